@@ -20,7 +20,7 @@ constexpr double kMaxSide = 8192;
 // How the root element says that the picture is used.
 struct Usage {
   double width = 0, height = 0, scale = 0;
-  int grid = 0;
+  int grid = 0, first = 0;
   std::array<double, 2> pivot = {0.5, 0.5};
   std::array<double, 4> border = {0, 0, 0, 0};
 };
@@ -74,6 +74,7 @@ Usage ReadUsage(const std::string& text) {
   usage.height = ReadNumber(root, "height", 0);
   usage.scale = ReadNumber(root, "data-scale", usage.width > kWide ? 1 : kScale);
   const double grid = ReadNumber(root, "data-grid", 0);
+  usage.first = static_cast<int>(ReadNumber(root, "data-first", 0));
   ReadNumbers(root, "data-pivot", usage.pivot);
   ReadNumbers(root, "data-border", usage.border);
 
@@ -194,13 +195,13 @@ void Trim(Sprite& sprite) {
   sprite.image = Cut(image, left, top, right - left + 1, bottom - top + 1);
 }
 
-std::vector<Sprite> CutTiles(const Sprite& sheet, int grid) {
+std::vector<Sprite> CutTiles(const Sprite& sheet, int grid, int first) {
   const int side = static_cast<int>(std::lround(grid * sheet.scale));
   std::vector<Sprite> tiles;
   for (int y = 0; y + side <= sheet.image.height; y += side) {
     for (int x = 0; x + side <= sheet.image.width; x += side) {
       Sprite& tile = tiles.emplace_back();
-      tile.path = sheet.path + "_" + std::to_string(tiles.size() - 1);
+      tile.path = sheet.path + "_" + std::to_string(first + tiles.size() - 1);
       tile.image = Cut(sheet.image, x, y, side, side);
       tile.scale = sheet.scale;
       tile.fullWidth = tile.fullHeight = grid;
@@ -241,7 +242,7 @@ std::vector<Sprite> DrawSprites(const SvgFile& svg, const std::filesystem::path&
     WriteCached(cached, sprite.image);
   }
 
-  if (usage.grid) return CutTiles(sprite, usage.grid);
+  if (usage.grid) return CutTiles(sprite, usage.grid, usage.first);
   const bool stretched = sprite.border != std::array<double, 4>{};
   if (!stretched) Trim(sprite);
   std::vector<Sprite> sprites;

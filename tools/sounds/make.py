@@ -1,0 +1,70 @@
+#!/usr/bin/env python3
+"""Makes the game's sounds and music. See content/SOUNDS.md.
+
+make.py            everything
+make.py bomb star  only what is named so
+"""
+
+import sys
+from array import array
+from multiprocessing import Pool
+from pathlib import Path
+from random import Random
+
+import audio
+from effects import board, features, interface
+from synth import mix
+
+CONTENT = Path(__file__).resolve().parents[2] / "content"
+FOLDERS = {"Board": board, "Features": features, "Interface": interface}
+
+EFFECT_LOUDNESS_DB = -16
+MOST_LIMITING_DB = 6  # strokes may be rounded off by this much to sound as loud as the rest
+SILENCE = 0.0008  # a tail below this is cut
+FADE_SAMPLES = 900
+
+
+def make_effect(path, sound):
+    random = Random(path.stem)
+    samples = []
+    for layer in sound.layers:
+        mix(samples, layer.render(random), layer.at, layer.gain)
+    room = ["reverb", sound.room, 60, 25 + sound.room // 2, 0, 0, -4] if sound.room else []
+    samples = audio.process(samples, 1, "highpass", 45, "pad", 0, 0.03 * sound.room, *room)
+    loudness, _, peak = audio.measure(samples, 1)
+    gain = min(EFFECT_LOUDNESS_DB + sound.level - loudness, MOST_LIMITING_DB - peak)
+    samples = audio.limit(audio.amplify(samples, gain))
+    audio.save_ogg(path, cut_tail(samples), 1, quality=4)
+
+
+def cut_tail(samples):
+    last = max((i for i, sample in enumerate(samples) if abs(sample) > SILENCE), default=0)
+    samples = array("f", samples[:last + FADE_SAMPLES])
+    for i in range(min(FADE_SAMPLES, len(samples))):
+        samples[-1 - i] *= i / FADE_SAMPLES
+    return samples
+
+
+def all_jobs():
+    for folder, module in FOLDERS.items():
+        for name, sound in module.SOUNDS.items():
+            yield make_effect, CONTENT / "Sounds" / folder / f"{name}.ogg", sound
+
+
+def run(job):
+    make, path, source = job
+    make(path, source)
+    return path
+
+
+def main(wanted):
+    jobs = [job for job in all_jobs() if not wanted or job[1].stem in wanted]
+    if unknown := set(wanted) - {path.stem for _, path, _ in jobs}:
+        sys.exit(f"unknown: {', '.join(sorted(unknown))}")
+    with Pool(4) as pool:
+        for path in pool.imap_unordered(run, jobs):
+            print(path.relative_to(CONTENT))
+
+
+if __name__ == "__main__":
+    main(sys.argv[1:])

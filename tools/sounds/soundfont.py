@@ -1,0 +1,102 @@
+"""Plays notes on sampled instruments: writes a MIDI file and lets fluidsynth render it."""
+
+import subprocess
+import tempfile
+from dataclasses import dataclass
+from pathlib import Path
+
+from audio import read_raw
+
+FONT = "/usr/share/sounds/sf2/FluidR3_GM.sf2"  # Debian package fluid-soundfont-gm
+
+PROGRAMS = {
+    "piano": 0, "celesta": 8, "glockenspiel": 9, "music box": 10, "vibraphone": 11, "marimba": 12,
+    "xylophone": 13, "tubular bells": 14, "dulcimer": 15, "accordion": 21, "nylon guitar": 24,
+    "steel guitar": 25, "acoustic bass": 32, "violin": 40, "cello": 42, "pizzicato": 45, "harp": 46,
+    "timpani": 47, "strings": 48, "slow strings": 49, "choir": 52, "trumpet": 56, "horn": 60, "brass": 61,
+    "oboe": 68, "clarinet": 71, "flute": 73, "recorder": 74, "pan flute": 75, "whistle": 78, "ocarina": 79,
+    "warm pad": 89, "kalimba": 108, "fiddle": 110, "woodblock": 115,
+}
+DRUMS = {
+    "kick": 36, "stick": 37, "tambourine": 54, "high bongo": 60, "low bongo": 61, "muted conga": 62,
+    "conga": 63, "low conga": 64, "cabasa": 69, "maracas": 70, "claves": 75, "high block": 76, "low block": 77,
+    "muted triangle": 80, "triangle": 81, "shaker": 82, "sleigh bells": 83, "wind chimes": 84, "castanets": 85,
+    "frame drum": 41,
+}
+DRUM_CHANNEL = 9
+TICKS_PER_SECOND = 1000
+EXPRESSION = 11
+
+
+@dataclass
+class Channel:
+    """How one instrument sits in the mix; volume, pan and reverb go from 0 to 127."""
+
+    program: str
+    volume: int = 100
+    pan: int = 64
+    reverb: int = 40
+
+
+@dataclass
+class Note:
+    channel: int
+    start: float  # seconds
+    length: float
+    pitch: int
+    velocity: int
+
+
+@dataclass
+class Control:
+    channel: int
+    time: float
+    number: int
+    value: int
+
+
+def render(channels, notes, seconds, controls=(), reverb=False):
+    """Returns `seconds` of stereo sound; `channels` maps MIDI channels to `Channel`s."""
+    with tempfile.TemporaryDirectory() as folder:
+        midi, raw = Path(folder, "notes.mid"), Path(folder, "notes.f32")
+        midi.write_bytes(_midi_file(channels, notes, controls, seconds))
+        settings = ["synth.dynamic-sample-loading=1", "synth.polyphony=512", "synth.reverb.room-size=0.62",
+                    "synth.reverb.damp=0.35", "synth.reverb.width=0.8", "synth.reverb.level=0.55"]
+        options = [option for setting in settings for option in ("-o", setting)]
+        subprocess.run(["fluidsynth", "-niq", "-g", "0.5", "-r", "44100", "-R", str(int(reverb)), "-C", "0", *options,
+                        "-O", "float", "-T", "raw", "-F", str(raw), FONT, str(midi)],
+                       check=True, stdout=subprocess.DEVNULL, stderr=subprocess.DEVNULL)
+        return read_raw(raw)[:int(seconds * 44100) * 2]
+
+
+def _midi_file(channels, notes, controls, seconds):
+    events = []  # (time, order, bytes): at one moment notes end before others start
+    for number, channel in channels.items():
+        if number != DRUM_CHANNEL:
+            events.append((0, 0, bytes([0xC0 | number, PROGRAMS[channel.program]])))
+        for control, value in ((7, channel.volume), (10, channel.pan), (91, channel.reverb)):
+            events.append((0, 1, bytes([0xB0 | number, control, value])))
+    for control in controls:
+        events.append((control.time, 2, bytes([0xB0 | control.channel, control.number, control.value])))
+    for note in notes:
+        start, end = max(0, note.start), max(0, note.start) + note.length
+        events.append((start, 4, bytes([0x90 | note.channel, note.pitch, max(1, min(127, note.velocity))])))
+        events.append((end, 3, bytes([0x80 | note.channel, note.pitch, 0])))
+    events.append((seconds, 5, bytes([0xB0, 3, 0])))  # does nothing, but lets the last notes ring
+    events = sorted((round(time * TICKS_PER_SECOND), order, data) for time, order, data in events)
+
+    track = b"\x00\xff\x51\x03" + (1_000_000).to_bytes(3, "big")  # one quarter note is one second
+    now = 0
+    for time, _, data in events:
+        track += _variable_length(time - now) + data
+        now = time
+    track += b"\x00\xff\x2f\x00"
+    header = b"MThd" + bytes([0, 0, 0, 6, 0, 0, 0, 1]) + TICKS_PER_SECOND.to_bytes(2, "big")
+    return header + b"MTrk" + len(track).to_bytes(4, "big") + track
+
+
+def _variable_length(value):
+    data = bytes([value & 0x7F])
+    while value := value >> 7:
+        data = bytes([value & 0x7F | 0x80]) + data
+    return data

@@ -1,0 +1,84 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/resources.h"
+
+// A named movement of an object's parts, read from a data file. Each track sets one property of
+// one part ("Wheel") over time; a marker sends a message to the object.
+struct AnimationClip {
+  struct Key {
+    float time = 0, value = 0;
+    std::string sprite;  // for the property "sprite"
+    void Fields(FieldVisitor& field);
+  };
+  struct Track {
+    std::string part;      // path of a child; "" is the object itself
+    std::string property;  // x, y, scale, scaleX, scaleY, rotation, alpha, active, sprite
+    std::string ease = "InOutSine";
+    std::vector<Key> keys;
+    void Fields(FieldVisitor& field);
+  };
+  struct Marker {
+    float time = 0;
+    std::string message;
+    void Fields(FieldVisitor& field);
+  };
+  std::string name;
+  float length = 1;
+  bool loop = false;
+  std::vector<Track> tracks;
+  std::vector<Marker> markers;
+  void Fields(FieldVisitor& field);
+};
+
+// What leads from one clip to another: an integer parameter with a value, or a trigger that was
+// set.
+struct AnimationStep {
+  std::string from, to;  // an empty `from`: from any clip
+  std::string parameter;
+  int value = 0;
+  bool trigger = false;
+  bool atEnd = false;  // when the clip has ended, without a parameter
+  void Fields(FieldVisitor& field);
+};
+
+struct AnimationSet {
+  std::vector<AnimationClip> clips;
+  std::vector<AnimationStep> steps;
+  std::string start;
+  void Fields(FieldVisitor& field);
+};
+
+// Plays the clips of an animation set on its object.
+class Animator : public Component {
+ public:
+  void Enabled() override;
+  void Step(float seconds) override;
+  void Fields(FieldVisitor& field) override;
+
+  void Play(std::string_view clip, float fromShare = 0);
+  void SetInt(std::string_view parameter, int value);
+  int GetInt(std::string_view parameter) const;
+  void SetTrigger(std::string_view name);
+  void SetSpeed(float speed) { _speed = speed; }
+  const std::string& Current() const { return _current; }
+  bool IsPlaying(std::string_view clip) const { return _playing && _current == clip; }
+  float ClipLength(std::string_view clip) const;
+
+ private:
+  const AnimationClip* FindClip(std::string_view name) const;
+  void Show(const AnimationClip& clip, float time);
+  void SendMarkers(const AnimationClip& clip, float from, float to);
+  void TakeSteps(bool ended);
+
+  std::string _set;  // path of the data asset
+  std::shared_ptr<const AnimationSet> _animations;
+  std::vector<std::pair<std::string, int>> _parameters;
+  std::vector<std::string> _triggers;
+  std::string _current;
+  float _time = 0, _speed = 1, _offset = 0;
+  bool _playing = false;
+};

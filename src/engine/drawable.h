@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/painter.h"
+
+// The named layers that drawables are sorted by, from back to front. The game defines them once.
+void DefineSortingLayers(std::vector<std::string> backToFront);
+int SortingLayerIndex(std::string_view name);  // an unknown name is logged and gives the first
+
+// Base of all that cameras draw: by sorting layer, order in it, depth (far first), then age.
+class Drawable : public Component {
+ public:
+  void Enabled() override;
+  void Disabled() override;
+  void Fields(FieldVisitor& field) override;
+
+  virtual void Draw(Painter& painter) = 0;  // in world space
+  virtual Rect Bounds() const = 0;          // in world space; empty: never left out
+
+  const std::string& SortingLayer() const { return _layerName; }
+  void SetSortingLayer(std::string_view name);
+  int SortingOrder() const { return _order; }
+  void SetSortingOrder(int order) { _order = order; }
+
+  Color Tint() const { return _tint; }
+  void SetTint(Color tint) { _tint = tint; }
+  void SetAlpha(float alpha) { _tint.a = alpha; }
+
+ private:
+  friend class Stage;
+  std::string _layerName = "Default";
+  int _layer = -1;  // worked out when the layers are known
+  int _order = 0;
+  int _age = 0;
+  Color _tint;
+};
+
+class SpriteRenderer : public Drawable {
+ public:
+  void Fields(FieldVisitor& field) override;
+  void Draw(Painter& painter) override;
+  Rect Bounds() const override;
+
+  const SpriteRef& GetSprite() const { return _sprite; }
+  void SetSprite(SpriteRef sprite) { _sprite = std::move(sprite); }
+  void SetBlend(Blend blend) { _blend = blend; }
+  // World units; (0, 0) draws the sprite in its own size, else it is stretched or nine-sliced.
+  void SetSize(Vec2 size) { _size = size; }
+  // Shows only this part of the picture, as shares of it (a clip to texture bounds).
+  void SetClip(Rect shares) { _clip = shares; }
+
+ private:
+  SpriteRef _sprite;
+  Blend _blend = Blend::Normal;
+  Vec2 _size;
+  Rect _clip{0, 0, 1, 1};
+};

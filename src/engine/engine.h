@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+// How a game is started. `headless` draws without a display, and its clock is stepped by the
+// caller.
+struct EngineOptions {
+  std::string title;
+  std::string content, built;  // folders of the resource store
+  std::string profile;         // folder for preferences and saves; "": nothing is kept
+  int width = 1920, height = 1080;
+  bool headless = false;
+  std::uint64_t seed = 0;  // 0: a new one for each run
+};
+
+// The program around the game: window, clock, input, drawing and sound. One exists at a time; what
+// it owns is reached through `Scenes()`, `GameClock()`, `GameInput()`, `Resources()` and the like.
+class Engine {
+ public:
+  explicit Engine(const EngineOptions& options);
+  ~Engine();
+
+  // False, with a sentence for the player, when the machine lacks something that the game needs.
+  bool Ok() const;
+  const std::string& Problem() const;
+
+  void Run();                 // frames follow the display until the game ends
+  void Frame(float seconds);  // one frame: input, steps, drawing
+  void Advance(float seconds, float frame = 1 / 60.0f);
+  bool IsEnding() const;
+
+  // A touch in design coordinates of the screen: pixels from the upper left corner, as a person
+  // reads them off a picture.
+  void Touch(float x, float y, float held = 0.1f);
+  void Drag(float fromX, float fromY, float toX, float toY, float seconds = 0.3f);
+  bool SavePicture(const std::string& file);
+  void Resize(int width, int height);
+
+ private:
+  struct Impl;
+  std::unique_ptr<Impl> _impl;
+};

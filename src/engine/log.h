@@ -1,0 +1,27 @@
+#pragma once
+
+#include <fmt/format.h>
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+enum class LogLevel { Info, Warning, Error };
+
+void LogText(LogLevel level, std::string_view text);
+
+template <class... Args>
+void LogInfo(fmt::format_string<Args...> format, Args&&... args) {
+  LogText(LogLevel::Info, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogWarning(fmt::format_string<Args...> format, Args&&... args) {
+  LogText(LogLevel::Warning, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogError(fmt::format_string<Args...> format, Args&&... args) {
+  LogText(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
+}
+
+// Hears every line as well; for tests and the debug panels. Null takes it away.
+void ListenToLog(std::function<void(LogLevel, std::string_view)> listener);

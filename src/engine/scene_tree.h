@@ -1,0 +1,91 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/object.h"
+
+// How far an asynchronous scene load has come. The new scene is entered when it is ready and
+// `allowEntry` is set.
+struct SceneLoad {
+  std::string scene;
+  float progress = 0;  // 0 to 1
+  bool allowEntry = true;
+  bool done = false;  // the new scene stands
+};
+
+// All objects that live: those of the current scene, and those that survive a scene change.
+class SceneTree {
+ public:
+  SceneTree();
+  ~SceneTree();
+
+  Object* Add(std::string name, Object* parent = nullptr);  // null: a root of the scene
+  // A copy of a template by path ("Prefabs/UI/common/ButtonYes"), or of a living object with all
+  // below it. A template's copy is called "ButtonYes(Clone)". Null, and a log line, when there is
+  // no such template.
+  Object* Make(std::string_view templatePath, Object* parent = nullptr);
+  Object* Copy(const Object& original, Object* parent = nullptr);
+
+  // Destruction happens at the end of the frame. Asking twice is harmless.
+  void Destroy(Object* object, float delay = 0);
+  void Destroy(Component* component);
+  void DestroyNow(Object* object);
+  void KeepAcrossScenes(Object* object);  // with its children; it becomes a root
+
+  Object* Find(std::string_view nameOrPath) const;  // "UICanvas", "/UICanvas/Panel"
+  Object* FindByTag(std::string_view tag) const;
+  template <class T>
+  T* FindComponent() const {
+    for (const Object* root : {_scene.get(), _kept.get()}) {
+      if (T* found = root->GetInChildren<T>(false)) return found;
+    }
+    return nullptr;
+  }
+  template <class T>
+  std::vector<T*> FindComponents() const {
+    auto found = _scene->GetAllInChildren<T>(false);
+    for (T* kept : _kept->GetAllInChildren<T>(false)) found.push_back(kept);
+    return found;
+  }
+  std::vector<Object*> Roots() const;  // the scene's, then the kept ones
+
+  // ---- Scenes are template files under "Scenes/": their objects become the new scene's roots.
+  const std::string& CurrentScene() const { return _name; }
+  void Load(std::string_view scene);  // at the end of this frame
+  std::shared_ptr<SceneLoad> LoadAsync(std::string_view scene);
+  void LoadAdditive(std::string_view scene);  // beside the current one, under a root of its name
+  void UnloadAdditive(std::string_view scene);
+
+  // ---- The frame, called by the engine in this order
+  void Start();  // components that came since
+  void FixedStep();
+  void Step(float seconds);
+  void LateStep(float seconds);
+  void EndFrame();  // destroys what was asked for, changes the scene
+  void FocusChanged(bool focused);
+  void Quit();
+  void Clear();
+
+ private:
+  friend class Object;
+  friend class Component;
+
+  void Adopt(Object& object);  // a subtree comes to life
+  void Release(Object& object);
+  void Enter(Component& component);
+  void Remove(Component& component);
+  void ChangeScene();
+
+  std::unique_ptr<Object> _scene, _kept;
+  std::string _name;
+  std::vector<Ref<Component>> _toStart;
+  std::vector<Ref<Component>> _steps, _fixedSteps, _lateSteps;
+  std::vector<Ref<Object>> _doomed;
+  std::vector<Ref<Component>> _doomedComponents;
+  std::shared_ptr<SceneLoad> _load;
+};
+
+SceneTree& Scenes();

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/drawable.h"
+#include "engine/input.h"
+
+class Camera;
+class UIElement;
+
+// A sheet of user interface. It lies before a camera, or over everything that cameras draw. Its
+// elements are drawn in the order of the tree. A canvas inside another one is drawn with it, unless
+// it has a sorting place of its own.
+class Canvas : public Drawable {
+ public:
+  void Created() override;
+  void Fields(FieldVisitor& field) override;
+  void Draw(Painter& painter) override;
+  Rect Bounds() const override { return {}; }
+
+  // Null: an overlay, drawn after all cameras by its sorting order.
+  void SetCamera(Ref<Camera> camera) { _camera = camera; }
+  Camera* GetCamera() const;
+  void SetOwnSorting(bool own) { _ownSorting = own; }
+  bool HasOwnSorting() const { return _ownSorting; }
+
+  // The scaler: a canvas unit is one pixel of a screen of the reference size. `match` 0 keeps its
+  // width, 1 its height; with Expand nothing of the reference size is ever cut off.
+  enum class Fit { Match, Expand };
+  void SetReference(Vec2 size, float match) { _reference = size, _match = match; }
+  void SetFit(Fit fit) { _fit = fit; }
+  float ScaleFactor() const;  // screen pixels per canvas unit
+  Vec2 Size() const;          // canvas units
+
+  Vec2 ScreenToCanvas(Vec2 screen) const;  // from the canvas's centre
+  Vec2 CanvasToScreen(Vec2 point) const;
+
+  void FitToScreen();  // run by the stage before each frame is drawn
+
+ private:
+  void DrawTree(Painter& painter, Object& object, float alpha);
+
+  Ref<Camera> _camera;
+  Vec2 _reference{1920, 1080};
+  float _match = 1;
+  Fit _fit = Fit::Match;
+  bool _ownSorting = false;
+};
+std::span<const EnumName> NamesOf(Canvas::Fit);
+
+// Fades all that lies at and below its object, and may take it out of the pointer's reach.
+class CanvasGroup : public Component {
+ public:
+  void Fields(FieldVisitor& field) override;
+  float Alpha() const { return _alpha; }
+  void SetAlpha(float alpha) { _alpha = alpha; }
+  bool Interactable() const { return _interactable; }  // false: controls are greyed
+  void SetInteractable(bool on) { _interactable = on; }
+  bool BlocksPointer() const { return _blocksPointer; }  // false: the pointer goes through
+  void SetBlocksPointer(bool on) { _blocksPointer = on; }
+  bool IgnoresParents() const { return _ignoresParents; }
+  void SetIgnoresParents(bool on) { _ignoresParents = on; }
+
+ private:
+  float _alpha = 1;
+  bool _interactable = true, _blocksPointer = true, _ignoresParents = false;
+};
+
+// Base of what a canvas shows.
+class UIElement : public Component {
+ public:
+  void Fields(FieldVisitor& field) override;
+  virtual void Draw(Painter& painter, float alpha) = 0;  // in canvas space, `alpha` from the groups
+  virtual Vec2 PreferredSize() const { return {}; }
+  virtual bool IsHit(Vec2 local) const;  // a point in the object's own space
+
+  Color Tint() const { return _tint; }
+  void SetTint(Color tint) { _tint = tint; }
+  void SetAlpha(float alpha) { _tint.a = alpha; }
+  bool CatchesPointer() const { return _catchesPointer; }
+  void SetCatchesPointer(bool on) { _catchesPointer = on; }
+
+  // The state colours of a control multiply the tint.
+  void SetStateTint(Color tint) { _stateTint = tint; }
+  Color ShownTint() const { return _tint * _stateTint; }
+
+ private:
+  Color _tint, _stateTint;
+  bool _catchesPointer = true;
+};
+
+// Shows of its children only what lies inside its rectangle, or inside its picture.
+class Mask : public Component {
+ public:
+  void Fields(FieldVisitor& field) override;
+  bool ByPicture() const { return _byPicture; }
+
+ private:
+  bool _byPicture = false;
+};

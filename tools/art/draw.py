@@ -1,0 +1,15 @@
+#!/usr/bin/env python3
+"""Writes the board's pictures as SVG files to content/art. Run it after a change of the shapes."""
+
+import os
+import sys
+
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+sys.dont_write_bytecode = True
+
+import chips
+
+ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")
+
+for part in (chips,):
+    part.draw(os.path.normpath(ART))

@@ -1,8 +1,9 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <span>
-#include <vector>
+#include <string>
 
 #include "engine/math.h"
 #include "engine/texture.h"
@@ -34,6 +35,8 @@ class Painter {
   virtual void PushClip(const Rect& pixels) = 0;
   virtual void PopClip() = 0;
 
+  // A target starts with a view of its own pixels and without a clip; the outer target's view and
+  // clip come back with it.
   virtual TextureRef MakeTarget(int width, int height) = 0;
   virtual void PushTarget(const TextureRef& target, Color clear) = 0;  // null: the screen
   virtual void PopTarget() = 0;
@@ -43,6 +46,14 @@ class Painter {
   virtual int TargetWidth() const = 0;
   virtual int TargetHeight() const = 0;
 };
+
+// Textures stand from the engine's start to its end; without one these give null. Colours are not
+// multiplied with their alpha.
+TextureRef LoadTexture(const std::string& file);  // null, and a log line, when it can't be read
+TextureRef MakeTexture(int width, int height);    // clear all over
+// Rows from the top. Each pixel's bytes are red, green, blue and alpha.
+void UpdateTexture(Texture& texture, int x, int y, int width, int height,
+                   const std::uint32_t* rgba);
 
 // The sprite in a space of world units (100 design pixels each), its pivot at the origin of
 // `toWorld`.

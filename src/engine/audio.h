@@ -45,6 +45,10 @@ class AudioSource : public Component {
   int _channel = -1;
 };
 
+// The resource store's way to a clip: an Ogg Vorbis file, which is decoded when it is first played.
+// Null, and a log line, when the file is missing or broken.
+SoundRef LoadSound(const std::string& file, std::string name);
+
 // The voice clips lie as Ogg files in the streaming folder; null when there is none.
 SoundRef LoadStreamedSound(std::string_view path);
 

@@ -13,7 +13,7 @@ class Timed {
   virtual ~Timed() = default;
   virtual bool Advance() = 0;  // false when it has ended
   void Cancel() { _cancelled = true; }
-  bool IsRunning() const { return !_cancelled; }
+  bool IsRunning() const { return !_cancelled && (!_owned || _owner); }
 
  private:
   friend class Clock;
@@ -56,12 +56,16 @@ class Clock {
   float Scale() const { return _scale; }
   void SetScale(float scale) { _scale = scale; }
 
-  // Work that ends with its owner, or that nobody owns.
-  TimedHandle Start(std::shared_ptr<Timed> timed);
-  TimedHandle Start(std::shared_ptr<Timed> timed, Ref<Referable> owner);
-  DelayedCall After(float seconds, std::function<void()> call);
-  DelayedCall AfterUnscaled(float seconds, std::function<void()> call);
-  RoutineHandle Run(Routine routine);
+  // Work that ends with its owner, when it is given one.
+  TimedHandle Start(std::shared_ptr<Timed> timed, Ref<Referable> owner = nullptr);
+  DelayedCall After(float seconds, std::function<void()> call, Ref<Referable> owner = nullptr);
+  DelayedCall AfterUnscaled(float seconds, std::function<void()> call,
+                            Ref<Referable> owner = nullptr);
+  RoutineHandle Run(Routine routine, Ref<Referable> owner = nullptr);  // its first part runs now
+  void StopRoutines(const Referable* owner);
+
+  // What runs for an owner, in the order of its start.
+  std::vector<std::shared_ptr<Timed>> RunningFor(const Referable* owner) const;
 
   void BeginFrame(float seconds);
   void AdvanceTimed();

@@ -77,12 +77,13 @@ class Component : public Referable {
   Ref<T> Find(std::string_view name) const;
   Ref<Object> Find(std::string_view name) const;
 
-  // Answers the message `name` when it is sent to this component's object.
+  // Answers the message `name` when it is sent to this component's object. A later answer to the
+  // same message takes the earlier one's place.
   void On(std::string_view name, std::function<void()> handler);
   void On(std::string_view name, std::function<void(Object* argument)> handler);
 
-  // A routine or delayed call that ends with this component. Both go on while the object is
-  // inactive.
+  // A routine ends with this component, and when its object becomes inactive. A delayed call ends
+  // with the component only.
   RoutineHandle Run(Routine routine);
   DelayedCall After(float seconds, std::function<void()> call);
   void StopRoutines();
@@ -96,6 +97,7 @@ class Component : public Referable {
   };
 
   Object* FindObject(std::string_view name) const;
+  void RefreshRunning();
 
   Object* _object = nullptr;
   const ComponentType* _type = nullptr;
@@ -104,7 +106,8 @@ class Component : public Referable {
   bool _running = false;
   bool _created = false;
   bool _started = false;
-  bool _destroyed = false;
+  bool _hasRoutines = false;
+  unsigned char _listed = 0;  // the scene tree's lists of steps that hold this component
 };
 
 // The kinds of component that templates may name. Each folder adds its own at start-up:

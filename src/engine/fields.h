@@ -32,8 +32,9 @@ struct FieldOps {
   void (*readJson)(void* value, const JsonValue& json) = nullptr;  // wrong kinds leave it alone
   void (*writeJson)(const void* value, JsonWriter& json) = nullptr;
   void (*visit)(void* record, FieldVisitor& visitor) = nullptr;  // a record's own fields
-  void* (*append)(void* list) = nullptr;                         // a list's new last entry
-  const FieldOps* entry = nullptr;                               // what a list's entries can do
+  void (*resize)(void* list, std::size_t count) = nullptr;       // lists only
+  void* (*at)(void* list, std::size_t index) = nullptr;
+  const FieldOps* entry = nullptr;  // what a list's entries can do
   // A handle to a scene object or component: what it points to, and how it is pointed elsewhere.
   Object* (*referredObject)(const void* ref) = nullptr;
   void (*referTo)(void* ref, Object* object) = nullptr;
@@ -279,7 +280,10 @@ FieldOps MakeOps() {
   }
   if constexpr (HasFields<T>) ops.visit = &VisitFields<T>;
   if constexpr (IsVector<T>::value && !std::same_as<T, std::vector<bool>>) {
-    ops.append = [](void* list) -> void* { return &static_cast<T*>(list)->emplace_back(); };
+    ops.resize = [](void* list, std::size_t count) { static_cast<T*>(list)->resize(count); };
+    ops.at = [](void* list, std::size_t index) -> void* {
+      return &(*static_cast<T*>(list))[index];
+    };
     ops.entry = &FieldOpsOf<typename T::value_type>();
   }
   return ops;

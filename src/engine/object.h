@@ -32,7 +32,7 @@ class Object final : public Referable {
   void SetActive(bool active);
 
   // ---- Tree
-  Object* Parent() const { return _parent; }
+  Object* Parent() const { return _parent && !_parent->_holdsRoots ? _parent : nullptr; }
   const std::vector<std::unique_ptr<Object>>& Children() const { return _children; }
   std::size_t ChildCount() const { return _children.size(); }
   Object* Child(std::size_t index) const;      // null past the end
@@ -41,7 +41,10 @@ class Object final : public Referable {
   Object* Add(std::string name);               // a new child
   bool IsBelow(const Object* ancestor) const;  // also true for the ancestor itself
   enum class Keep { Local, World };
-  void SetParent(Object* parent, Keep keep = Keep::Local);
+  void SetParent(Object* parent, Keep keep = Keep::Local);  // null: a root of the scene
+  // For trees that stand in no scene yet.
+  Object* Attach(std::unique_ptr<Object> child);
+  std::unique_ptr<Object> Detach();  // out of its parent
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // clamped to the range
   void MoveToFront() { SetSiblingIndex(1 << 30); }
@@ -126,11 +129,12 @@ class Object final : public Referable {
   friend class SceneTree;
   friend class Component;
   friend struct RectLayout;
+  friend std::unique_ptr<Object> CloneTree(const Object& original);
 
   void MarkMoved();
   void RefreshActive();
-  void Attach(std::unique_ptr<Object> child);
-  std::unique_ptr<Object> Detach();
+  float WorldRotation() const;
+  Vec2 WorldScale() const;
 
   std::string _name, _tag;
   Object* _parent = nullptr;
@@ -144,9 +148,14 @@ class Object final : public Referable {
   bool _activeInHierarchy = false;  // false for all that stands in no scene
   bool _live = false;               // in a scene; templates kept in store are not
   bool _destroying = false;
+  bool _holdsRoots = false;    // the unseen object whose children are a scene's roots
   mutable bool _moved = true;  // the cached world matrix is old
   mutable Matrix _toWorld;
 };
+
+// A copy of the object and all below it that is not part of any scene yet. Handles between copied
+// objects point to the copies.
+std::unique_ptr<Object> CloneTree(const Object& original);
 
 template <class T>
 T* ReferredOn(Object* object) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/math.h"
 
 class Object;
@@ -29,6 +31,7 @@ struct RectLayout {
 
  private:
   friend class Object;
+  friend std::unique_ptr<Object> CloneTree(const Object& original);
   explicit RectLayout(Object& object) : _object(&object) {}
   Vec2 ParentSize() const;
   Vec2 ParentPivot() const;

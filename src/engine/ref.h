@@ -50,7 +50,9 @@ class Ref {
   Ref() = default;
   Ref(std::nullptr_t) {}
   Ref(T* target) { Bind(target); }
-  Ref(const Ref& other) : Ref(other.Get()) {}
+  Ref(const Ref& other) : _link(other._link), _target(other._target) {
+    if (_link) ++_link->handles;
+  }
   Ref(Ref&& other) noexcept : _link(std::exchange(other._link, nullptr)), _target(other._target) {}
   template <class U>
   requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other)

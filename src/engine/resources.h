@@ -43,7 +43,8 @@ class ResourceStore {
         }));
   }
 
-  // The template that copies are made of: an object outside every scene.
+  // The template that copies are made of: an object outside every scene. It stands until the next
+  // `ReleaseUnused`.
   const Object* Template(std::string_view path);
 
   SpriteRef GetSprite(std::string_view path);

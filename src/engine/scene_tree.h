@@ -73,18 +73,31 @@ class SceneTree {
   friend class Object;
   friend class Component;
 
-  void Adopt(Object& object);  // a subtree comes to life
-  void Release(Object& object);
-  void Enter(Component& component);
-  void Remove(Component& component);
+  struct StepList {
+    std::vector<Ref<Component>> components;
+    unsigned char mark;  // set in Component::_listed while it stands here
+  };
+
+  Object* Place(std::unique_ptr<Object> object, Object* parent);
+  void Adopt(const std::vector<Ref<Object>>& objects);  // they come to life with all below
+  void Enlist(Component& component);
+  template <class F>
+  void Run(StepList& list, F&& step);
+  void Bury(std::unique_ptr<Object> object);
+  std::vector<Ref<Component>> AllComponents() const;
   void ChangeScene();
+  void LoadObjects(std::string_view scene, Object* parent);
+  void MakeRoots();
 
   std::unique_ptr<Object> _scene, _kept;
   std::string _name;
   std::vector<Ref<Component>> _toStart;
-  std::vector<Ref<Component>> _steps, _fixedSteps, _lateSteps;
+  StepList _steps{{}, 1}, _fixedSteps{{}, 2}, _lateSteps{{}, 4};
   std::vector<Ref<Object>> _doomed;
   std::vector<Ref<Component>> _doomedComponents;
+  // Destroyed things stay in memory until the frame ends: one of them may be running right now.
+  std::vector<std::unique_ptr<Object>> _graveyard;
+  std::vector<std::unique_ptr<Component>> _componentGraveyard;
   std::shared_ptr<SceneLoad> _load;
 };
 

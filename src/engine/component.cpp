@@ -1,0 +1,103 @@
+#include "engine/component.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+#include "engine/object.h"
+#include "engine/scene_tree.h"
+
+const std::string& Component::Name() const {
+  return _object->Name();
+}
+bool Component::IsActive() const {
+  return _object->IsActive();
+}
+void Component::SetActive(bool active) {
+  _object->SetActive(active);
+}
+
+void Component::SetEnabled(bool enabled) {
+  _enabled = enabled;
+  RefreshRunning();
+}
+
+void Component::RefreshRunning() {
+  const bool running = _created && _enabled && _object->IsActiveInHierarchy();
+  if (_hasRoutines && !_object->IsActiveInHierarchy()) StopRoutines();
+  if (running == _running) return;
+  _running = running;
+  if (running) {
+    Scenes().Enlist(*this);
+    Enabled();
+  } else {
+    Disabled();
+  }
+}
+
+Object* Component::FindObject(std::string_view name) const {
+  Object* found =
+      name.find('/') == std::string_view::npos ? _object->Find(name) : _object->Child(name);
+  if (!found) LogWarning("\"{}\" has no part called \"{}\"", Name(), name);
+  return found;
+}
+
+Ref<Object> Component::Find(std::string_view name) const {
+  return FindObject(name);
+}
+
+void Component::On(std::string_view name, std::function<void(Object*)> handler) {
+  const auto same = std::ranges::find(_handlers, name, &MessageHandler::name);
+  if (same != _handlers.end()) {
+    same->call = std::move(handler);
+  } else {
+    _handlers.push_back({std::string(name), std::move(handler)});
+  }
+}
+
+void Component::On(std::string_view name, std::function<void()> handler) {
+  On(name, std::function<void(Object*)>([call = std::move(handler)](Object*) { call(); }));
+}
+
+RoutineHandle Component::Run(Routine routine) {
+  if (!_object->IsActiveInHierarchy()) {
+    LogWarning("\"{}\" is not active, so a routine of its {} was not started", Name(), _type->name);
+    return {};
+  }
+  _hasRoutines = true;
+  return GameClock().Run(std::move(routine), Ref<Component>(this));
+}
+
+DelayedCall Component::After(float seconds, std::function<void()> call) {
+  return GameClock().After(seconds, std::move(call), Ref<Component>(this));
+}
+
+void Component::StopRoutines() {
+  _hasRoutines = false;
+  GameClock().StopRoutines(this);
+}
+
+// ---- The table of types
+
+void ComponentTypeTable::Register(const ComponentType& type) {
+  const auto at = std::ranges::lower_bound(_types, type.name, {}, [](const ComponentType* known) {
+    return std::string_view(known->name);
+  });
+  if (at == _types.end() || (*at)->name != type.name) _types.insert(at, &type);
+}
+
+const ComponentType* ComponentTypeTable::Find(std::string_view name) const {
+  const auto at = std::ranges::lower_bound(
+      _types, name, {}, [](const ComponentType* known) { return std::string_view(known->name); });
+  return at != _types.end() && (*at)->name == name ? *at : nullptr;
+}
+
+std::vector<std::string> ComponentTypeTable::Names() const {
+  std::vector<std::string> names;
+  for (const ComponentType* type : _types) names.push_back(type->name);
+  return names;
+}
+
+ComponentTypeTable& ComponentTypes() {
+  static ComponentTypeTable table;
+  return table;
+}

@@ -1,0 +1,332 @@
+#include "engine/resources.h"
+
+#include <algorithm>
+#include <array>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "engine/audio.h"
+#include "engine/log.h"
+#include "engine/object.h"
+#include "engine/painter.h"
+#include "engine/template_reader.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::array<std::string_view, 6> kTextEndings = {"",     ".xml", ".json",
+                                                          ".txt", ".tmx", ".csv"};
+
+std::optional<std::string> ReadFile(const fs::path& file) {
+  std::ifstream stream(file, std::ios::binary);
+  if (!stream) return std::nullopt;
+  std::ostringstream content;
+  content << stream.rdbuf();
+  return std::move(content).str();
+}
+
+// "chip_2" comes before "chip_10".
+bool CountsBefore(std::string_view a, std::string_view b) {
+  std::size_t i = 0, k = 0;
+  const auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+  while (i < a.size() && k < b.size()) {
+    if (isDigit(a[i]) && isDigit(b[k])) {
+      std::size_t endA = i, endB = k;
+      while (endA < a.size() && isDigit(a[endA])) ++endA;
+      while (endB < b.size() && isDigit(b[endB])) ++endB;
+      const std::string_view numberA = a.substr(i, endA - i), numberB = b.substr(k, endB - k);
+      if (numberA.size() != numberB.size()) return numberA.size() < numberB.size();
+      if (numberA != numberB) return numberA < numberB;
+      i = endA, k = endB;
+    } else {
+      if (a[i] != b[k]) return a[i] < b[k];
+      ++i, ++k;
+    }
+  }
+  return a.size() - i < b.size() - k;
+}
+
+struct AtlasPage {
+  std::string file;
+  TextureRef texture;
+  bool broken = false;
+};
+
+}  // namespace
+
+bool IsSafePath(std::string_view path) {
+  if (path.empty() || path.front() == '/' || path.find_first_of("\\:") != path.npos) return false;
+  while (!path.empty()) {
+    const auto slash = path.find('/');
+    if (path.substr(0, slash) == "..") return false;
+    path = slash == path.npos ? std::string_view() : path.substr(slash + 1);
+  }
+  return true;
+}
+
+struct ResourceStore::Impl {
+  fs::path content, built;
+  std::vector<AtlasPage> pages;
+  std::map<std::string, SpriteRef, std::less<>> sprites;
+  std::map<std::string, SoundRef, std::less<>> sounds;
+  std::map<std::string, std::unique_ptr<TemplateFile>, std::less<>> templateFiles;
+  std::map<std::string, std::unique_ptr<Object>, std::less<>> templates;
+  struct DataEntry {
+    std::type_index type;
+    std::shared_ptr<void> data;
+  };
+  std::map<std::string, DataEntry, std::less<>> data;
+  std::vector<std::string> beingRead;  // templates, to find one that builds on itself
+
+  fs::path TextFile(std::string_view path) const {
+    if (!IsSafePath(path)) return {};
+    for (const std::string_view ending : kTextEndings) {
+      const fs::path file = content / (std::string(path) + std::string(ending));
+      if (fs::is_regular_file(file)) return file;
+    }
+    return {};
+  }
+
+  void ReadAtlas(const fs::path& file);
+  const TemplateFile* FileOfTemplates(std::string_view path);
+  const Object* FindTemplate(std::string_view path);
+};
+
+ResourceStore& Resources() {
+  static ResourceStore store;
+  return store;
+}
+
+ResourceStore::ResourceStore() : _impl(std::make_unique<Impl>()) {}
+ResourceStore::~ResourceStore() = default;
+
+void ResourceStore::Open(std::string content, std::string built) {
+  _impl = std::make_unique<Impl>();
+  _impl->content = std::move(content);
+  _impl->built = std::move(built);
+  std::error_code error;
+  for (const auto& entry : fs::directory_iterator(_impl->built / "atlases", error)) {
+    if (entry.path().extension() == ".atlas") _impl->ReadAtlas(entry.path());
+  }
+  if (_impl->sprites.empty())
+    LogError("no pictures in {}: build the game first", _impl->built.string());
+}
+
+// ---- Text and data
+
+bool ResourceStore::Exists(std::string_view path) const {
+  return !_impl->TextFile(path).empty() || _impl->sprites.contains(path) ||
+         (IsSafePath(path) && fs::exists(_impl->content / (std::string(path) + ".ogg")));
+}
+
+std::optional<std::string> ResourceStore::Text(std::string_view path) {
+  const fs::path file = _impl->TextFile(path);
+  std::optional<std::string> text;
+  if (!file.empty()) text = ReadFile(file);
+  if (!text) LogError("there is no text \"{}\"", path);
+  return text;
+}
+
+std::vector<std::string> ResourceStore::List(std::string_view folder) const {
+  std::vector<std::string> paths;
+  if (!IsSafePath(folder)) return paths;
+  std::error_code error;
+  for (const auto& entry : fs::directory_iterator(_impl->content / folder, error)) {
+    if (entry.is_regular_file()) {
+      paths.push_back(std::string(folder) + "/" + entry.path().stem().string());
+    }
+  }
+  std::ranges::sort(paths, CountsBefore);
+  return paths;
+}
+
+std::shared_ptr<void> ResourceStore::DataOf(std::string_view path, std::type_index type,
+                                            MakeData make) {
+  const auto known = _impl->data.find(path);
+  if (known != _impl->data.end() && known->second.type == type) return known->second.data;
+  const std::optional<std::string> text = Text(path);
+  if (!text) return nullptr;
+  const JsonDocument document(*text);
+  if (!document.Ok()) {
+    LogError("{}: {}", path, document.Error());
+    return nullptr;
+  }
+  std::shared_ptr<void> data = make(document.Root());
+  _impl->data.insert_or_assign(std::string(path), Impl::DataEntry{type, data});
+  return data;
+}
+
+// ---- Templates
+
+const TemplateFile* ResourceStore::Impl::FileOfTemplates(std::string_view path) {
+  const auto known = templateFiles.find(path);
+  if (known != templateFiles.end()) return known->second.get();
+  std::unique_ptr<TemplateFile> file;
+  const fs::path xml = content / (std::string(path) + ".xml");
+  if (IsSafePath(path) && fs::is_regular_file(xml)) {
+    if (auto text = ReadFile(xml)) {
+      file = std::make_unique<TemplateFile>(std::string(path), std::move(*text));
+    }
+  }
+  return templateFiles.emplace(path, std::move(file)).first->second.get();
+}
+
+const Object* ResourceStore::Impl::FindTemplate(std::string_view path) {
+  const auto known = templates.find(path);
+  if (known != templates.end()) return known->second.get();
+  if (std::ranges::find(beingRead, path) != beingRead.end()) {
+    LogError("the template \"{}\" builds on itself", path);
+    return nullptr;
+  }
+  beingRead.emplace_back(path);
+  const auto find = [this](std::string_view base) { return FindTemplate(base); };
+  std::unique_ptr<Object> read;
+  if (const TemplateFile* file = FileOfTemplates(path)) read = file->Read("", find);
+  const auto slash = path.find_last_of('/');
+  if (!read && slash != path.npos) {
+    if (const TemplateFile* file = FileOfTemplates(path.substr(0, slash))) {
+      read = file->Read(path.substr(slash + 1), find);
+    }
+  }
+  beingRead.pop_back();
+  if (!read) return nullptr;
+  return templates.emplace(path, std::move(read)).first->second.get();
+}
+
+const Object* ResourceStore::Template(std::string_view path) {
+  const Object* found = _impl->FindTemplate(path);
+  if (!found) LogError("there is no template \"{}\"", path);
+  return found;
+}
+
+// ---- Pictures
+
+void ResourceStore::Impl::ReadAtlas(const fs::path& file) {
+  const std::size_t firstPage = pages.size();
+  std::vector<Vec2> sizes;
+  std::ifstream stream(file);
+  std::string kind;
+  while (stream >> kind) {
+    if (kind == "page") {
+      std::string name;
+      Vec2 size;
+      stream >> name >> size.x >> size.y;
+      pages.push_back({(file.parent_path() / name).string(), nullptr, false});
+      sizes.push_back(size);
+      continue;
+    }
+    auto sprite = std::make_shared<Sprite>();
+    std::size_t page = 0;
+    Rect onPage;
+    float scale = 1;
+    Vec2 offset;  // from the upper left corner
+    stream >> sprite->path >> page >> onPage.x >> onPage.y >> onPage.w >> onPage.h >> scale >>
+        offset.x >> offset.y >> sprite->size.x >> sprite->size.y >> sprite->pivot.x >>
+        sprite->pivot.y >> sprite->border.left >> sprite->border.top >> sprite->border.right >>
+        sprite->border.bottom;
+    if (!stream || page >= sizes.size()) {
+      LogError("{} is damaged: build the pictures again", file.string());
+      return;
+    }
+    const Vec2 drawn = onPage.Size() / scale;
+    sprite->page = static_cast<int>(firstPage + page);
+    sprite->uv = {onPage.x / sizes[page].x, onPage.y / sizes[page].y, onPage.w / sizes[page].x,
+                  onPage.h / sizes[page].y};
+    sprite->drawn = {offset.x, sprite->size.y - offset.y - drawn.y, drawn.x, drawn.y};
+    sprites.emplace(sprite->path, sprite);
+  }
+}
+
+SpriteRef ResourceStore::GetSprite(std::string_view path) {
+  const auto found = _impl->sprites.find(path);
+  if (found != _impl->sprites.end()) return found->second;
+  LogError("there is no picture \"{}\"", path);
+  return nullptr;
+}
+
+std::vector<SpriteRef> ResourceStore::SpritesIn(std::string_view folder) {
+  const std::string start = std::string(folder) + "/";
+  std::vector<SpriteRef> found;
+  for (auto at = _impl->sprites.lower_bound(start);
+       at != _impl->sprites.end() && at->first.starts_with(start); ++at) {
+    found.push_back(at->second);
+  }
+  std::ranges::sort(found, CountsBefore,
+                    [](const SpriteRef& sprite) -> std::string_view { return sprite->path; });
+  return found;
+}
+
+TextureRef ResourceStore::Page(const Sprite& sprite) {
+  AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
+  if (!page.texture && !page.broken) {
+    page.texture = LoadTexture(page.file);
+    page.broken = !page.texture;  // said once, not in each frame
+  }
+  return page.texture;
+}
+
+// ---- Sounds and streaming
+
+SoundRef ResourceStore::Sound(std::string_view path) {
+  const auto known = _impl->sounds.find(path);
+  if (known != _impl->sounds.end()) return known->second;
+  SoundRef sound;
+  const fs::path file = _impl->content / (std::string(path) + ".ogg");
+  if (IsSafePath(path) && fs::is_regular_file(file)) {
+    sound = LoadSound(file.string(), std::string(path.substr(path.find_last_of('/') + 1)));
+  } else {
+    LogError("there is no sound \"{}\"", path);
+  }
+  _impl->sounds.emplace(path, sound);
+  return sound;
+}
+
+std::string ResourceStore::StreamingPath(std::string_view path) const {
+  return IsSafePath(path) ? (_impl->content / "Streaming" / path).string() : std::string();
+}
+
+std::optional<std::string> ResourceStore::StreamingFile(std::string_view path) const {
+  const std::string file = StreamingPath(path);
+  return file.empty() ? std::nullopt : ReadFile(file);
+}
+
+// ---- Memory
+
+void ResourceStore::ReleaseUnused() {
+  _impl->templates.clear();  // they hold pictures and sounds; the next use reads them again
+  std::vector<bool> used(_impl->pages.size());
+  for (const auto& [path, sprite] : _impl->sprites) {
+    if (sprite.use_count() > 1) used[static_cast<std::size_t>(sprite->page)] = true;
+  }
+  for (std::size_t i = 0; i < used.size(); ++i) {
+    if (!used[i]) _impl->pages[i].texture.reset();
+  }
+  std::erase_if(_impl->sounds, [](const auto& entry) { return entry.second.use_count() <= 1; });
+  std::erase_if(_impl->data, [](const auto& entry) { return entry.second.data.use_count() <= 1; });
+}
+
+// ---- As fields
+
+bool FieldType<SpriteRef>::FromText(SpriteRef& value, std::string_view text) {
+  value = text.empty() ? nullptr : Resources().GetSprite(text);
+  return true;  // a missing picture has said so itself
+}
+void FieldType<SpriteRef>::FromJson(SpriteRef& value, const JsonValue& json) {
+  if (json.IsString()) FromText(value, json.String());
+}
+void FieldType<SpriteRef>::ToJson(const SpriteRef& value, JsonWriter& json) {
+  json.String(value ? value->path : std::string_view());
+}
+
+bool FieldType<SoundRef>::FromText(SoundRef& value, std::string_view text) {
+  value = text.empty() ? nullptr : Resources().Sound(text);
+  return true;
+}
+void FieldType<SoundRef>::FromJson(SoundRef& value, const JsonValue& json) {
+  if (json.IsString()) FromText(value, json.String());
+}
+void FieldType<SoundRef>::ToJson(const SoundRef& value, JsonWriter& json) {
+  json.String(value ? value->Name() : std::string_view());
+}

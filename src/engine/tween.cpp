@@ -1,0 +1,302 @@
+#include "engine/tween.h"
+
+#include <array>
+#include <cmath>
+
+#include "engine/drawable.h"
+#include "engine/object.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/canvas.h"
+
+// ---- Curves
+
+namespace {
+
+float InBounce(float t);
+
+float OutBounce(float t) {
+  constexpr float kHeight = 7.5625f, kWidth = 2.75f;
+  if (t < 1 / kWidth) return kHeight * t * t;
+  if (t < 2 / kWidth) return t -= 1.5f / kWidth, kHeight * t * t + 0.75f;
+  if (t < 2.5f / kWidth) return t -= 2.25f / kWidth, kHeight * t * t + 0.9375f;
+  return t -= 2.625f / kWidth, kHeight * t * t + 0.984375f;
+}
+
+float InBounce(float t) {
+  return 1 - OutBounce(1 - t);
+}
+
+// Each family is given by its "in" curve; "out" is the same one turned round.
+using Curve = float (*)(float);
+constexpr std::array<Curve, 8> kCurves = {
+    [](float t) { return t * t; },
+    [](float t) { return t * t * t; },
+    [](float t) { return 1 - std::cos(t * kPi / 2); },
+    [](float t) { return t <= 0 ? 0.0f : std::exp2(10 * (t - 1)); },
+    [](float t) { return t * t * (2.70158f * t - 1.70158f); },
+    [](float t) {
+      if (t <= 0 || t >= 1) return t;
+      return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * kPi / 0.3f);
+    },
+    InBounce,
+};
+
+constexpr EnumName kEaseNames[] = {
+    {"Linear", 0},     {"InQuad", 1},       {"OutQuad", 2},       {"InOutQuad", 3},
+    {"InCubic", 4},    {"OutCubic", 5},     {"InOutCubic", 6},    {"InSine", 7},
+    {"OutSine", 8},    {"InOutSine", 9},    {"InExpo", 10},       {"OutExpo", 11},
+    {"InOutExpo", 12}, {"InBack", 13},      {"OutBack", 14},      {"InOutBack", 15},
+    {"InElastic", 16}, {"OutElastic", 17},  {"InOutElastic", 18}, {"InBounce", 19},
+    {"OutBounce", 20}, {"InOutBounce", 21},
+};
+
+}  // namespace
+
+std::span<const EnumName> NamesOf(Ease) {
+  return kEaseNames;
+}
+
+float Eased(Ease ease, float t) {
+  if (ease == Ease::Linear) return t;
+  const int place = static_cast<int>(ease) - 1;
+  const Curve in = kCurves[static_cast<std::size_t>(place / 3)];
+  switch (place % 3) {
+    case 0:
+      return in(t);
+    case 1:
+      return 1 - in(1 - t);
+    default:
+      return t < 0.5f ? in(2 * t) / 2 : 1 - in(2 - 2 * t) / 2;
+  }
+}
+
+// ---- The running change
+
+class TweenJob final : public Timed {
+ public:
+  // `prepare` reads the value as it is when the tween begins to move, after its delay, and gives
+  // back what sets it to a share of the way.
+  using Setter = std::function<void(float share)>;
+  TweenJob(float seconds, std::function<Setter()> prepare)
+      : _seconds(seconds), _prepare(std::move(prepare)), _start(GameClock().Time()) {}
+
+  bool Advance() override {
+    const double passed = Now() - _start - static_cast<double>(delay) + kTimeTolerance;
+    if (passed < 0) return true;
+    if (!_set) _set = _prepare();
+    const double rounds = _seconds > 0 ? passed / static_cast<double>(_seconds) : 1e9;
+    if (turns >= 0 && rounds >= turns) {
+      Finish();
+      return false;
+    }
+    const double whole = std::floor(rounds);
+    const auto share = static_cast<float>(rounds - whole);
+    const bool back = pingPong && std::fmod(whole, 2) == 1;
+    Show(back ? 1 - share : share);
+    return true;
+  }
+
+  void Finish() {
+    Cancel();
+    if (!_set) _set = _prepare();
+    Show(pingPong && turns % 2 == 0 ? 0.0f : 1.0f);
+    if (then) then();
+  }
+
+  void UseUnscaledTime() {
+    _unscaled = true;
+    _start = Now();
+  }
+
+  Ease ease = Ease::Linear;
+  float delay = 0;
+  int turns = 1;  // -1: without end
+  bool pingPong = false;
+  std::function<void(float)> eachStep;
+  std::function<void()> then;
+
+ private:
+  double Now() const { return _unscaled ? GameClock().UnscaledTime() : GameClock().Time(); }
+
+  void Show(float share) {
+    const float eased = share >= 1 ? 1 : Eased(ease, share);
+    _set(eased);
+    if (eachStep) eachStep(eased);
+  }
+
+  float _seconds;
+  std::function<Setter()> _prepare;
+  Setter _set;
+  double _start;
+  bool _unscaled = false;
+};
+
+namespace {
+
+template <class F>
+void Change(const std::weak_ptr<TweenJob>& job, F&& change) {
+  if (const auto running = job.lock()) change(*running);
+}
+
+Tween StartTween(Object* owner, float seconds, std::function<TweenJob::Setter()> prepare) {
+  auto job = std::make_shared<TweenJob>(seconds, std::move(prepare));
+  GameClock().Start(job, Ref<Object>(owner));
+  return Tween(job);
+}
+
+// A tween of one property of an object, from what `get` says when it begins to what is asked.
+template <class T, class Get, class Set>
+Tween TweenProperty(Object* object, T target, float seconds, Get get, Set set) {
+  if (!object) return {};
+  return StartTween(object, seconds, [=] {
+    const T from = get(*object);
+    return [=](float share) { set(*object, share == 1 ? target : Lerp(from, target, share)); };
+  });
+}
+
+Color ShownColor(const Object& object) {
+  if (const auto* drawable = object.Get<Drawable>()) return drawable->Tint();
+  if (const auto* element = object.Get<UIElement>()) return element->Tint();
+  return {};
+}
+
+void ShowColor(Object& object, Color color) {
+  if (auto* drawable = object.Get<Drawable>()) drawable->SetTint(color);
+  if (auto* element = object.Get<UIElement>()) element->SetTint(color);
+}
+
+}  // namespace
+
+Tween& Tween::Curve(Ease ease) {
+  Change(_job, [&](TweenJob& job) { job.ease = ease; });
+  return *this;
+}
+Tween& Tween::Delay(float seconds) {
+  Change(_job, [&](TweenJob& job) { job.delay = seconds; });
+  return *this;
+}
+Tween& Tween::Repeat(int times) {
+  Change(_job, [&](TweenJob& job) { job.turns = times; });
+  return *this;
+}
+Tween& Tween::PingPong(int times) {
+  Change(_job, [&](TweenJob& job) { job.turns = times, job.pingPong = true; });
+  return *this;
+}
+Tween& Tween::Unscaled() {
+  Change(_job, [](TweenJob& job) { job.UseUnscaledTime(); });
+  return *this;
+}
+Tween& Tween::EachStep(std::function<void(float)> call) {
+  Change(_job, [&](TweenJob& job) { job.eachStep = std::move(call); });
+  return *this;
+}
+Tween& Tween::Then(std::function<void()> call) {
+  Change(_job, [&](TweenJob& job) { job.then = std::move(call); });
+  return *this;
+}
+
+bool Tween::IsRunning() const {
+  const auto job = _job.lock();
+  return job && job->IsRunning();
+}
+
+void Tween::Cancel(Ending ending) {
+  const auto job = _job.lock();
+  if (!job || !job->IsRunning()) return;
+  if (ending == Ending::Complete) {
+    job->Finish();
+  } else {
+    job->Cancel();
+  }
+}
+
+Wait Tween::Finished() const {
+  return {[tween = *this] { return !tween.IsRunning(); }};
+}
+
+// ---- What can be changed
+
+Tween MoveTo(Object* object, Vec2 position, float seconds) {
+  return TweenProperty(
+      object, position, seconds, [](const Object& o) { return o.Position(); },
+      [](Object& o, Vec2 value) { o.SetPosition(value); });
+}
+
+Tween MoveXTo(Object* object, float x, float seconds) {
+  return TweenProperty(
+      object, x, seconds, [](const Object& o) { return o.Position().x; },
+      [](Object& o, float value) {
+        o.SetPosition({value, o.Position().y});
+      });
+}
+
+Tween MoveYTo(Object* object, float y, float seconds) {
+  return TweenProperty(
+      object, y, seconds, [](const Object& o) { return o.Position().y; },
+      [](Object& o, float value) {
+        o.SetPosition({o.Position().x, value});
+      });
+}
+
+Tween MoveWorldTo(Object* object, Vec2 position, float seconds) {
+  return TweenProperty(
+      object, position, seconds, [](const Object& o) { return o.WorldPosition(); },
+      [](Object& o, Vec2 value) { o.SetWorldPosition(value); });
+}
+
+Tween MoveAnchoredTo(Object* object, Vec2 position, float seconds) {
+  if (object) object->MakeRect();
+  return TweenProperty(
+      object, position, seconds, [](const Object& o) { return o.Rect()->AnchoredPosition(); },
+      [](Object& o, Vec2 value) { o.Rect()->SetAnchoredPosition(value); });
+}
+
+Tween ScaleTo(Object* object, Vec2 scale, float seconds) {
+  return TweenProperty(
+      object, scale, seconds, [](const Object& o) { return o.Scale(); },
+      [](Object& o, Vec2 value) { o.SetScale(value); });
+}
+
+Tween RotateTo(Object* object, float degrees, float seconds) {
+  return TweenProperty(
+      object, degrees, seconds, [](const Object& o) { return o.Rotation(); },
+      [](Object& o, float value) { o.SetRotation(value); });
+}
+
+Tween SizeTo(Object* object, Vec2 size, float seconds) {
+  if (object) object->MakeRect();
+  return TweenProperty(
+      object, size, seconds, [](const Object& o) { return o.Rect()->Size(); },
+      [](Object& o, Vec2 value) { o.Rect()->SetSize(value); });
+}
+
+Tween ColorTo(Object* object, Color color, float seconds) {
+  return TweenProperty(object, color, seconds, ShownColor, ShowColor);
+}
+
+Tween FadeTo(Object* object, float alpha, float seconds) {
+  return TweenProperty(
+      object, alpha, seconds, [](const Object& o) { return ShownColor(o).a; },
+      [](Object& o, float value) { ShowColor(o, ShownColor(o).WithAlpha(value)); });
+}
+
+Tween FadeGroupTo(Object* object, float alpha, float seconds) {
+  if (object && !object->Get<CanvasGroup>()) object->AddComponent<CanvasGroup>();
+  return TweenProperty(
+      object, alpha, seconds, [](const Object& o) { return o.Get<CanvasGroup>()->Alpha(); },
+      [](Object& o, float value) { o.Get<CanvasGroup>()->SetAlpha(value); });
+}
+
+Tween ChangeValue(Object* owner, float from, float to, float seconds,
+                  std::function<void(float)> step) {
+  return StartTween(owner, seconds, [=] {
+    return [=](float share) { step(share == 1 ? to : Lerp(from, to, share)); };
+  });
+}
+
+void CancelTweens(Object* object, Tween::Ending ending) {
+  for (const auto& timed : GameClock().RunningFor(object)) {
+    if (const auto job = std::dynamic_pointer_cast<TweenJob>(timed)) Tween(job).Cancel(ending);
+  }
+}

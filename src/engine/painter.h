@@ -59,6 +59,10 @@ void UpdateTexture(Texture& texture, int x, int y, int width, int height,
 // `toWorld`.
 void DrawSprite(Painter& painter, const Sprite& sprite, const Matrix& toWorld, Color color,
                 Blend blend = Blend::Normal);
+// The same over a rectangle of any size, of which only a part is shown (shares, from the lower left
+// corner).
+void DrawSpritePart(Painter& painter, const Sprite& sprite, const Rect& rect, const Rect& part,
+                    const Matrix& toWorld, Color color, Blend blend = Blend::Normal);
 // The sprite over a rectangle of any size, with its border kept where it has one.
 void DrawSpriteIn(Painter& painter, const Sprite& sprite, const Rect& rect, const Matrix& toWorld,
                   Color color, float pixelsPerUnit = 1, Blend blend = Blend::Normal);

@@ -7,6 +7,8 @@
 #include "engine/component.h"
 #include "engine/painter.h"
 
+class Camera;
+
 // The named layers that drawables are sorted by, from back to front. The game defines them once.
 void DefineSortingLayers(std::vector<std::string> backToFront);
 int SortingLayerIndex(std::string_view name);  // an unknown name is logged and gives the first
@@ -20,6 +22,8 @@ class Drawable : public Component {
 
   virtual void Draw(Painter& painter) = 0;  // in world space
   virtual Rect Bounds() const = 0;          // in world space; empty: never left out
+  // Null stands for the screen itself, which shows overlays after all cameras.
+  virtual bool IsShownBy(const Camera* camera) const { return camera != nullptr; }
 
   const std::string& SortingLayer() const { return _layerName; }
   void SetSortingLayer(std::string_view name);
@@ -33,9 +37,10 @@ class Drawable : public Component {
  private:
   friend class Stage;
   std::string _layerName = "Default";
-  int _layer = -1;  // worked out when the layers are known
+  int _layer = -1;  // its index; worked out when it is first drawn
   int _order = 0;
-  int _age = 0;
+  int _age = 0;      // counts up with each new drawable
+  int _listed = -1;  // where the stage keeps it
   Color _tint;
 };
 
@@ -52,6 +57,7 @@ class SpriteRenderer : public Drawable {
   void SetSize(Vec2 size) { _size = size; }
   // Shows only this part of the picture, as shares of it (a clip to texture bounds).
   void SetClip(Rect shares) { _clip = shares; }
+  Rect Area() const;  // what the picture covers, in the object's own space
 
  private:
   SpriteRef _sprite;

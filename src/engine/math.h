@@ -94,3 +94,11 @@ struct Matrix {
     return {d * n, -b * n, -c * n, a * n, (c * ty - d * tx) * n, (b * tx - a * ty) * n};
   }
 };
+
+// The smallest upright rectangle around a mapped one.
+inline Rect BoundsOf(const Rect& rect, const Matrix& map) {
+  const Vec2 center = map.Apply(rect.Center());
+  const Vec2 half{(std::abs(map.a) * rect.w + std::abs(map.c) * rect.h) / 2,
+                  (std::abs(map.b) * rect.w + std::abs(map.d) * rect.h) / 2};
+  return {center.x - half.x, center.y - half.y, half.x * 2, half.y * 2};
+}

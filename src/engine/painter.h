@@ -5,10 +5,12 @@
 #include <span>
 #include <string>
 
+#include "engine/fields.h"
 #include "engine/math.h"
 #include "engine/texture.h"
 
 enum class Blend { Normal, Add, Multiply };
+std::span<const EnumName> NamesOf(Blend);
 
 struct Vertex {
   Vec2 position;

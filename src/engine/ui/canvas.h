@@ -15,6 +15,9 @@ class Canvas : public Drawable {
   void Fields(FieldVisitor& field) override;
   void Draw(Painter& painter) override;
   Rect Bounds() const override { return {}; }
+  // By its own camera, or by the screen when it has none; never when the canvas around it draws it.
+  bool IsShownBy(const Camera* camera) const override;
+  void LateStep(float /*seconds*/) override { FitToScreen(); }
 
   // Null: an overlay, drawn after all cameras by its sorting order.
   void SetCamera(Ref<Camera> camera) { _camera = camera; }
@@ -33,7 +36,7 @@ class Canvas : public Drawable {
   Vec2 ScreenToCanvas(Vec2 screen) const;  // from the canvas's centre
   Vec2 CanvasToScreen(Vec2 point) const;
 
-  void FitToScreen();  // run by the stage before each frame is drawn
+  void FitToScreen();
 
  private:
   void DrawTree(Painter& painter, Object& object, float alpha);

@@ -37,17 +37,20 @@ class Input {
   Vec2 Position() const { return _position; }
   float Wheel() const { return _wheel; }
 
-  void SetMultiTouch(bool on) { _multiTouch = on; }
-  bool IsOverUI() const { return _overUI; }  // the pointer lies on a user-interface element
+  void SetMultiTouch(bool on) { _multiTouch = on; }  // off: only the first finger counts
+  bool IsOverUI() const { return _overUI; }          // the pointer lies on a user-interface element
 
-  // The back key is answered once, by the answerer that came last and acts on it.
+  // The back key (Escape) is answered once a press: of the owners that are running, the one that
+  // appeared last is asked first, and the first answer of true ends it. An owner that sends the
+  // game to the background, or that only swallows the key, answers true as well.
   using BackAnswer = std::function<bool()>;
   void OnBack(Ref<Component> owner, BackAnswer answer);
 
   bool KeyPressed(std::string_view name) const;  // "A", "F1", "Return", as on the keyboard
   bool KeyHeld(std::string_view name) const;
 
-  // ---- Fed by the platform or by a script
+  // ---- Fed by the platform or by a script. Held moves a touch; where nothing is down, the
+  // pointer.
   void FeedTouch(int id, Touch::Phase phase, Vec2 position);
   void FeedKey(std::string name, bool down);
   void FeedText(std::string text);  // typed characters
@@ -62,9 +65,20 @@ class Input {
   struct Answerer {
     Ref<Component> owner;
     BackAnswer answer;
+    bool running = false;
   };
+  struct FedKey {
+    std::string name;
+    bool down = false;
+  };
+  bool TakeTouch(const Touch& fed);
+  void TakeKeys();
+  void SortAnswerers();
+  void AnswerBack();
+
   std::vector<Touch> _touches, _fed;
-  std::vector<std::string> _pressedKeys, _heldKeys, _fedKeys;
+  std::vector<std::string> _pressedKeys, _heldKeys;
+  std::vector<FedKey> _fedKeys;
   std::vector<Answerer> _answerers;
   std::string _typed, _fedText;
   Vec2 _position;

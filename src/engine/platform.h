@@ -8,21 +8,24 @@
 
 #include "engine/math.h"
 
-// The device that the game runs on. Tests and the command line set what it answers.
+// The device that the game runs on. Tests and the command line set what it answers; until
+// `ConnectDevice` it only logs what it is asked to do.
 struct Device {
-  std::string language = "English";  // English name of the system's language
+  std::string language = "English";  // English name of the system's language, or "Unknown"
   std::string locale = "en_US";
   std::string model = "Desktop";
   int screenWidth = 1920, screenHeight = 1080;
   Rect safeArea{0, 0, 1920, 1080};  // free of notches and rounded corners; pixels
   float dotsPerInch = 100;
-  bool online = true;
 
+  std::function<bool()> isOnline;
   std::function<void(const std::string& address)> openPage;
   std::function<void()> minimise;
   std::function<void()> quit;  // ends the program after this frame
 };
 Device& TheDevice();
+void ConnectDevice();  // takes over the system's language, and acts on the real screen
+std::string LanguageName(std::string_view locale);  // "pt_BR" gives "Portuguese"
 
 // Moments in ticks of 100 ns since the year 1, as save records hold them. Tests pass their own
 // clocks.
@@ -40,12 +43,12 @@ struct CalendarDate {
 CalendarDate DateOf(std::int64_t ticks);
 std::int64_t TicksOf(const CalendarDate& date);
 
-// Strings and integers that outlive the program, apart from the player's save. Written whole to a
-// temporary file that then takes the old one's place.
+// Strings and integers that outlive the program. Written whole to a temporary file that then takes
+// the old one's place. A text may be megabytes long: it is written as it stands.
 class Preferences {
  public:
-  void Open(std::string file);  // "": kept in memory only
-  bool Has(std::string_view key) const;
+  void Open(std::string file);           // "": kept in memory only
+  bool Has(std::string_view key) const;  // keys are one line
   std::string GetString(std::string_view key, std::string_view fallback = {}) const;
   int GetInt(std::string_view key, int fallback = 0) const;
   void SetString(std::string_view key, std::string_view value);
@@ -60,8 +63,10 @@ class Preferences {
     int number = 0;
     bool isText = false;
   };
-  Entry* Find(std::string_view key) const;
-  Entry& Make(std::string_view key);
+  const Entry* Find(std::string_view key) const;
+  void Set(std::string_view key, bool isText, std::string_view text, int number);
+  bool Read(std::string_view file);
+  bool Write(const std::string& file) const;
 
   std::string _file;
   std::vector<Entry> _entries;

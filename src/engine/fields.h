@@ -230,6 +230,18 @@ struct FieldType<T> {
   static void ToJson(const T& value, JsonWriter& json) { ::ToJson(json, value); }
 };
 
+// A shared record is read into a new one, and written in its default state when there is none.
+template <HasFields T>
+struct FieldType<std::shared_ptr<T>> {
+  static void FromJson(std::shared_ptr<T>& value, const JsonValue& json) {
+    value = std::make_shared<T>();
+    ::FromJson(json, *value);
+  }
+  static void ToJson(const std::shared_ptr<T>& value, JsonWriter& json) {
+    ::ToJson(json, value ? *value : T());
+  }
+};
+
 // The component or object that a handle's type stands for on `object`; see object.h.
 template <class T>
 T* ReferredOn(Object* object);

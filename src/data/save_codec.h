@@ -1,0 +1,11 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// The save string: Base64 of the text's length in bytes (32 bits, little-endian) and its gzip form.
+struct GZipHelper {
+  static std::string Compress(std::string_view text);
+  static std::optional<std::string> Decompress(std::string_view text);  // nothing when damaged
+};

@@ -1,0 +1,176 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "data/save_records.h"
+
+struct MatchBoardData;
+struct UpgradeItem;
+
+// Everything that the game remembers about one player. The rest of the game reads and changes it
+// directly, and asks the profile store to save it at the moments that matter.
+//
+// Names are the saved names; the saved order stands in user_data_fields.cpp. A field that an older
+// save lacks keeps the value given here; a new player starts with what `SetDefaults` adds. Moments
+// are ticks of the local clock.
+struct UserData {
+  // --- The profile
+  std::string Name;
+  int AvatarId = 0;
+  bool isLoggedIn = false;
+  std::int64_t LastSaveTime = -1;
+  std::int64_t LastOnlineSaveTimeStamp = 0;
+  bool CustomUserProgress = false;  // a service code has moved the player
+
+  // --- Progress over the levels
+  int CurrentLevelNumber = 0;  // the level to play next, from 1
+  int LevelsCompleted = 0;
+  bool WinLevel = false;             // won since the village last looked
+  bool LastLevelWinTrigger = false;  // the level that just ended was won
+  int RestoreLevelNumberAfterLevelList = 0;
+  OrderedMap<std::string, MapPointData> MapPointsData;  // by level number
+  std::vector<int> randomlevels;  // level file of each level number; 0 once it is played
+  int randomIndex = 0;            // levels played of the last block of `randomlevels`
+  float MapLastPosX = 0, MapLastPosY = 0;
+  int Stars = 0;  // of the last finished level
+  int Badges = 0, BadgesStage = 0;
+  float RoyalCommendation = 0;
+  int Lives = 0;
+  std::int64_t LivesStartCounterTime = 0;
+
+  // --- The level being played
+  int StartLevelTime = 0;                       // seconds played
+  int TimeForLevel = 0, SavedTimeForLevel = 0;  // seconds allowed; left on a saved level's clock
+  bool TimeStop = false, TimeEnded = false, OutOfTime = false;
+  int Attempts = 0, RestartCounter = 0;
+  int Resurrections = 0, ResurrectionsWithGems = 0, ResurrectionsWithAds = 0;
+  float AmountOfAditionalLevelTimes = 0;
+  int AmountOfAditionalLevelMoves = 0;
+  bool resetLevel = false;  // the level must start from its beginning
+  bool IsCurrentLevelTested = false;
+  std::vector<ItemType> ObstacleItems;  // tools and keys found and not yet used
+  std::vector<int> ChronicleRunesOnlvl;
+  int TotalRunesOnLevel = 0;
+  bool EyeBallMapOpened = false;
+  bool Sunburst = false;       // the jump meter is charged
+  float StartFillerValue = 1;  // fill of the jump meter at the start
+  OrderedMap<EMinigameType, int> InGameMinigamesProgress;
+
+  // --- A saved level in progress
+  int SavedLevel = 0;  // -1: none
+  bool IsLevelSaved = false, IsLevelFinished = false;
+  SavedLevelData SavedActiveLevelData;
+
+  // --- Possessions
+  int Gem = 0, Feathers = 0, SlotTokens = 0, TradeTickets = 0, FreezePowerupCount = 0;
+  OrderedMap<ResourceType, float> Resources;
+  OrderedMap<ItemType, int> InventoryItems;
+  float Shields = 0;
+
+  // --- Power-ups and special chips
+  OrderedMap<PowerUpType, int> PowerUpsState;  // below 0: locked
+  OrderedMap<PowerUpType, int> PowerUpCounter, PowerUpsUpgradeLevel;
+  OrderedMap<PowerUpType, float> PowerUpMeter;  // 0 to 1
+  float BluePotionsMeter = 0;
+  OrderedMap<int, int> ChipUpgrades;  // level by chip: gold, wood, stone, power-up, jump
+
+  // --- The village
+  OrderedMap<std::string, int> UpgradesProgress;  // by building: 0 may be built, 99 is built
+  int TributesCount = 0, TributesSending = 0, TributeAchivedlevel = 0;
+  TributeElement currentTribute;
+  int RandomTributeGemsReward = 0;
+  int conversionDay = 1, AlreadyExchangedResources = 0;
+  std::int64_t lastLoginDateTicksForConversion = 0;
+  // What finished buildings give
+  bool ItemMap = false, UpgradeTreasureChestShownOnMap = false, JumpMeterx2 = false;
+  bool UpgradeCompass = false, Extractor = false, PowerSlots = false, Sequencer = false;
+  bool Spawner = false, DowsingRod = false;
+
+  // --- Quests, by name or, when made at random, by id
+  std::vector<std::string> NewQuests, CurrentQuests, CompletedQuests;
+  OrderedMap<int, Quest> RandomQuests;  // by the template they were made of
+  std::vector<int> CurrentRandomQuests;
+  int RandomQuestIndex = 0;
+  bool AllRegularQuestsUsed = false, AllFixedQuestsUsed = false, LastAddedQuestIsFixed = false;
+  int LastQuestOnLevel = 0;
+  DailyQuest CurrentDailyQuest;
+  std::vector<DailyQuest> DailyQuestsQueue;
+  bool ShowTextMarkNEW = false;
+
+  // --- Daily rewards and medallions
+  std::vector<DailyReward> DailyRewardsTable;
+  std::int64_t lastLoginDateTicks = 0;  // of the last claim
+  int gameDayCount = 0, realDayCount = 0;
+  bool DailyRewardWindowShowed = false, DoubleDailyReward = false, DailyQuestDoubleReward = false;
+  MedallionSavingData medallionSavingData;
+  bool ReceivedMedallionsReward = false;
+
+  // --- Minigames
+  OrderedMap<EMinigameType, int> MinigamesProgress;
+  ::EMinigameType CurrentVillageMinigame{};
+  OrderedMap<EMinigameType, int> VillageMinigameLevels;
+  bool VillageMinigameCompleted = false;
+  int MinigameCurrentRewardCount = 0;
+  int SpinCounter = 0;
+  std::int64_t NextFreeSpinTimeTicks = 0;
+  bool RewardedAdSpin = false;
+  std::int64_t VezuvederResetTicks = 0, RovivAraziResetTicks = 0;
+  bool VezuvederExtraGame = false, RovivAraziExtraGame = false;
+
+  // --- Shop, sales, adverts
+  bool ShowAds = false, purchase_made = false, player_bought_inapp = false;
+  bool FlashSaleShown = false;
+  std::int64_t FlashSaleEndTime = 0;
+  std::vector<std::string> TimedSalesShown, RedeemedCodes;
+  int LastSuperSaleLevel = 0;
+  bool FreeGemsBonus = false, FirstMidLevelAdOffer = false, LinkRewardWasGiven = false;
+  bool UnlockMapFreeButton = false, MaximizeMillPromocodeUsed = false;
+  bool reviewRequestWindowShowed = false;
+  std::int64_t lastMapDateTicks = 0, lastRessurectDateTicks = 0;
+  int AdsShowed = 0;
+
+  // --- Surveys and seasons
+  int NextSurvwayPopup = 0, SurwayNoCounter = 0;
+  bool ScreenerAgreement = false, OutOfMovesScreenerAgreement = false;
+  std::int64_t FirstDaySurveyTime = 0;  // not saved
+  bool FirstGemSurveyShowed = false, FirstOutOfMovesSurveyShowed = false;
+  int GemsSurveyNeglectCounter = 0, OutOfMovesSurveyNeglectCounter = 0;
+  bool ABExperimentActive = false;
+  bool ChristmasUpdateWasActivated = false, HalloweenUpdateWasActivated = false;
+  bool GiveRewardForTheUpdate = false, GiveRewardForTheHalloweenUpdate = false;
+
+  // --- What the player has seen
+  std::vector<std::string> TutorialsShowed, ShowedDialogs;
+  bool IntroSkipped = false;
+  std::vector<int> RandomizedPushNotifications;
+
+  // --- Options
+  float MusicVolume = 0, SoundVolume = 0, VoiceVolume = 0;
+  bool AutoDialogs = false, Tutorials = false, DirectionArrow = false, ShowBonusOffers = false;
+  bool TimedMode = false, AlwaysMode = false;
+  bool CustomCursor = false;
+  std::string CustomCursorName, LastVazur3Track;
+  bool ShowReminderOnExit = false;
+
+  // --- Counted for analytics
+  std::vector<std::string> AnalyticEvents;  // sent once only
+  std::int64_t LastLoginDateTicksForEvents = 0;
+  int LoginDaysCount = 0, EnterTheGameAmount = 0;
+  bool WoodCollectedLog = false;
+  int WoodCollected = 0, TreasureChestsUnlocked = 0, BombsCreated = 0, SequencesCompleted = 0;
+
+  // --- Kept for the saves of other releases; the game itself has no use for them
+  int RockArtefactsCounter = 0, ShieldGamePieceTrigger = 0, BringingHomeTheBeaconCounter = 0;
+  int Lantern = 0, screenWidth = 0, screenHeight = 0;
+  std::vector<ItemType> ChronicleRunes;
+  OrderedMap<std::string, bool> ArtefactSetsProgress;
+  OrderedMap<ItemType, int> ArtefactItems;
+  bool Fullscreen = false, AspectRatio = false, DontShowExitGameWindow = false;
+  std::string FacebookID;
+
+  void Fields(FieldVisitor& field);
+};

@@ -1,0 +1,143 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <deque>
+#include <functional>
+#include <initializer_list>
+#include <string>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+#include "engine/fields.h"
+
+// A map that keeps its entries in the order in which they were added; a replaced value keeps its
+// place. References to values last until something is removed.
+template <class Key, class Value>
+class OrderedMap {
+ public:
+  using Entry = std::pair<Key, Value>;  // change the value, never the key
+  using iterator = typename std::deque<Entry>::iterator;
+  using const_iterator = typename std::deque<Entry>::const_iterator;
+
+  OrderedMap() = default;
+  OrderedMap(std::initializer_list<Entry> entries) {
+    for (const Entry& entry : entries) (*this)[entry.first] = entry.second;
+  }
+
+  iterator begin() { return _entries.begin(); }
+  iterator end() { return _entries.end(); }
+  const_iterator begin() const { return _entries.begin(); }
+  const_iterator end() const { return _entries.end(); }
+  std::size_t size() const { return _entries.size(); }
+  bool empty() const { return _entries.empty(); }
+  bool operator==(const OrderedMap& other) const { return _entries == other._entries; }
+
+  Value* Find(const Key& key) {
+    const std::size_t at = IndexOf(key);
+    return at < size() ? &_entries[at].second : nullptr;
+  }
+  const Value* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
+  bool Contains(const Key& key) const { return IndexOf(key) < size(); }
+  Value Get(const Key& key, Value fallback = {}) const {
+    const Value* found = Find(key);
+    return found ? *found : fallback;
+  }
+
+  Value& operator[](const Key& key) {
+    if (Value* found = Find(key)) return *found;
+    _entries.emplace_back(key, Value{});
+    Remember(size() - 1);
+    return _entries.back().second;
+  }
+
+  bool Remove(const Key& key) {
+    const std::size_t at = IndexOf(key);
+    if (at >= size()) return false;
+    _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(at));
+    BuildIndex();
+    return true;
+  }
+  void clear() {
+    _entries.clear();
+    _index.clear();
+  }
+
+ private:
+  // Small maps are searched from the front. Larger ones have a hash table of positions + 1, at most
+  // half full, in which a taken slot sends the search on to the next one.
+  static constexpr std::size_t kSearched = 16;
+
+  std::size_t SlotOf(const Key& key) const {
+    const std::uint64_t hash = std::hash<Key>()(key) * 0x9e3779b97f4a7c15u;
+    return static_cast<std::size_t>(hash >> 32) & (_index.size() - 1);
+  }
+
+  std::size_t IndexOf(const Key& key) const {
+    if (_index.empty()) {
+      const auto found = std::find_if(_entries.begin(), _entries.end(),
+                                      [&](const Entry& entry) { return entry.first == key; });
+      return static_cast<std::size_t>(found - _entries.begin());
+    }
+    for (std::size_t slot = SlotOf(key);; slot = (slot + 1) & (_index.size() - 1)) {
+      if (_index[slot] == 0) return size();
+      if (_entries[_index[slot] - 1].first == key) return _index[slot] - 1;
+    }
+  }
+
+  void Remember(std::size_t at) {
+    if (size() > kSearched && size() * 2 > _index.size()) return BuildIndex();
+    if (_index.empty()) return;
+    std::size_t slot = SlotOf(_entries[at].first);
+    while (_index[slot] != 0) slot = (slot + 1) & (_index.size() - 1);
+    _index[slot] = static_cast<std::uint32_t>(at + 1);
+  }
+
+  void BuildIndex() {
+    _index.clear();
+    if (size() <= kSearched) return;
+    std::size_t slots = kSearched;
+    while (slots < size() * 4) slots *= 2;
+    _index.resize(slots);
+    for (std::size_t at = 0; at < size(); ++at) Remember(at);
+  }
+
+  std::deque<Entry> _entries;
+  std::vector<std::uint32_t> _index;
+};
+
+// Records hold a map as {"_keys": [...], "_values": [...]}. Files written by people may also hold
+// it as a plain object, whose keys are read like the attributes of a template.
+template <class Key, class Value>
+struct FieldType<OrderedMap<Key, Value>> {
+  static void FromJson(OrderedMap<Key, Value>& map, const JsonValue& json) {
+    if (!json.IsObject()) return;
+    map.clear();
+    const JsonValue keys = json.Member("_keys"), values = json.Member("_values");
+    const bool isPlain = !keys.Exists() && !values.Exists();
+    const std::size_t count = isPlain ? json.Size() : std::min(keys.Size(), values.Size());
+    for (std::size_t i = 0; i < count; ++i) {
+      Key key{};
+      if (!isPlain) {
+        FieldType<Key>::FromJson(key, keys.At(i));
+      } else if (!FieldType<Key>::FromText(key, json.KeyAt(i))) {
+        continue;
+      }
+      FieldType<Value>::FromJson(map[key], isPlain ? json.At(i) : values.At(i));
+    }
+  }
+
+  static void ToJson(const OrderedMap<Key, Value>& map, JsonWriter& json) {
+    json.BeginObject();
+    json.Key("_keys");
+    json.BeginArray();
+    for (const auto& entry : map) FieldType<Key>::ToJson(entry.first, json);
+    json.EndArray();
+    json.Key("_values");
+    json.BeginArray();
+    for (const auto& entry : map) FieldType<Value>::ToJson(entry.second, json);
+    json.EndArray();
+    json.EndObject();
+  }
+};

@@ -7,9 +7,11 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 sys.dont_write_bytecode = True
 
+import borders
 import chips
+import tiles
 
 ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")
 
-for part in (chips,):
+for part in (chips, tiles, borders):
     part.draw(os.path.normpath(ART))

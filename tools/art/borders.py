@@ -1,0 +1,121 @@
+"""The rounded wooden rim around the field, cut into the tiles that closed cells carry. Units as in tiles.py."""
+
+from chips import line
+from decor import DECOR, leaves_at, flower
+from svg import box, circle, n, polygon, ring_points
+from tiles import CELL, sheet
+
+RIM = 26  # width of the rim; the outer corners are as round as it allows
+FILLET = 16  # roundness of the inner corners
+
+# Layers of the rim from the ground up: colour and how far each reaches from the field.
+LAYERS = (("#3a1f0c", RIM), ("#8d5226", RIM - 6), ("#b87a3e", RIM - 8), ("#d9a05c", RIM - 15), ("#8d5226", 7), ("#4a2810", 4))
+
+
+def rim(field):
+    """The rim as one path for a reach. `field` names the neighbours that belong to the field."""
+    def path(reach):
+        parts = []
+        r = reach
+        sides = {"n": f"M0 0 H152 V{r} H0Z", "s": f"M0 152 H152 V{152 - r} H0Z", "w": f"M0 0 V152 H{r} V0Z", "e": f"M152 0 V152 H{152 - r} V0Z"}
+        parts += [sides[side] for side in field if side in sides]
+        corners = {"nw": (0, 0), "ne": (152, 0), "sw": (0, 152), "se": (152, 152)}
+        for name, (x, y) in corners.items():
+            dx, dy = 1 if x == 0 else -1, 1 if y == 0 else -1
+            if name in field:
+                sweep = int(dx * dy > 0)
+                parts.append(f"M{x} {y} H{x + dx * r} A{r} {r} 0 0 {sweep} {x} {y + dy * r}Z")
+            elif name[0] in field and name[1] in field:
+                f = FILLET + RIM - r
+                ax, ay, sweep = x + dx * r, y + dy * r, int(dx * dy < 0)
+                parts.append(f"M{ax} {ay} H{ax + dx * f} A{f} {f} 0 0 {sweep} {ax} {ay + dy * f}Z")
+        return " ".join(parts)
+    return path
+
+
+def ground_shadow(field, reach):
+    """The field with its rim goes on beyond the tile, so that the shadows of neighbours meet."""
+    far, near = 152 - reach, reach
+    corners = {"se": (far, far), "sw": (near - 300, far), "ne": (far, near - 300), "nw": (near - 300, near - 300)}
+    sides = {"s": (-150, far, 450, 300), "n": (-150, near - 300, 450, 300), "e": (far, -150, 300, 450), "w": (near - 300, -150, 300, 450)}
+    return " ".join(box(*sides[f]) if f in sides else box(*corners[f], 300, 300, reach) for f in field)
+
+
+def border(*field, extra=None):
+    path = rim(field)
+
+    def draw_tile(p):
+        p.add(f'<path d="{ground_shadow(field, RIM + 5)}" fill="#0c2412" fill-opacity=".55" filter="{p.blur(7)}"/>')
+        for colour, reach in LAYERS:
+            p.add(f'<path d="{path(reach)}" fill="{colour}"/>')
+        if extra:
+            extra(p)
+    return draw_tile
+
+
+def grain(*strokes):
+    return lambda p: p.add(*(line(f"M{x} {y} q{w / 2} {bend} {w} 0", "#7a431d", 3, .75) for x, y, w, bend in strokes))
+
+
+def nails(p):
+    for x in (38, 114):
+        p.add(f'<circle cx="{x}" cy="137" r="6" fill="#4a2810"/><circle cx="{x}" cy="136" r="4.5" fill="#ffd36a"/><circle cx="{x - 1}" cy="134.5" r="1.7" fill="#fff"/>')
+
+
+def joint(p):
+    p.add(line("M76 130 V147", "#4a2810", 4), line("M80 131 V147", "#f0c084", 2, .7))
+    for x in (62, 90):
+        p.add(f'<circle cx="{x}" cy="138" r="4" fill="#4a2810"/>')
+
+
+def sprout(p):
+    p.add('<g transform="translate(104 134)">')
+    leaves_at(p, 0, 0, .55)
+    p.add("</g>")
+
+
+def moss(p):
+    p.add('<path d="M30 126 Q36 116 46 122 Q54 112 64 121 Q74 116 78 127 Q70 138 62 131 Q54 142 46 132 Q36 138 30 126Z" fill="#74bb3c" stroke="#24591c" stroke-width="4"/>',
+          '<circle cx="46" cy="126" r="3" fill="#d6f78a"/><circle cx="62" cy="125" r="2.5" fill="#d6f78a"/>')
+
+
+def blossom(p):
+    p.add('<g transform="translate(44 132)">')
+    leaves_at(p, 0, 2, .45)
+    p.add("</g>")
+    flower(p, 44, 130, 7, "cream")
+
+
+def cap(hue):
+    """A round head on the outer corner."""
+    def draw_cap(p):
+        p.solid(circle(142, 142, 13), hue, 6, .5, .8, 2)
+        p.add('<ellipse cx="138" cy="137" rx="5" ry="3.5" fill="#fff" fill-opacity=".7"/>')
+    return draw_cap
+
+
+def corner_leaf(p):
+    p.add('<g transform="translate(140 141) rotate(-45)">')
+    leaves_at(p, 0, 6, .5)
+    p.add("</g>")
+
+
+def corner_star(p):
+    p.solid(polygon(ring_points(141, 141, (12, 6.5), 10, -45), 2), "gold", 5, .4, .6, 2)
+
+
+TILES = {
+    10: border("s"), 12: border("s", extra=grain((20, 139, 40, 3), (84, 134, 46, -3))), 13: border("s", extra=nails),
+    14: border("s", extra=grain((36, 134, 60, 4))), 15: border("s", extra=joint), 16: border("s", extra=sprout), 18: border("s", extra=moss),
+    0: border("se"), 1: border("se"), 2: border("se", extra=cap("gold")), 3: border("se"), 4: border("se", extra=corner_leaf), 19: border("se", extra=cap("wood")),
+    5: border("s", "e"), 6: border("s", "e", "nw"), 7: border("s", "ne"), 8: border("s", "ne", "nw"), 9: border("s", "n"),
+    11: border("s", "e", "w"), 17: border("n", "e", "s", "w"),
+    20: border("se", "sw"), 21: border("se", "nw"), 22: border("se", "sw", "ne"), 23: border("se", "sw", "ne", "nw"),
+}
+for i, name in enumerate(("bush", "flowers", "mushrooms", "rock", "stump", "grass", "lantern", "sign", "fence", "pond", "fern", "toadstool")):
+    TILES[24 + i] = DECOR[name]
+
+
+def draw(art):
+    sheet(TILES, 5, 4).save(f"{art}/board/tiles/borders_sheet.svg")
+    sheet(TILES, 4, 4, first=20).save(f"{art}/board/tiles/borders_sheet_tx2.svg")

@@ -1,0 +1,254 @@
+"""What lies on one cell: floors, grounds, crates, ice, chains and rune rocks. 152 units make a cell."""
+
+import math
+import random
+
+from chips import line
+from decor import DECOR
+from svg import HUES, Picture, box, circle, n, polygon, ring_points
+
+CELL = 152
+
+
+def floor(p, dark=False):
+    top, bottom, groove = ("#ead3a5", "#d2b27a", "#9a7342") if dark else ("#f6e5be", "#e2c893", "#a57d49")
+    p.add(f'<path d="{box(0, 0, 152, 152)}" fill="{groove}"/>',
+          f'<path d="{box(3, 3, 146, 146, 15)}" fill="#8a6336" fill-opacity=".55"/>',
+          f'<path d="{box(3, 2, 146, 143, 15)}" fill="{p.linear(top, bottom, angle=70)}"/>',
+          f'<path d="{box(9, 6, 134, 9, 4)}" fill="#fff" fill-opacity=".3"/>')
+
+
+def slab(p, hue, middle=None):
+    """The rounded block that every ground shares."""
+    light, mid, dark, edge = HUES[hue]
+    p.add(f'<path d="{box(2, 2, 148, 148, 18)}" fill="{edge}"/>',
+          f'<path d="{box(6, 8, 140, 136, 16)}" fill="{dark}"/>',
+          f'<path d="{box(6, 5, 140, 129, 16)}" fill="{p.linear(light, middle or mid, mid, angle=65)}"/>',
+          f'<path d="{box(14, 9, 124, 7, 3)}" fill="#fff" fill-opacity=".28"/>')
+
+
+def dirt(p, seed=1):
+    slab(p, "earth")
+    r = random.Random(seed)
+    for _ in range(11):
+        x, y, s = r.randint(20, 130), r.randint(28, 122), r.uniform(4, 9)
+        p.add(f'<ellipse cx="{x}" cy="{y + 2}" rx="{n(s)}" ry="{n(s * .7)}" fill="#5f371a" fill-opacity=".6"/>',
+              f'<ellipse cx="{x}" cy="{y}" rx="{n(s)}" ry="{n(s * .7)}" fill="{r.choice(["#d3a374", "#b98a62", "#a97146"])}"/>')
+    for x, y in ((40, 62), (96, 44), (78, 104)):
+        p.add(line(f"M{x} {y} q10 -5 22 1", "#5f371a", 4, .45))
+
+
+def tuft(x, y, size=1.0, light="#d6f78a", dark="#2f7a24"):
+    blades = ""
+    for dx, lean, high in ((-9, -8, 15), (-3, -3, 23), (4, 4, 20), (10, 9, 13)):
+        blades += f"M{n(x + dx * size)} {n(y)} q{n(lean * .2 * size)} {n(-high * .6 * size)} {n(lean * size)} {n(-high * size)} "
+    return line(blades.strip(), dark, n(7 * size), .55) + line(blades.strip(), light, n(4 * size), .95)
+
+
+def grass(p, seed=1):
+    slab(p, "grass")
+    r = random.Random(seed)
+    for x, y in ((34, 52), (104, 44), (66, 84), (122, 92), (28, 112), (88, 124)):
+        p.add(tuft(x + r.randint(-6, 6), y + r.randint(-5, 5), r.uniform(.8, 1.1)))
+    for _ in range(2):
+        x, y = r.randint(30, 120), r.randint(40, 110)
+        p.add("".join(f'<circle cx="{n(x + 5 * math.cos(a))}" cy="{n(y + 5 * math.sin(a))}" r="3.6" fill="#fff"/>'
+                      for a in (0, 1.26, 2.51, 3.77, 5.03)) + f'<circle cx="{x}" cy="{y}" r="3.2" fill="#ffc62e"/>')
+
+
+def sand(p, seed=1):
+    slab(p, "sand")
+    r = random.Random(seed)
+    for y in (36, 60, 84, 108):
+        x = r.randint(16, 34)
+        p.add(line(f"M{x} {y} q16 -11 32 0 t32 0 t{r.randint(20, 32)} -2", "#b98836", 4.5, .5),
+              line(f"M{x} {y + 4} q16 -11 32 0 t32 0 t26 -2", "#fffbe0", 3, .7))
+    for _ in range(7):
+        p.add(f'<circle cx="{r.randint(18, 134)}" cy="{r.randint(24, 124)}" r="2.6" fill="#a8762c" fill-opacity=".6"/>')
+
+
+def level_tile(p):
+    light, mid, dark, edge = HUES["gold"]
+    p.add(f'<path d="{box(2, 2, 148, 148, 18)}" fill="{edge}"/>',
+          f'<path d="{box(6, 5, 140, 136, 16)}" fill="{p.linear(light, mid, dark, angle=60)}"/>',
+          f'<path d="{box(18, 17, 116, 113, 12)}" fill="#1d6f86"/>',
+          f'<path d="{box(21, 21, 110, 107, 10)}" fill="{p.linear("#effffb", "#b9ece8", "#84cdd4", angle=60)}"/>')
+    for angle in range(0, 360, 90):
+        p.add(f'<path transform="rotate({angle} 76 74)" d="M76 70 C64 58 64 42 76 32 C88 42 88 58 76 70Z" fill="#fff" fill-opacity=".5"/>')
+    p.add(f'<circle cx="76" cy="74" r="8" fill="{p.linear(light, mid)}" stroke="#1d6f86" stroke-width="3"/>',
+          '<path d="M26 56 L56 24 H86 L26 88Z" fill="#fff" fill-opacity=".3"/>')
+
+
+def crate(p, straight=False):
+    p.add(f'<path d="{box(3, 3, 146, 146, 13)}" fill="#4a2810"/>',
+          f'<path d="{box(9, 8, 134, 130, 10)}" fill="{p.linear("#c98746", "#8d5226")}"/>',
+          line("M9 51 H143 M9 95 H143", "#5f3416", 5, .8))
+    if straight:
+        p.add(line("M76 20 V126", "#5f3416", 27), line("M76 19 V124", "#d3924f", 20), line("M71 22 V122", "#f0bd7c", 3, .6))
+    else:
+        p.add(line("M28 28 L124 118 M28 118 L124 28", "#5f3416", 23), line("M28 26 L124 116 M28 116 L124 26", "#d3924f", 16),
+              line("M32 24 L126 112 M32 108 L118 27", "#f0bd7c", 3, .55))
+    p.add(f'<path d="{box(17, 16, 118, 114, 6)}" fill="none" stroke="#5f3416" stroke-width="21"/>',
+          f'<path d="{box(17, 15, 118, 113, 6)}" fill="none" stroke="{p.linear("#eab673", "#b9763a")}" stroke-width="15"/>',
+          f'<path d="{box(11, 9, 130, 124, 8)}" fill="none" stroke="#ffe0a8" stroke-opacity=".55" stroke-width="2.5"/>')
+    for x in (18, 134):
+        for y in (16, 127):
+            p.add(f'<circle cx="{x}" cy="{y + 1}" r="6.5" fill="#4a2810"/><circle cx="{x}" cy="{y}" r="5" fill="#aeb8c4"/>'
+                  f'<circle cx="{x - 1.5}" cy="{y - 1.5}" r="1.8" fill="#fff"/>')
+
+
+def heap(p, grassy=False):
+    p.shadow(76, 134, 66, 11, .5, 4)
+    p.solid("M8 118 C4 88 18 62 40 54 C48 30 72 18 92 28 C116 34 132 52 134 74 C150 90 150 118 142 130 C112 146 36 146 14 132Z", "earth", 9)
+    for x, y, s in ((44, 100, 13), (84, 76, 10), (112, 106, 15), (74, 118, 9), (60, 66, 8)):
+        rock = polygon(ring_points(x, y, (s, s * .82, s * .95), 7, x), s * .3)
+        p.add(f'<path d="{rock}" fill="#6d573f" stroke="#4a2f18" stroke-width="4"/><path d="{rock}" fill="{p.radial("rock")}"/>')
+    if grassy:
+        turf = ("M22 74 C20 44 48 20 78 18 C112 16 136 44 134 74 Q128 92 120 76 Q112 96 102 74 Q92 92 82 70 Q74 90 64 72 "
+                "Q54 92 46 74 Q34 92 22 74Z")
+        p.solid(turf, "grass", 8)
+        for x, y in ((52, 52), (88, 44), (108, 64)):
+            p.add(tuft(x, y, .9))
+
+
+def ice(p, layers):
+    """Clear and cracked when one layer is left, thick and frosted with three."""
+    light, mid, dark, edge = HUES["ice"]
+    strength = (0, .5, .66, .84)[layers]
+    p.add(f'<path d="{box(4, 4, 144, 144, 22)}" fill="{p.linear((light, strength), (mid, strength), (dark, strength), angle=60)}"/>',
+          f'<path d="{box(7, 7, 138, 138, 20)}" fill="none" stroke="{edge}" stroke-opacity=".85" stroke-width="6"/>',
+          f'<path d="{box(12, 12, 128, 128, 16)}" fill="none" stroke="#fff" stroke-opacity=".85" stroke-width="5"/>',
+          '<path d="M24 74 L74 22 H100 L24 100Z M24 116 L118 22 H126 L24 126Z" fill="#fff" fill-opacity=".42"/>')
+    if layers > 1:
+        for x, y, r in ((40, 112, 17), (114, 44, 14), (104, 112, 11)):
+            arms = "".join(f"M{x} {y} L{n(x + r * math.cos(a))} {n(y + r * math.sin(a))} " for a in (i * math.pi / 3 for i in range(6)))
+            p.add(line(arms.strip(), "#fff", 4, .9))
+    if layers > 2:
+        p.add('<path d="M10 12 H142 V36 Q134 54 126 36 Q116 30 112 46 Q104 66 96 42 Q82 28 76 44 Q68 60 60 40 Q46 28 42 52 Q34 72 28 44 Q18 34 10 46Z" '
+              'fill="#fff" fill-opacity=".92"/>', line("M14 134 Q76 120 138 134", "#fff", 9, .9))
+    if layers == 1:
+        crack = "M70 12 L80 44 L64 66 L88 92 L74 140 M64 66 L34 76 L12 70 M88 92 L118 84 L140 98 M80 44 L106 34"
+        p.add(line(crack, "#3f7fb4", 5, .8), line(crack, "#fff", 2, .9))
+
+
+def chain(p, layers):
+    def links(x1, y1, x2, y2, count):
+        angle = math.degrees(math.atan2(y2 - y1, x2 - x1))
+        for flat in (1, 0):
+            for i in range(count):
+                if i % 2 != flat:
+                    continue
+                x, y = x1 + (x2 - x1) * i / (count - 1), y1 + (y2 - y1) * i / (count - 1)
+                link = box(-17, -4, 34, 8, 4) if flat else box(-17, -10, 34, 20, 10)
+                p.add(f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle)})">')
+                if flat:
+                    p.add(f'<path d="{link}" fill="#8795a8" stroke="#333d4d" stroke-width="5"/>')
+                else:
+                    p.add(f'<path d="{link}" fill="none" stroke="#333d4d" stroke-width="14"/>',
+                          f'<path d="{link}" fill="none" stroke="#a9b7c8" stroke-width="7.5"/>',
+                          f'<path d="M-12 -11 H10" stroke="#fff" stroke-width="3" stroke-linecap="round"/>')
+                p.add("</g>")
+
+    p.add(f'<g filter="{p.blur(3)}" opacity=".4"><path d="M26 32 L126 132" stroke="#1c1208" stroke-width="18"/></g>')
+    links(27, 27, 125, 125, 5)
+    if layers == 2:
+        links(125, 27, 27, 125, 5)
+        p.solid(box(50, 62, 52, 46, 10), "gold", 8, .5, .8, 3)
+        p.add(line("M60 62 V50 Q76 30 92 50 V62", "#333d4d", 17), line("M60 62 V50 Q76 30 92 50 V62", "#c3d0de", 9),
+              '<path d="M76 76 m-7 0 a7 7 0 1 1 10 6 l3 14 h-12 l3 -14 a7 7 0 0 1 -4 -6Z" fill="#6b3506"/>')
+
+
+def rune_mark(p, colour="#7be9ff"):
+    mark = "M76 36 V116 M76 54 L104 40 M76 78 L104 64 M76 100 L50 84"
+    p.add(f'<circle cx="76" cy="76" r="62" fill="{p.glow(colour, .5, .8)}"/>', line(mark, "#1c4d78", 15), line(mark, colour, 8), line(mark, "#fff", 3))
+
+
+def marker(p, draw_inside):
+    """Seen in the map editor only."""
+    p.add(f'<path d="{box(10, 10, 132, 132, 30)}" fill="#1f2438" fill-opacity=".5" stroke="#fff" stroke-width="5" stroke-dasharray="14 9"/>')
+    draw_inside(p)
+
+
+def number(p, value):
+    spots = {1: [4], 2: [0, 8], 3: [0, 4, 8], 4: [0, 2, 6, 8], 5: [0, 2, 4, 6, 8], 6: [0, 2, 3, 5, 6, 8], 7: [0, 2, 3, 4, 5, 6, 8],
+             8: [0, 1, 2, 3, 5, 6, 7, 8]}[value]
+    for s in spots:
+        p.add(f'<circle cx="{44 + s % 3 * 32}" cy="{44 + s // 3 * 32}" r="11" fill="#fff"/>')
+
+
+CELLS = {
+    0: floor, 1: lambda p: floor(p, True), 2: dirt, 3: grass, 4: sand, 5: level_tile, 6: crate, 7: level_tile,
+    8: lambda p: dirt(p, 5), 9: lambda p: grass(p, 6), 10: lambda p: sand(p, 7), 11: lambda p: crate(p, True),
+    12: heap, 13: level_tile, 14: lambda p: heap(p, True),
+    15: lambda p: ice(p, 1), 16: lambda p: ice(p, 2), 17: lambda p: ice(p, 3), 18: lambda p: chain(p, 1), 19: lambda p: chain(p, 2),
+    20: lambda p: marker(p, rune_mark), 21: DECOR["flowers"], 22: DECOR["mushrooms"], 23: DECOR["pebbles"], 24: level_tile,
+    33: lambda p: marker(p, lambda q: q.add(line("M40 76 H108 M82 48 L110 76 L82 104", "#ffc62e", 14))),
+    34: DECOR["grass"], 35: DECOR["leaves"],
+}
+for chip in range(1, 9):
+    CELLS[24 + chip] = lambda p, chip=chip: marker(p, lambda q: number(q, chip))
+
+
+def sheet(tiles, columns, rows, **usage):
+    first = usage.get("first", 0)
+    p = Picture(columns * 76, rows * 76, 2, grid=76, **usage)
+    for i in range(columns * rows):
+        if first + i not in tiles:
+            continue
+        x, y = i % columns * CELL, i // columns * CELL
+        p.add(f'<svg x="{x}" y="{y}" width="{CELL}" height="{CELL}">')
+        tiles[first + i](p)
+        p.add("</svg>")
+    return p
+
+
+# Rune rock: nine slabs that read as one carved stone until they break apart.
+def rune_rock(p, tile):
+    cx, cy = tile % 3, tile // 3
+    corner = [34 if (cx, cy) == c else 12 for c in ((0, 0), (2, 0), (2, 2), (0, 2))]
+    body = polygon([(5, 5), (147, 5), (147, 145), (5, 145)], corner)
+    p.solid(body, "rock" if tile != 4 else "stone", 9, .55, .7, 4)
+    r = random.Random(tile + 3)
+    if tile == 4:
+        p.add(f'<circle cx="76" cy="74" r="58" fill="#3b4250"/><circle cx="76" cy="77" r="54" fill="{p.linear("#59627a", "#8f9ab5")}"/>',
+              f'<circle cx="76" cy="76" r="52" fill="{p.glow("#7be9ff", .5, .75)}"/>')
+        return
+    turn = {0: 0, 1: 0, 2: 90, 5: 90, 8: 180, 7: 180, 6: 270, 3: 270}[tile]
+    carving = "M146 92 H100 Q92 92 92 100 V146" if tile in (0, 2, 6, 8) else "M6 92 H50 L62 78 H90 L102 92 H146 M76 78 V54"
+    p.add(f'<g transform="rotate({turn} 76 76)">' + line(carving, "#fff0d0", 9, .45) + line(carving, "#4a3622", 7, .85)
+          + line(carving, "#7be9ff", 2.5, .75) + "</g>")
+    x, y = r.randint(28, 50), r.randint(26, 44)
+    p.add(line(f"M{x} {y} l12 9 l-4 13 l11 7", "#423223", 4, .6))
+
+
+def rune_bridge(upright):
+    """Joins two slabs over the seam between them; it belongs to the right or the lower one."""
+    w, h = (18, 52) if upright else (52, 18)
+    pivot = f"{n(.5 + 38 / 18)} 0.5" if upright else f"0.5 {n(.5 - 38 / 18)}"
+    p = Picture(w, h, 2, pivot=pivot)
+    p.solid(box(5, 5, w * 2 - 10, h * 2 - 10, 10), "gold", 7, .4, .8, 2)
+    for i in (-1, 1):
+        x, y = (w, h + i * 34) if upright else (w + i * 34, h)
+        p.add(f'<circle cx="{x}" cy="{y}" r="5" fill="#6b3506"/><circle cx="{x}" cy="{y - 1}" r="3" fill="#fff2a8"/>')
+    return p
+
+
+def single(draw_tile, *args):
+    p = Picture(76, 76, 2)
+    draw_tile(p, *args)
+    return p
+
+
+def draw(art):
+    tiles = f"{art}/board/tiles"
+    sheet(CELLS, 6, 6).save(f"{tiles}/cells_sheet.svg")
+    sheet({i: (lambda p, i=i: rune_rock(p, i)) for i in range(9)}, 3, 3).save(f"{tiles}/RuneDirt.svg")
+    for tile, upright in (("1", True), ("2", True), ("3", False), ("5", False), ("6", False), ("7", True), ("8", True), ("8_1", False)):
+        rune_bridge(upright).save(f"{tiles}/RuneBorder_{tile}.svg")
+    for layers in (1, 2, 3):
+        single(ice, layers).save(f"{tiles}/IceTile_{layers}.svg")
+    for layers in (1, 2):
+        single(chain, layers).save(f"{tiles}/ChainTile_{layers}.svg")
+    for name, tile in {"crate": crate, "ground": dirt, "grass": grass, "sand": sand, "dirt": heap, "top_dirt": lambda p: heap(p, True),
+                       "level_tile": level_tile}.items():
+        single(tile).save(f"{tiles}/{name}.svg")

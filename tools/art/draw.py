@@ -9,9 +9,11 @@ sys.dont_write_bytecode = True
 
 import borders
 import chips
+import effects
+import powerups
 import tiles
 
 ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")
 
-for part in (chips, tiles, borders):
+for part in (chips, tiles, borders, powerups, effects):
     part.draw(os.path.normpath(ART))

@@ -7,6 +7,7 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 sys.dont_write_bytecode = True
 
+import backs
 import borders
 import chips
 import effects
@@ -15,5 +16,5 @@ import tiles
 
 ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")
 
-for part in (chips, tiles, borders, powerups, effects):
+for part in (chips, tiles, borders, powerups, effects, backs):
     part.draw(os.path.normpath(ART))

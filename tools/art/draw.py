@@ -11,10 +11,12 @@ import backs
 import borders
 import chips
 import effects
+import obstacles
+import places
 import powerups
 import tiles
 
 ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")
 
-for part in (chips, tiles, borders, powerups, effects, backs):
+for part in (chips, tiles, borders, powerups, effects, places, obstacles, backs):
     part.draw(os.path.normpath(ART))

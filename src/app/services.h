@@ -1,0 +1,75 @@
+#pragma once
+
+#include <functional>
+#include <initializer_list>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <utility>
+
+// What the rest of the game asks of the services around it. Each class works as it stands, for a
+// game without that service; the folders that bring the real ones derive from them.
+
+// The player's data.
+class PlayerStore {
+ public:
+  using Done = std::function<void(bool success)>;
+  virtual ~PlayerStore() = default;
+
+  virtual void Save(Done done) { done(true); }
+  // Compares with the copy that the online services keep, for a player who is signed in.
+  virtual void Sync(Done done) { done(true); }
+
+  // ---- Of the current player
+  virtual int CurrentLevelNumber() const { return 1; }
+  virtual int LevelsCompleted() const { return 0; }
+  virtual bool IsLevelWon() const { return false; }
+  virtual bool IsLevelFinished() const { return false; }
+  virtual void FinishLevel() {}  // what was found in it goes to the player's inventory
+  virtual float MusicVolume() const { return 0.5f; }
+  virtual float SoundVolume() const { return 1; }
+  virtual float VoiceVolume() const { return 1; }
+  virtual std::string LastVazur3Track() const { return {}; }
+  virtual void SetLastVazur3Track(const std::string& /*track*/) {}
+
+  // A level in progress adds what it has collected to the player's stock for as long as the game is
+  // in the background, so that a save holds it.
+  virtual void TakeBackLevelResources() {}
+};
+
+class AdsService {
+ public:
+  virtual ~AdsService() = default;
+  // Calls back in a later frame, when adverts can be shown. The game starts only then.
+  virtual void Start(std::function<void()> started);
+};
+
+class AnalyticsService {
+ public:
+  using Parameters = std::initializer_list<std::pair<std::string_view, std::string>>;
+  virtual ~AnalyticsService() = default;
+  virtual void Report(std::string_view /*event*/, Parameters /*parameters*/ = {}) {}
+};
+
+struct Services {
+  std::unique_ptr<PlayerStore> player = std::make_unique<PlayerStore>();
+  std::unique_ptr<AdsService> ads = std::make_unique<AdsService>();
+  std::unique_ptr<AnalyticsService> analytics = std::make_unique<AnalyticsService>();
+};
+Services& TheServices();
+
+// What the folders above this one do when the game starts, in this order.
+enum class StartStep {
+  RemoteConfig,
+  LevelFiles,
+  RemoteTuning,
+  SocialLogin,
+  Backend,
+  Statistics,
+  Notifications,
+  Analytics,
+  Content,     // what the game is made of: items, buildings, shop
+  PlayerData,  // the player's save
+};
+void AtStart(StartStep step, std::function<void()> call);
+void RunStartSteps();

@@ -1,0 +1,118 @@
+// Routines, tweens and delayed calls share one clock and one order.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/scene_tree.h"
+#include "engine/tween.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+class Host : public Component {};
+
+class ClockTest : public testing::Test {
+ protected:
+  void SetUp() override { host = Scenes().Add("Host")->AddComponent<Host>(); }
+  void TearDown() override {
+    Scenes().Clear();
+    GameClock().Clear();
+  }
+  void Pass(float seconds, float frame = 1 / 60.0f) {
+    for (float passed = 0; passed < seconds - frame / 2; passed += frame) {
+      GameClock().BeginFrame(frame);
+      GameClock().AdvanceTimed();
+      Scenes().EndFrame();
+    }
+  }
+  Routine Note(std::string name, float seconds) {
+    log.push_back(name + " begins");
+    co_await Seconds(seconds);
+    log.push_back(name + " ends");
+  }
+
+  Ref<Host> host;
+  std::vector<std::string> log;
+};
+
+TEST_F(ClockTest, WhatEndsTogetherEndsInTheOrderOfItsStart) {
+  host->After(0.35f, [this] { log.push_back("call"); });
+  MoveTo(&host->GetObject(), {1, 0}, 0.35f).Then([this] { log.push_back("tween"); });
+  host->Run(Note("routine", 0.35f));
+  host->After(0.35f, [this] { log.push_back("last"); });
+  Pass(0.34f);
+  EXPECT_THAT(log, ElementsAre("routine begins"));
+  Pass(1 / 60.0f);
+  EXPECT_THAT(log, ElementsAre("routine begins", "call", "tween", "routine ends", "last"));
+}
+
+TEST_F(ClockTest, ARoutineWaitsForAnotherAndEndsWhenItsObjectSleeps) {
+  const auto outer = [](ClockTest* test) -> Routine {
+    co_await test->Note("inner", 0.1f);
+    test->log.push_back("outer goes on");
+    co_await Until([test] { return test->log.size() > 3; });
+    test->log.push_back("never");
+  };
+  const RoutineHandle handle = host->Run(outer(this));
+  host->After(0.2f, [this] { log.push_back("call in sleep"); });
+  Pass(0.15f);
+  EXPECT_THAT(log, ElementsAre("inner begins", "inner ends", "outer goes on"));
+  host->SetActive(false);
+  EXPECT_FALSE(handle.IsRunning());
+  Pass(0.2f);
+  EXPECT_EQ(log.back(), "call in sleep");
+}
+
+TEST_F(ClockTest, WorkEndsWithItsOwner) {
+  host->After(0.1f, [this] { log.push_back("call"); });
+  host->Run(Note("routine", 0.1f));
+  Tween tween = MoveTo(&host->GetObject(), {1, 0}, 0.1f).Then([this] { log.push_back("tween"); });
+  Scenes().Destroy(&host->GetObject());
+  Pass(0.3f);
+  EXPECT_THAT(log, ElementsAre("routine begins"));
+  tween.Cancel(Tween::Ending::Complete);  // the object is gone: nothing to complete
+  EXPECT_THAT(log, ElementsAre("routine begins"));
+}
+
+TEST_F(ClockTest, TweensReachTheirTargetExactly) {
+  Object* object = &host->GetObject();
+  const struct {
+    const char* what;
+    std::function<Tween()> start;
+    float after, x;
+  } cases[] = {
+      {"plain", [=] { return MoveXTo(object, 0.7f, 0.3f); }, 0.3f, 0.7f},
+      {"back overshoots", [=] { return MoveXTo(object, 1, 1).Curve(Ease::OutBack); }, 0.6f,
+       1.0942f},
+      {"delay", [=] { return MoveXTo(object, 1, 0.5f).Delay(0.5f); }, 0.75f, 0.5f},
+      {"repeat", [=] { return MoveXTo(object, 1, 0.4f).Repeat(2); }, 0.5f, 0.25f},
+      {"there and back", [=] { return MoveXTo(object, 1, 0.4f).PingPong(2); }, 0.9f, 0},
+      {"endless", [=] { return MoveXTo(object, 1, 0.4f).PingPong(-1); }, 4.1f, 0.25f},
+      {"no time", [=] { return MoveXTo(object, 2, 0); }, 0.02f, 2},
+  };
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.what);
+    object->SetPosition({0, 0});
+    Tween tween = test.start();
+    Pass(test.after, 0.02f);
+    EXPECT_NEAR(object->Position().x, test.x, 0.002f);
+    tween.Cancel();
+  }
+}
+
+TEST_F(ClockTest, StandingTimeStopsAllButUnscaledWork) {
+  Object* object = &host->GetObject();
+  MoveXTo(object, 1, 0.2f);
+  MoveYTo(object, 1, 0.2f).Unscaled();
+  GameClock().AfterUnscaled(0.1f, [this] { log.push_back("unscaled"); });
+  GameClock().After(0.1f, [this] { log.push_back("scaled"); });
+  GameClock().SetScale(0);
+  Pass(0.5f);
+  EXPECT_EQ(object->Position(), (Vec2{0, 1}));
+  EXPECT_THAT(log, ElementsAre("unscaled"));
+  GameClock().SetScale(1);
+  Pass(0.2f);
+  EXPECT_EQ(object->Position(), (Vec2{1, 1}));
+}
+
+}  // namespace

@@ -1,0 +1,199 @@
+// Objects, components, messages and scenes: mostly the order in which things happen.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/rect_layout.h"
+#include "engine/scene_tree.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<std::string> calls;
+
+std::vector<std::string> TakeCalls() {
+  return std::exchange(calls, {});
+}
+
+class Witness : public Component {
+ public:
+  void Created() override { Note("created"); }
+  void Enabled() override { Note("enabled"); }
+  void Started() override { Note("started"); }
+  void Step(float) override { Note("step"); }
+  void LateStep(float) override { Note("late"); }
+  void Disabled() override { Note("disabled"); }
+  void Destroyed() override { Note("destroyed"); }
+
+ private:
+  void Note(const std::string& what) { calls.push_back(Name() + " " + what); }
+};
+
+class Plain : public Component {
+ public:
+  Ref<Object> friendObject;
+  int number = 0;
+  void Fields(FieldVisitor& field) override {
+    field("friend", friendObject);
+    field("number", number);
+  }
+};
+
+void RunFrame(float seconds = 0.1f) {
+  GameClock().BeginFrame(seconds);
+  Scenes().Start();
+  Scenes().Step(seconds);
+  GameClock().AdvanceTimed();
+  Scenes().LateStep(seconds);
+  Scenes().EndFrame();
+}
+
+class SceneTest : public testing::Test {
+ protected:
+  void TearDown() override {
+    Scenes().Clear();
+    GameClock().Clear();
+    calls.clear();
+  }
+};
+
+TEST_F(SceneTest, LifeOfAComponent) {
+  Object* parent = Scenes().Add("A");
+  parent->AddComponent<Witness>();
+  EXPECT_THAT(TakeCalls(), ElementsAre("A created", "A enabled"));
+  RunFrame();
+  EXPECT_THAT(TakeCalls(), ElementsAre("A started", "A step", "A late"));
+
+  parent->SetActive(false);
+  RunFrame();
+  EXPECT_THAT(TakeCalls(), ElementsAre("A disabled"));
+  parent->SetActive(true);
+  Scenes().Destroy(parent);
+  Scenes().Destroy(parent);
+  RunFrame();
+  EXPECT_THAT(TakeCalls(),
+              ElementsAre("A enabled", "A step", "A late", "A disabled", "A destroyed"));
+}
+
+TEST_F(SceneTest, AllOfATemplateIsCreatedBeforeAnyIsEnabled) {
+  Object original("Panel");
+  original.AddComponent(ComponentTypeTable::TypeOf<Witness>());
+  original.Add("Child")->AddComponent(ComponentTypeTable::TypeOf<Witness>());
+  EXPECT_THAT(TakeCalls(), IsEmpty()) << "a template itself does not live";
+
+  Object* copy = Scenes().Copy(original);
+  EXPECT_EQ(copy->Name(), "Panel(Clone)");
+  EXPECT_THAT(TakeCalls(), ElementsAre("Panel(Clone) created", "Child created",
+                                       "Panel(Clone) enabled", "Child enabled"));
+}
+
+TEST_F(SceneTest, InactiveComponentsStartWhenTheyWake) {
+  Object* parent = Scenes().Add("Parent");
+  parent->SetActive(false);
+  parent->Add("Child")->AddComponent<Witness>();
+  RunFrame();
+  EXPECT_THAT(TakeCalls(), ElementsAre("Child created"));
+  parent->SetActive(true);
+  RunFrame();
+  EXPECT_THAT(TakeCalls(),
+              ElementsAre("Child enabled", "Child started", "Child step", "Child late"));
+}
+
+TEST_F(SceneTest, HandlesEmptyAtOnceAndAnObjectMayDestroyItself) {
+  Object* parent = Scenes().Add("Parent");
+  Ref<Plain> component = parent->Add("Child")->AddComponent<Plain>();
+  Ref<Object> object = &component->GetObject();
+  component->On("go", [component] {
+    Scenes().DestroyNow(component->GetObject().Parent());
+    EXPECT_FALSE(component);
+  });
+  object->Send("go");
+  EXPECT_FALSE(object);
+  EXPECT_EQ(Scenes().Find("Parent"), nullptr);
+}
+
+TEST_F(SceneTest, CopiesPointToTheirOwnParts) {
+  Object* original = Scenes().Add("Original");
+  Object* outside = Scenes().Add("Outside");
+  Object* part = original->Add("Part");
+  auto* inner = original->AddComponent<Plain>();
+  auto* outer = part->AddComponent<Plain>();
+  inner->friendObject = part;
+  inner->number = 7;
+  outer->friendObject = outside;
+
+  Object* copy = Scenes().Copy(*original);
+  EXPECT_EQ(copy->Get<Plain>()->friendObject.Get(), copy->Child("Part"));
+  EXPECT_EQ(copy->Get<Plain>()->number, 7);
+  EXPECT_EQ(copy->Child("Part")->Get<Plain>()->friendObject.Get(), outside);
+}
+
+TEST_F(SceneTest, MessagesReachWhomTheyName) {
+  Object* window = Scenes().Add("Window");
+  Object* button = window->Add("Panel")->Add("Button");
+  std::vector<std::string> heard;
+  const auto listen = [&heard](Object* at) {
+    at->AddComponent<Plain>()->On("Click", [&heard, at](Object* from) {
+      heard.push_back(at->Name() + " from " + (from ? from->Name() : "nobody"));
+    });
+  };
+  listen(window);
+  listen(button);
+  EXPECT_TRUE(button->SendUp("Click", 2, button));
+  EXPECT_FALSE(button->SendUp("Click", 9));
+  EXPECT_FALSE(window->Send("Other"));
+  window->Broadcast("Click");
+  EXPECT_THAT(heard, ElementsAre("Window from Button", "Window from nobody", "Button from nobody"));
+}
+
+TEST_F(SceneTest, WorldPlaceSurvivesANewParent) {
+  Object* turned = Scenes().Add("Turned");
+  turned->SetPosition({3, 4});
+  turned->SetRotation(90);
+  turned->SetScale(2);
+  Object* child = Scenes().Add("Child");
+  child->SetPosition({5, 6});
+  child->SetParent(turned, Object::Keep::World);
+  EXPECT_NEAR(child->WorldPosition().x, 5, 1e-5);
+  EXPECT_NEAR(child->WorldPosition().y, 6, 1e-5);
+  EXPECT_NEAR(child->Position().x, 1, 1e-5);
+  EXPECT_NEAR(child->Position().y, 1, 1e-5);
+
+  turned->SetPosition({0, 0});  // moves the child along
+  EXPECT_NEAR(child->WorldPosition().x, 2, 1e-5);
+  turned->SetParent(child);  // refused: it would hang below itself
+  EXPECT_EQ(turned->Parent(), nullptr);
+}
+
+TEST_F(SceneTest, RectanglesFollowTheirAnchors) {
+  Object* canvas = Scenes().Add("Canvas");
+  canvas->MakeRect().SetSizeDelta({1920, 1080});
+  RectLayout& corner = canvas->Add("Corner")->MakeRect();
+  corner.SetAnchor({1, 1});
+  corner.SetPivot({1, 1});
+  corner.SetSizeDelta({100, 50});
+  corner.SetAnchoredPosition({-10, -20});
+  RectLayout& strip = canvas->Add("Strip")->MakeRect();
+  strip.SetPivot({0, 0.5f});
+  strip.Stretch(30, 0, 50, 1000);
+
+  canvas->Rect()->SetSizeDelta({2000, 1000});
+  EXPECT_EQ(corner.Place(), (Vec2{990, 480}));
+  EXPECT_EQ(strip.Size(), (Vec2{1920, 0}));
+  EXPECT_EQ(strip.Place(), (Vec2{-970, -500}));
+}
+
+TEST_F(SceneTest, KeptObjectsOutliveTheScene) {
+  Object* kept = Scenes().Add("Root");
+  Object* child = kept->Add("Child");
+  Ref<Object> other = Scenes().Add("Other");
+  Scenes().KeepAcrossScenes(kept);
+  Scenes().Load("Nowhere");
+  EXPECT_TRUE(other) << "the change waits for the end of the frame";
+  RunFrame();
+  EXPECT_FALSE(other);
+  EXPECT_EQ(Scenes().Find("/Root/Child"), child);
+}
+
+}  // namespace

@@ -12,10 +12,10 @@ class Object;
 //
 //   <templates>
 //     <object name="ButtonGreen" size="300 100">
-//       <Image sprite="art/ui/buttons/green" mode="Sliced"/>
+//       <Image Sprite="art/ui/buttons/green" Mode="Sliced"/>
 //       <Button/>
 //       <object name="Label" stretch="20 10 20 10">
-//         <Label size="44"/>
+//         <Label Size="44"/>
 //       </object>
 //     </object>
 //     <object name="ButtonYes" base="ButtonGreen" position="-170 -150">

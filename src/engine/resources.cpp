@@ -89,6 +89,8 @@ struct ResourceStore::Impl {
     return {};
   }
 
+  template <class Walk>
+  std::vector<std::string> List(std::string_view folder) const;
   void ReadAtlas(const fs::path& file);
   const TemplateFile* FileOfTemplates(std::string_view path);
   const Object* FindTemplate(std::string_view path);
@@ -129,17 +131,25 @@ std::optional<std::string> ResourceStore::Text(std::string_view path) {
   return text;
 }
 
-std::vector<std::string> ResourceStore::List(std::string_view folder) const {
+template <class Walk>
+std::vector<std::string> ResourceStore::Impl::List(std::string_view folder) const {
   std::vector<std::string> paths;
   if (!IsSafePath(folder)) return paths;
   std::error_code error;
-  for (const auto& entry : fs::directory_iterator(_impl->content / folder, error)) {
-    if (entry.is_regular_file()) {
-      paths.push_back(std::string(folder) + "/" + entry.path().stem().string());
-    }
+  for (const auto& entry : Walk(content / folder, error)) {
+    if (!entry.is_regular_file()) continue;
+    paths.push_back(entry.path().lexically_relative(content).replace_extension().generic_string());
   }
   std::ranges::sort(paths, CountsBefore);
   return paths;
+}
+
+std::vector<std::string> ResourceStore::List(std::string_view folder) const {
+  return _impl->List<fs::directory_iterator>(folder);
+}
+
+std::vector<std::string> ResourceStore::ListAll(std::string_view folder) const {
+  return _impl->List<fs::recursive_directory_iterator>(folder);
 }
 
 std::shared_ptr<void> ResourceStore::DataOf(std::string_view path, std::type_index type,

@@ -30,7 +30,8 @@ class ResourceStore {
 
   bool Exists(std::string_view path) const;
   std::optional<std::string> Text(std::string_view path);
-  std::vector<std::string> List(std::string_view folder) const;  // sorted paths, without endings
+  std::vector<std::string> List(std::string_view folder) const;     // sorted paths, without endings
+  std::vector<std::string> ListAll(std::string_view folder) const;  // with those of inner folders
 
   // A data asset: a JSON file that fills the fields of T. Shared while anybody holds it.
   template <HasFields T>

@@ -1,0 +1,102 @@
+#include "engine/audio.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <fstream>
+#include <thread>
+
+#include "engine/scene_tree.h"
+
+namespace {
+
+class Tone final : public SoundClip {
+ public:
+  explicit Tone(float length) : _length(length) {}
+  const std::string& Name() const override { return _name; }
+  float Length() const override { return _length; }
+
+ private:
+  std::string _name = "tone";
+  float _length;
+};
+
+void Pass(float seconds) {
+  for (int frame = std::lround(seconds * 60); frame > 0; --frame) {
+    GameClock().BeginFrame(1 / 60.0f);
+    Scenes().Start();
+    Scenes().Step(1 / 60.0f);
+  }
+}
+
+struct AudioTest : testing::Test {
+  ~AudioTest() override {
+    Scenes().Clear();
+    CloseSound();
+  }
+  AudioSource* source = Scenes().Add("Music")->AddComponent<AudioSource>();
+};
+
+}  // namespace
+
+TEST_F(AudioTest, KeepsTimeWithoutALoudspeaker) {
+  source->SetClip(std::make_shared<Tone>(2.0f));
+  source->Play();
+  Pass(1.5f);
+  EXPECT_NEAR(source->PlayTime(), 1.5f, 0.01f);
+  source->Pause();
+  Pass(5);
+  EXPECT_FALSE(source->IsPlaying());
+  source->Resume();
+  PauseAllSound(true);
+  Pass(5);
+  EXPECT_TRUE(source->IsPlaying());
+  PauseAllSound(false);
+  Pass(0.4f);
+  EXPECT_NEAR(source->PlayTime(), 1.9f, 0.01f);
+  Pass(0.1f);
+  EXPECT_FALSE(source->IsPlaying());
+
+  source->SetLoop(true);
+  source->Play();
+  Pass(4.5f);
+  EXPECT_TRUE(source->IsPlaying());
+  EXPECT_NEAR(source->PlayTime(), 0.5f, 0.01f);
+  source->SetActive(false);
+  source->SetActive(true);
+  EXPECT_FALSE(source->IsPlaying());
+}
+
+TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
+  const std::string heard = testing::TempDir() + "heard.raw";
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  OpenSound();
+  const std::string folder = CONTENT_FOLDER "/Sounds/Board/";
+  const SoundRef bomb = LoadSound(folder + "bomb.ogg", "bomb");
+  ASSERT_TRUE(bomb);
+  EXPECT_GT(bomb->Length(), 0.2f);
+  EXPECT_LT(bomb->Length(), 10.0f);
+  EXPECT_FALSE(LoadSound(folder + "none.ogg", "none"));
+  EXPECT_FALSE(LoadSound(CONTENT_FOLDER "/SOUNDS.md", "text"));
+
+  source->SetClip(bomb);
+  source->SetLoop(true);
+  source->SetPan(-0.5f);
+  source->Play();
+  for (int i = 0; i < 100; ++i) {  // more than there are channels
+    source->PlayOnce(bomb, 0.5f);
+    Pass(1 / 60.0f);
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+  }
+  EXPECT_TRUE(source->IsPlaying());
+  AudioSource* other = Scenes().Add("Other")->AddComponent<AudioSource>();
+  other->SetClip(LoadSound(folder + "ice_crack.ogg", "ice_crack"));
+  other->Play();
+  CloseSound();  // while a clip may still be on its way
+  Pass(0.1f);
+
+  std::ifstream stream(heard, std::ios::binary);
+  const std::string output{std::istreambuf_iterator<char>(stream), {}};
+  EXPECT_NE(output.find_first_not_of('\0'), std::string::npos) << "nothing but silence";
+}

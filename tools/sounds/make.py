@@ -12,6 +12,10 @@ from pathlib import Path
 from random import Random
 
 import audio
+import score
+import soundfont
+import tunes.board
+import tunes.village
 from effects import board, features, interface
 from synth import mix
 
@@ -19,6 +23,8 @@ CONTENT = Path(__file__).resolve().parents[2] / "content"
 FOLDERS = {"Board": board, "Features": features, "Interface": interface}
 
 EFFECT_LOUDNESS_DB = -16
+MUSIC_LOUDNESS_DB = -21
+TAIL_SECONDS = 6
 MOST_LIMITING_DB = 6  # strokes may be rounded off by this much to sound as loud as the rest
 SILENCE = 0.0008  # a tail below this is cut
 FADE_SAMPLES = 900
@@ -37,6 +43,20 @@ def make_effect(path, sound):
     audio.save_ogg(path, cut_tail(samples), 1, quality=4)
 
 
+def make_music(path, tune):
+    """What still rings after the last bar is laid over the first one, so that the loop has no seam."""
+    piece = score.arrange(path.stem, tune)
+    samples = soundfont.render(piece.channels, piece.notes, piece.seconds + TAIL_SECONDS, piece.controls, reverb=True)
+    samples = audio.process(samples, 2, "highpass", 32, "treble", -tune.warmth, 5000)
+    end = round(piece.seconds * audio.RATE) * 2
+    for i, value in enumerate(samples[end:]):
+        samples[i] += value
+    samples = samples[:end]
+    _, loudness, _ = audio.measure(samples, 2)
+    samples = audio.limit(audio.amplify(samples, MUSIC_LOUDNESS_DB + tune.level - loudness))
+    audio.save_ogg(path, samples, 2, quality=3)
+
+
 def cut_tail(samples):
     last = max((i for i, sample in enumerate(samples) if abs(sample) > SILENCE), default=0)
     samples = array("f", samples[:last + FADE_SAMPLES])
@@ -49,6 +69,8 @@ def all_jobs():
     for folder, module in FOLDERS.items():
         for name, sound in module.SOUNDS.items():
             yield make_effect, CONTENT / "Sounds" / folder / f"{name}.ogg", sound
+    for name, tune in (tunes.board.TRACKS | tunes.village.TRACKS).items():
+        yield make_music, CONTENT / "music" / f"{name}.ogg", tune
 
 
 def run(job):

@@ -1,0 +1,264 @@
+"""Turns a tune (melodies, chords and players) into notes.
+
+Melodies are written like ABC: `C` is middle C, `c` the octave above, `c'` and `C,` one further; a number
+is the length in eighths; `^`, `_` and `=` raise, lower or restore; `z` rests; bars stand between `|`.
+"""
+
+import math
+import re
+from dataclasses import dataclass, field
+from random import Random
+
+from soundfont import DRUM_CHANNEL, DRUMS, EXPRESSION, Channel, Control, Note
+
+SCALE_STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
+KEYS = {"C": "", "G": "F#", "D": "F# C#", "A": "F# C# G#", "F": "Bb", "Bb": "Bb Eb"}
+CHORDS = {"": (0, 4, 7), "m": (0, 3, 7), "7": (0, 4, 7, 10), "m7": (0, 3, 7, 10), "maj7": (0, 4, 7, 11),
+          "sus": (0, 5, 7), "dim": (0, 3, 6)}
+PHRASE_BARS = 4
+
+
+@dataclass
+class Section:
+    chords: str  # bars between `|`; the chords of one bar share it evenly
+    melody: str
+
+
+@dataclass
+class Lead:
+    """Plays the melody."""
+
+    sound: Channel
+    velocity: int = 88
+    octave: int = 0
+    graces: float = 0  # how many of the long notes get a grace note
+    breath: bool = True  # long notes swell; false for plucked and struck instruments
+
+
+@dataclass
+class Second(Lead):
+    """Keeps below the melody on the notes of the chord."""
+
+
+@dataclass
+class Chords:
+    """Plays a figure each bar: digits count the chord's notes upwards from `low`, several make a chord."""
+
+    sound: Channel
+    figure: str
+    low: int = 48
+    velocity: int = 66
+    ring: float = 4  # eighths a note is held
+
+
+@dataclass
+class Bass:
+    """R is the root, F the fifth, O the octave; W walks towards the next root."""
+
+    sound: Channel
+    figure: str
+    velocity: int = 78
+    ring: float = 3
+
+
+@dataclass
+class Beat:
+    """x strikes, X accents, o is hardly heard."""
+
+    drum: str
+    figure: str
+    velocity: int = 60
+
+
+@dataclass
+class Tune:
+    key: str
+    bar: int  # eighths
+    tempo: float  # quarters a minute
+    sections: dict
+    players: dict
+    plan: list  # one line for each pass: the section, then who plays
+    swing: float = 0  # share of an eighth by which every second one comes late
+    warmth: float = 0  # dB taken off the top
+    level: float = 0  # dB against the other tracks
+
+
+@dataclass
+class Score:
+    channels: dict = field(default_factory=dict)
+    notes: list = field(default_factory=list)
+    controls: list = field(default_factory=list)
+    seconds: float = 0
+
+
+def arrange(name, tune):
+    """The first notes of a loop come straight after the last, so all times count from the first bar."""
+    random = Random(name)
+    eighth = 30 / tune.tempo
+    pitched = [player for player in tune.players.values() if not isinstance(player, Beat)]
+    numbers = [number for number in range(16) if number != DRUM_CHANNEL]
+    channel_of = {id(player): number for player, number in zip(pitched, numbers, strict=False)}
+    score = Score({channel_of[id(player)]: player.sound for player in pitched})
+    score.channels[DRUM_CHANNEL] = Channel("piano", volume=92, reverb=30)
+
+    passes = [(tune.sections[line.split(":")[0]], line.split(":")[1].split()) for line in tune.plan]
+    start_bar = 0
+    for i, (section, names) in enumerate(passes):
+        following = passes[(i + 1) % len(passes)][0]
+        bars = _Bars(tune, section, following, start_bar, eighth, random)
+        for player_name in names:
+            player = tune.players[player_name]
+            PLAYS[type(player)](score, bars, player, channel_of.get(id(player), DRUM_CHANNEL))
+        start_bar += bars.count
+    score.seconds = start_bar * tune.bar * eighth
+    return score
+
+
+class _Bars:
+    """One pass through a section: what sounds when."""
+
+    def __init__(self, tune, section, following, start_bar, eighth, random):
+        self.bar, self.swing, self.eighth, self.random = tune.bar, tune.swing, eighth, random
+        self.start = start_bar * tune.bar
+        self.chords = _chord_times(section.chords, tune.bar)
+        self.count = len(section.chords.split("|"))
+        self.next_chord = _chord_times(following.chords, tune.bar)[0][1]
+        self.melody = _read_melody(section.melody, tune.key, tune.bar)
+        if sum(length for _, _, length in self.melody) != self.count * self.bar:
+            raise ValueError(f"melody and chords differ in length: {section.melody}")
+        self.scale = _scale(tune.key)
+
+    def chord_at(self, position):
+        return [chord for time, chord in self.chords if time <= position + 0.01][-1]
+
+    def chord_after(self, position):
+        return next((chord for time, chord in self.chords if time > position + 0.01), self.next_chord)
+
+    def seconds(self, position, looseness=0.005):
+        """Players are never quite on the beat, except at the very start."""
+        late = self.swing if position % 2 == 1 else 0
+        exact = (self.start + position + late) * self.eighth
+        return max(0, exact + self.random.gauss(0, looseness)) if exact else 0
+
+    def loudness(self, velocity, position):
+        """Phrases rise and fall, and the first beat carries."""
+        arc = math.sin(math.pi * (position % (PHRASE_BARS * self.bar)) / (PHRASE_BARS * self.bar))
+        accent = 5 if position % self.bar == 0 else 0
+        return round(velocity + 9 * arc - 4 + accent + self.random.gauss(0, 2.5))
+
+    def figure(self, text):
+        """(position, token) of everything a figure plays; figures longer than a bar run over several."""
+        steps = [bar.split() for bar in text.split("|")]
+        for bar in range(self.count):
+            tokens = steps[bar % len(steps)]
+            for i, token in enumerate(tokens):
+                if token != ".":
+                    yield bar * self.bar + i * self.bar / len(tokens), token
+
+
+def _play_lead(score, bars, player, channel):
+    for position, pitch, length in bars.melody:
+        if pitch is None:
+            continue
+        if isinstance(player, Second):
+            pitch = _chord_note_below(bars.chord_at(position), pitch)
+        pitch += 12 * player.octave
+        start, seconds = bars.seconds(position), length * bars.eighth
+        if length >= 2 and bars.random.random() < player.graces:
+            above = next(p for p in range(pitch + 1, pitch + 4) if p % 12 in bars.scale)
+            score.notes.append(Note(channel, start, 0.06, above, bars.loudness(player.velocity - 14, position)))
+            start += 0.055
+        score.notes.append(Note(channel, start, seconds * 0.97, pitch, bars.loudness(player.velocity, position)))
+        if player.breath:
+            score.controls += _swell(channel, start, seconds)
+
+
+def _swell(channel, start, seconds):
+    if seconds < 0.45:
+        return [Control(channel, start, EXPRESSION, 112)]
+    shape = (96, 104, 112, 118, 122, 120, 114, 104)
+    return [Control(channel, start + seconds * i / len(shape), EXPRESSION, value) for i, value in enumerate(shape)]
+
+
+def _play_chords(score, bars, player, channel):
+    for position, token in bars.figure(player.figure):
+        root, kind, _ = bars.chord_at(position)
+        ladder = [p for p in range(player.low, player.low + 40) if (p - root) % 12 in CHORDS[kind]]
+        start = bars.seconds(position)
+        for i, digit in enumerate(token):
+            score.notes.append(Note(channel, start + 0.014 * i, player.ring * bars.eighth,
+                                    ladder[int(digit) - 1], bars.loudness(player.velocity, position)))
+
+
+def _play_bass(score, bars, player, channel):
+    for position, token in bars.figure(player.figure):
+        _, kind, root = bars.chord_at(position)
+        root = _bass_pitch(root)
+        target = _bass_pitch(bars.chord_after(position)[2])
+        step = 1 if target < root else -1
+        walking = next(p for p in (target + step, target + 2 * step) if p % 12 in bars.scale)
+        pitch = {"R": root, "F": root + (6 if kind == "dim" else 7), "O": root + 12, "W": walking}[token]
+        score.notes.append(Note(channel, bars.seconds(position), player.ring * bars.eighth, pitch,
+                                bars.loudness(player.velocity, position)))
+
+
+def _play_beat(score, bars, player, channel):
+    strength = {"x": 0, "X": 16, "o": -18}
+    for position, token in bars.figure(" ".join(player.figure)):
+        score.notes.append(Note(channel, bars.seconds(position, 0.003), 0.3, DRUMS[player.drum],
+                                bars.loudness(player.velocity + strength[token], position)))
+
+
+PLAYS = {Lead: _play_lead, Second: _play_lead, Chords: _play_chords, Bass: _play_bass, Beat: _play_beat}
+
+
+def _scale(key):
+    steps = dict(SCALE_STEPS)
+    for name in KEYS[key].split():
+        steps[name[0]] += 1 if name[1] == "#" else -1
+    return {step % 12 for step in steps.values()}
+
+
+def _read_melody(text, key, bar_length):
+    """(position, pitch or None, length) in eighths."""
+    signature = {name[0]: 1 if name[1] == "#" else -1 for name in KEYS[key].split()}
+    notes, position = [], 0
+    for number, bar in enumerate(text.split("|"), 1):
+        for token in bar.split():
+            accidental, letter, octave, length = re.fullmatch(r"([\^_=]?)([A-Ga-gz])([,']*)([\d.]*)", token).groups()
+            length = float(length or 1)
+            pitch = None
+            if letter != "z":
+                shift = {"^": 1, "_": -1, "=": 0, "": signature.get(letter.upper(), 0)}[accidental]
+                pitch = 60 + SCALE_STEPS[letter.upper()] + shift + 12 * (letter.islower() + octave.count("'"))
+                pitch -= 12 * octave.count(",")
+            notes.append((position, pitch, length))
+            position += length
+        if position != number * bar_length:
+            raise ValueError(f"bar {number} has the wrong length: {bar}")
+    return notes
+
+
+def _chord_times(text, bar_length):
+    """(position, (root, kind, bass note)) of every chord."""
+    times = []
+    for number, bar in enumerate(text.split("|")):
+        names = bar.split()
+        for i, name in enumerate(names):
+            root, kind, bass = re.fullmatch(r"([A-G][#b]?)([a-z]*\d?)(?:/([A-G][#b]?))?", name).groups()
+            chord = _pitch_class(root), kind, _pitch_class(bass or root)
+            times.append((number * bar_length + i * bar_length / len(names), chord))
+    return times
+
+
+def _pitch_class(name):
+    return SCALE_STEPS[name[0]] + {"#": 1, "b": -1, "": 0}[name[1:]]
+
+
+def _bass_pitch(pitch_class):
+    return 28 + (pitch_class - 28) % 12  # from the lowest string of a double bass
+
+
+def _chord_note_below(chord, pitch):
+    root, kind, _ = chord
+    return next(p for p in range(pitch - 3, pitch - 12, -1) if (p - root) % 12 in CHORDS[kind])

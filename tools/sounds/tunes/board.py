@@ -1,0 +1,229 @@
+"""What plays while the player matches: unhurried, each track with a mood of its own."""
+
+from score import Bass, Beat, Chords, Lead, Second, Section, Tune
+from soundfont import Channel
+
+# A bright morning among apple trees.
+ORCHARD = Tune(
+    key="G", bar=8, tempo=104,
+    sections={
+        "A": Section("G | C G | C | D | G | Am Em | Am D | G",
+                     "D2 G2 B3 A | G2 E2 D4 | E2 G2 c3 B | A6 z2 | D2 G2 B3 d | c2 B2 A2 G2 | E2 A2 G2 F2 | G6 z2"),
+        "B": Section("G | Am | Em | D | G | D Bm | Am D | G",
+                     "d3 e d2 B2 | c3 d c2 A2 | B3 c B2 G2 | A2 B2 A4 | d3 e d2 g2 | f2 e2 d2 B2 | c2 B2 A2 F2 | G6 z2"),
+        "C": Section("Em | Am | Em | D | C | Am | Em | D",
+                     "B4 d4 | c2 B2 A4 | G4 B4 | A6 z2 | G4 E4 | A4 c4 | B2 A2 G2 E2 | D6 z2"),
+    },
+    players={
+        "flute": Lead(Channel("flute", 92, 58, 60), graces=0.15),
+        "clarinet": Second(Channel("clarinet", 66, 82, 55), velocity=70),
+        "marimba": Lead(Channel("marimba", 100, 46, 50), octave=0, breath=False),
+        "guitar": Chords(Channel("nylon guitar", 96, 40, 40), "1 3 4 5 4 3 4 3", low=48),
+        "strum": Chords(Channel("nylon guitar", 84, 88, 40), "1 . 345 . 2 . 345 4", low=50),
+        "strings": Chords(Channel("slow strings", 54, 70, 70), "123", low=55, velocity=56, ring=8),
+        "bass": Bass(Channel("acoustic bass", 96, 64, 20), "R . . . F . . W"),
+        "shaker": Beat("shaker", "xoxoxoxo", velocity=44),
+        "drum": Beat("muted conga", "X...x.o.", velocity=50),
+    },
+    plan=[
+        "A: flute guitar bass",
+        "B: flute clarinet guitar bass shaker drum",
+        "C: marimba strings guitar bass shaker",
+        "A: flute clarinet strum guitar bass shaker drum",
+        "B: flute marimba strings strum bass shaker drum",
+    ],
+)
+
+# Slow water under willows.
+RIVER = Tune(
+    key="C", bar=6, tempo=108,
+    sections={
+        "A": Section("Dm | Dm | C | Am | Dm | F | C | Dm",
+                     "D2 F A2 G | F2 E D3 | E2 G c2 B | A5 z | d2 c A2 G | F2 G A2 F | E2 F G2 E | D5 z"),
+        "B": Section("Dm | F | C | Am | Dm | G | F C | Dm",
+                     "A2 d f2 e | d2 c A3 | G2 c e2 d | c2 B A3 | F2 A d2 c | B2 G D3 | A2 G F2 E | D5 z"),
+        "C": Section("F | F | G | G | F | Dm | C | Am",
+                     "c3 A3 | c2 d c3 | d3 B3 | d2 e d3 | c3 A2 G | F2 G A3 | G3 E3 | A5 z"),
+    },
+    players={
+        "recorder": Lead(Channel("recorder", 76, 72, 70), velocity=80, graces=0.2),
+        "kalimba": Lead(Channel("kalimba", 104, 46, 60), octave=0, breath=False),
+        "cello": Second(Channel("cello", 70, 84, 60), velocity=66, octave=-1),
+        "harp": Chords(Channel("harp", 100, 44, 60), "1 3 4 5 4 3", low=45, velocity=68),
+        "strings": Chords(Channel("slow strings", 52, 64, 80), "123", low=53, velocity=54, ring=6),
+        "bass": Bass(Channel("acoustic bass", 92, 64, 20), "R . . F . .", ring=3),
+        "drum": Beat("low conga", "X..o.o", velocity=46),
+        "shaker": Beat("cabasa", "x.ox.o", velocity=34),
+    },
+    plan=[
+        "A: recorder harp",
+        "A: recorder cello harp bass drum",
+        "B: recorder cello harp bass drum shaker",
+        "C: kalimba strings harp bass shaker",
+        "B: recorder kalimba strings harp bass drum shaker",
+        "A: kalimba cello strings harp bass drum",
+    ],
+)
+
+# Squirrels on a garden wall.
+GARDEN_WALL = Tune(
+    key="C", bar=8, tempo=106, swing=0.2,
+    sections={
+        "A": Section("C | F | G | C | C | F C | Dm G7 | C",
+                     "G E z G c2 G2 | A F z A c4 | B G z B d2 B2 | c2 e c G4 | "
+                     "G E z G c2 e2 | d c A c G2 E2 | F2 A G F2 D2 | C6 z2"),
+        "B": Section("Am | C | Am | G | Dm G | C Am | F G | C",
+                     "e3 d c2 A2 | G2 A2 c4 | e3 d c2 d2 | e2 d2 d4 | f3 e d2 B2 | c2 B2 A2 G2 | A2 c2 B2 d2 | c6 z2"),
+        "C": Section("C | Am | F | F C | C | Am | Dm G | G7",
+                     "E2 z2 G2 z2 | A2 G2 E4 | F2 z2 A2 z2 | c2 A2 G4 | E2 z2 G2 z2 | c2 d2 e4 | d2 c2 A2 B2 | G6 z2"),
+    },
+    players={
+        "marimba": Lead(Channel("marimba", 108, 54, 45), breath=False),
+        "clarinet": Lead(Channel("clarinet", 78, 76, 50), velocity=78, graces=0.2),
+        "pizzicato": Lead(Channel("pizzicato", 100, 84, 50), breath=False),
+        "low-pizzicato": Second(Channel("pizzicato", 84, 90, 50), breath=False, velocity=76),
+        "guitar": Chords(Channel("nylon guitar", 86, 38, 35), ". . 234 . . . 234 .", low=52, velocity=62, ring=1.4),
+        "vibraphone": Chords(Channel("vibraphone", 62, 44, 60), "3 . . 4 . . 5 .", low=58, velocity=58, ring=3),
+        "bass": Bass(Channel("acoustic bass", 98, 64, 20), "R . . . F . . W", ring=1.8),
+        "block": Beat("low block", "..x...x.", velocity=36),
+        "shaker": Beat("shaker", "xoxoxoxo", velocity=38),
+    },
+    plan=[
+        "A: marimba guitar bass",
+        "B: clarinet guitar bass shaker vibraphone",
+        "C: pizzicato vibraphone bass block",
+        "A: marimba low-pizzicato guitar bass shaker block",
+        "B: clarinet marimba guitar bass shaker vibraphone",
+    ],
+)
+
+# Old trees, old stories.
+OLD_FOREST = Tune(
+    key="C", bar=6, tempo=94,
+    sections={
+        "A": Section("Am | C | F | E | Dm | Am | E7 | Am",
+                     "E2 A2 c2 | e4 d2 | c2 B2 A2 | ^G4 E2 | F2 A2 d2 | c4 B2 | A2 B2 ^G2 | A5 z"),
+        "B": Section("C | G | Am | Dm | G | F | Dm | E",
+                     "c2 e2 g2 | g4 f2 | e2 d2 c2 | d5 z | B2 d2 f2 | f4 e2 | d2 c2 B2 | e5 z"),
+        "C": Section("F | Dm | Am | F | Dm | G | E | E7",
+                     "A4 B2 | c4 d2 | e4 c2 | A5 z | f4 e2 | d4 c2 | B4 A2 | ^G4 z2"),
+    },
+    players={
+        "oboe": Lead(Channel("oboe", 70, 72, 70), velocity=76),
+        "clarinet": Lead(Channel("clarinet", 80, 76, 70), velocity=78),
+        "harp": Lead(Channel("harp", 112, 50, 70), octave=1, breath=False, velocity=80),
+        "cello": Second(Channel("cello", 72, 86, 60), velocity=66, octave=-1),
+        "dulcimer": Chords(Channel("dulcimer", 74, 40, 60), "1 3 4 5 4 3", low=45, velocity=56, ring=3),
+        "guitar": Chords(Channel("nylon guitar", 92, 46, 45), "1 . 345 . 345 .", low=45, velocity=62, ring=2),
+        "strings": Chords(Channel("slow strings", 56, 64, 80), "123", low=52, velocity=54, ring=6),
+        "bass": Bass(Channel("acoustic bass", 94, 64, 20), "R . . . . . | R . . . W .", ring=4),
+        "drum": Beat("low conga", "X...o.", velocity=40),
+        "triangle": Beat("muted triangle", "x.....", velocity=26),
+    },
+    plan=[
+        "A: clarinet dulcimer",
+        "B: clarinet cello dulcimer bass strings",
+        "A: oboe cello guitar bass drum",
+        "C: harp strings guitar bass triangle",
+        "B: oboe cello dulcimer strings bass drum",
+        "A: clarinet harp guitar dulcimer bass drum",
+    ],
+)
+
+# Windows light up, one after the other.
+EVENING = Tune(
+    key="F", bar=6, tempo=86,
+    sections={
+        "A": Section("F | F | C7 | F | Gm | Dm | C7 | F",
+                     "C2 F2 A2 | c4 A2 | B2 A2 G2 | A4 F2 | D2 G2 B2 | A4 G2 | F2 G2 E2 | F5 z"),
+        "B": Section("F | Am | Dm | C | Bb | Dm | Gm | C7",
+                     "A2 c2 f2 | e4 d2 | d2 c2 A2 | c5 z | B2 d2 c2 | A4 F2 | G2 A2 B2 | c5 z"),
+    },
+    players={
+        "music-box": Lead(Channel("music box", 84, 54, 70), octave=1, breath=False, velocity=74),
+        "clarinet": Lead(Channel("clarinet", 82, 72, 60), velocity=76),
+        "horn": Second(Channel("horn", 62, 84, 80), velocity=60, octave=0),
+        "guitar": Chords(Channel("nylon guitar", 98, 42, 45), "1 3 4 5 4 3", low=46, velocity=60),
+        "harp": Chords(Channel("harp", 88, 88, 60), "1 . 3 . 5 .", low=53, velocity=58),
+        "strings": Chords(Channel("slow strings", 56, 64, 80), "123", low=53, velocity=54, ring=6),
+        "bass": Bass(Channel("acoustic bass", 90, 64, 20), "R . . . F .", ring=3),
+        "brush": Beat("cabasa", "..x.x.", velocity=28),
+    },
+    plan=[
+        "A: music-box guitar",
+        "A: clarinet guitar harp bass",
+        "B: clarinet horn guitar strings bass brush",
+        "A: music-box clarinet harp strings bass brush",
+        "B: music-box horn guitar harp strings bass",
+    ],
+)
+
+# A dance that nobody hurries.
+BARN_DANCE = Tune(
+    key="D", bar=6, tempo=122,
+    sections={
+        "A": Section("D | G | G | D | D | A | Em A | D",
+                     "F2 A d2 f | e2 d B2 A | G2 B d2 B | A3 F3 | F2 A d2 f | e2 d c2 A | B2 G E2 F | D5 z"),
+        "B": Section("D | A | Bm | A | D | Em A | G D | A D",
+                     "f2 d a2 f | g2 e c3 | f2 d B2 d | e5 z | f2 d a2 f | g2 f e2 c | d2 B A2 F | E2 F D2 z"),
+        "C": Section("Bm | F#m | G | D | G | Em | Bm | A",
+                     "B3 d3 | c2 B A3 | B2 c d2 e | f3 d3 | g3 f3 | e2 d B3 | d2 c B2 d | e5 z"),
+    },
+    players={
+        "fiddle": Lead(Channel("violin", 66, 56, 60), velocity=76, graces=0.25),
+        "whistle": Lead(Channel("recorder", 74, 74, 60), velocity=78, graces=0.3),
+        "accordion": Second(Channel("accordion", 44, 84, 50), velocity=62),
+        "mandolin": Lead(Channel("dulcimer", 72, 50, 55), breath=False, velocity=64),
+        "guitar": Chords(Channel("steel guitar", 78, 40, 35), "1 . 345 2 . 345", low=47, velocity=56, ring=1.7),
+        "harp": Chords(Channel("harp", 86, 46, 55), "1 3 4 5 4 3", low=50, velocity=60),
+        "bass": Bass(Channel("acoustic bass", 96, 64, 20), "R . . F . .", ring=2.2),
+        "drum": Beat("low conga", "X.ox.o", velocity=48),
+        "tambourine": Beat("tambourine", "...x..", velocity=30),
+    },
+    plan=[
+        "A: whistle guitar bass",
+        "A: whistle accordion guitar bass drum",
+        "B: fiddle guitar bass drum tambourine",
+        "C: mandolin harp bass accordion",
+        "A: fiddle harp guitar bass drum",
+        "B: fiddle whistle guitar bass drum tambourine",
+        "C: fiddle accordion harp bass drum",
+    ],
+)
+
+# A road over the hills.
+LONG_ROAD = Tune(
+    key="G", bar=8, tempo=100,
+    sections={
+        "A": Section("Em | Am | G | Em | Em | C | D | Em",
+                     "E3 F G2 B2 | A3 G E4 | G3 A B2 d2 | B6 z2 | e3 d B2 A2 | G2 A2 B2 G2 | A3 G F2 D2 | E6 z2"),
+        "B": Section("G | C G | Am | Em | G | C D | G | D",
+                     "G3 A B2 d2 | e4 d4 | c3 B A2 G2 | B6 z2 | G3 A B2 d2 | g4 f2 e2 | d2 B2 A2 B2 | A6 z2"),
+        "C": Section("Em | C | Am | G | Em | C | D | Bm",
+                     "e4 B4 | c4 G4 | A3 B c2 A2 | B6 z2 | e4 B4 | c4 e4 | d2 c2 A2 F2 | B6 z2"),
+    },
+    players={
+        "pan-flute": Lead(Channel("pan flute", 84, 60, 70), velocity=82, graces=0.2),
+        "violin": Lead(Channel("cello", 76, 78, 70), velocity=74),
+        "low-flute": Second(Channel("flute", 66, 84, 70), velocity=68),
+        "kalimba": Chords(Channel("kalimba", 84, 48, 55), "5 . 4 . 6 . 4 5", low=55, velocity=60, ring=3),
+        "guitar": Chords(Channel("steel guitar", 82, 42, 40), "1 3 4 5 3 4 5 4", low=45, velocity=56),
+        "strings": Chords(Channel("slow strings", 56, 64, 80), "123", low=52, velocity=54, ring=8),
+        "bass": Bass(Channel("acoustic bass", 96, 64, 20), "R . . R F . . W", ring=2.5),
+        "drum": Beat("low conga", "X..x..o.", velocity=50),
+        "high-drum": Beat("muted conga", "..o..ox.", velocity=38),
+        "shaker": Beat("shaker", "xoxoxoxo", velocity=34),
+    },
+    plan=[
+        "A: pan-flute guitar bass",
+        "B: pan-flute low-flute guitar bass drum shaker",
+        "C: violin kalimba strings bass",
+        "A: violin pan-flute guitar kalimba bass drum high-drum shaker",
+        "B: pan-flute low-flute strings guitar bass drum high-drum shaker",
+    ],
+)
+
+TRACKS = {
+    "Track_1": ORCHARD, "Track_2": RIVER, "Track_3": GARDEN_WALL, "Track_4": OLD_FOREST,
+    "Track_5": EVENING, "Track_6": BARN_DANCE, "Track_7": LONG_ROAD,
+}

@@ -61,6 +61,17 @@ def amplify(samples, decibels):
     return array("f", [sample * factor for sample in samples])
 
 
+def add(sounds, channels):
+    """Mixes (samples, gain in dB) pairs of equal length."""
+    with tempfile.TemporaryDirectory() as folder:
+        command = ["sox", "-V1", "-m"]
+        for i, (samples, gain) in enumerate(sounds):
+            write_raw(f"{folder}/{i}.f32", samples)
+            command += ["-v", str(10 ** (gain / 20)), *raw_format(channels), f"{folder}/{i}.f32"]
+        subprocess.run([*command, *raw_format(channels), f"{folder}/out.f32"], check=True)
+        return read_raw(f"{folder}/out.f32")
+
+
 def limit(samples, knee=0.5, ceiling=0.8):
     """Rounds off what rises above the knee, so that nothing passes the ceiling."""
     room = ceiling - knee

@@ -24,6 +24,7 @@ FOLDERS = {"Board": board, "Features": features, "Interface": interface}
 
 EFFECT_LOUDNESS_DB = -16
 MUSIC_LOUDNESS_DB = -21
+PART_LOUDNESS_DB = -24
 TAIL_SECONDS = 6
 MOST_LIMITING_DB = 6  # strokes may be rounded off by this much to sound as loud as the rest
 SILENCE = 0.0008  # a tail below this is cut
@@ -45,16 +46,23 @@ def make_effect(path, sound):
 
 def make_music(path, tune):
     """What still rings after the last bar is laid over the first one, so that the loop has no seam."""
-    piece = score.arrange(path.stem, tune)
-    samples = soundfont.render(piece.channels, piece.notes, piece.seconds + TAIL_SECONDS, piece.controls, reverb=True)
-    samples = audio.process(samples, 2, "highpass", 32, "treble", -tune.warmth, 5000)
-    end = round(piece.seconds * audio.RATE) * 2
+    parts, seconds = score.arrange(path.stem, tune)
+    rendered = [play_part(part, seconds + TAIL_SECONDS) for part in parts]
+    samples = audio.process(audio.add(rendered, 2), 2, "highpass", 32, "treble", -tune.warmth, 5000)
+    end = round(seconds * audio.RATE) * 2
     for i, value in enumerate(samples[end:]):
         samples[i] += value
     samples = samples[:end]
     _, loudness, _ = audio.measure(samples, 2)
     samples = audio.limit(audio.amplify(samples, MUSIC_LOUDNESS_DB + tune.level - loudness))
     audio.save_ogg(path, samples, 2, quality=3)
+
+
+def play_part(part, seconds):
+    """Returns the part's sound and its gain: sampled instruments differ much in loudness and are evened out."""
+    samples = soundfont.render(part.player.sound, part.notes, seconds, part.controls, reverb=True)
+    loudest, _, _ = audio.measure(samples, 2, window=0.2)
+    return samples, PART_LOUDNESS_DB + part.player.level - loudest
 
 
 def cut_tail(samples):

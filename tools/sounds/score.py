@@ -9,7 +9,7 @@ import re
 from dataclasses import dataclass, field
 from random import Random
 
-from soundfont import DRUM_CHANNEL, DRUMS, EXPRESSION, Channel, Control, Note
+from soundfont import DRUMS, EXPRESSION, Instrument, Control, Note
 
 SCALE_STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 KEYS = {"C": "", "G": "F#", "D": "F# C#", "A": "F# C# G#", "F": "Bb", "Bb": "Bb Eb"}
@@ -26,39 +26,55 @@ class Section:
 
 @dataclass
 class Lead:
-    """Plays the melody."""
+    """Plays the melody. All others are mixed at a `level` against it."""
 
-    sound: Channel
+    sound: Instrument
     velocity: int = 88
     octave: int = 0
     graces: float = 0  # how many of the long notes get a grace note
     breath: bool = True  # long notes swell; false for plucked and struck instruments
+    level: float = 0  # dB
 
 
 @dataclass
 class Second(Lead):
     """Keeps below the melody on the notes of the chord."""
 
+    level: float = -7
+
 
 @dataclass
 class Chords:
     """Plays a figure each bar: digits count the chord's notes upwards from `low`, several make a chord."""
 
-    sound: Channel
+    sound: Instrument
     figure: str
     low: int = 48
     velocity: int = 66
     ring: float = 4  # eighths a note is held
+    level: float = -5
+
+
+@dataclass
+class Pad(Chords):
+    """Holds the chords in the background."""
+
+    figure: str = "123"
+    low: int = 52
+    velocity: int = 56
+    ring: float = 8
+    level: float = -11
 
 
 @dataclass
 class Bass:
     """R is the root, F the fifth, O the octave; W walks towards the next root."""
 
-    sound: Channel
+    sound: Instrument
     figure: str
     velocity: int = 78
     ring: float = 3
+    level: float = -5
 
 
 @dataclass
@@ -68,6 +84,8 @@ class Beat:
     drum: str
     figure: str
     velocity: int = 60
+    level: float = -15
+    sound: Instrument = field(default_factory=lambda: Instrument("drums", reverb=30))
 
 
 @dataclass
@@ -84,34 +102,29 @@ class Tune:
 
 
 @dataclass
-class Score:
-    channels: dict = field(default_factory=dict)
+class Part:
+    """What one player has to play in the whole piece."""
+
+    player: object
     notes: list = field(default_factory=list)
     controls: list = field(default_factory=list)
-    seconds: float = 0
 
 
 def arrange(name, tune):
-    """The first notes of a loop come straight after the last, so all times count from the first bar."""
+    """Returns the parts and the length of the piece in seconds."""
     random = Random(name)
     eighth = 30 / tune.tempo
-    pitched = [player for player in tune.players.values() if not isinstance(player, Beat)]
-    numbers = [number for number in range(16) if number != DRUM_CHANNEL]
-    channel_of = {id(player): number for player, number in zip(pitched, numbers, strict=False)}
-    score = Score({channel_of[id(player)]: player.sound for player in pitched})
-    score.channels[DRUM_CHANNEL] = Channel("piano", volume=92, reverb=30)
-
-    passes = [(tune.sections[line.split(":")[0]], line.split(":")[1].split()) for line in tune.plan]
+    parts = {}
+    passes = [(tune.sections[section], names.split()) for section, names in (line.split(":") for line in tune.plan)]
     start_bar = 0
     for i, (section, names) in enumerate(passes):
         following = passes[(i + 1) % len(passes)][0]
         bars = _Bars(tune, section, following, start_bar, eighth, random)
-        for player_name in names:
-            player = tune.players[player_name]
-            PLAYS[type(player)](score, bars, player, channel_of.get(id(player), DRUM_CHANNEL))
+        for name in names:
+            part = parts.setdefault(name, Part(tune.players[name]))
+            PLAYS[type(part.player)](part, bars, part.player)
         start_bar += bars.count
-    score.seconds = start_bar * tune.bar * eighth
-    return score
+    return list(parts.values()), start_bar * tune.bar * eighth
 
 
 class _Bars:
@@ -156,7 +169,7 @@ class _Bars:
                     yield bar * self.bar + i * self.bar / len(tokens), token
 
 
-def _play_lead(score, bars, player, channel):
+def _play_lead(part, bars, player):
     for position, pitch, length in bars.melody:
         if pitch is None:
             continue
@@ -166,31 +179,31 @@ def _play_lead(score, bars, player, channel):
         start, seconds = bars.seconds(position), length * bars.eighth
         if length >= 2 and bars.random.random() < player.graces:
             above = next(p for p in range(pitch + 1, pitch + 4) if p % 12 in bars.scale)
-            score.notes.append(Note(channel, start, 0.06, above, bars.loudness(player.velocity - 14, position)))
+            part.notes.append(Note(start, 0.06, above, bars.loudness(player.velocity - 14, position)))
             start += 0.055
-        score.notes.append(Note(channel, start, seconds * 0.97, pitch, bars.loudness(player.velocity, position)))
+        part.notes.append(Note(start, seconds * 0.97, pitch, bars.loudness(player.velocity, position)))
         if player.breath:
-            score.controls += _swell(channel, start, seconds)
+            part.controls += _swell(start, seconds)
 
 
-def _swell(channel, start, seconds):
+def _swell(start, seconds):
     if seconds < 0.45:
-        return [Control(channel, start, EXPRESSION, 112)]
+        return [Control(start, EXPRESSION, 112)]
     shape = (96, 104, 112, 118, 122, 120, 114, 104)
-    return [Control(channel, start + seconds * i / len(shape), EXPRESSION, value) for i, value in enumerate(shape)]
+    return [Control(start + seconds * i / len(shape), EXPRESSION, value) for i, value in enumerate(shape)]
 
 
-def _play_chords(score, bars, player, channel):
+def _play_chords(part, bars, player):
     for position, token in bars.figure(player.figure):
         root, kind, _ = bars.chord_at(position)
         ladder = [p for p in range(player.low, player.low + 40) if (p - root) % 12 in CHORDS[kind]]
         start = bars.seconds(position)
         for i, digit in enumerate(token):
-            score.notes.append(Note(channel, start + 0.014 * i, player.ring * bars.eighth,
+            part.notes.append(Note(start + 0.014 * i, player.ring * bars.eighth,
                                     ladder[int(digit) - 1], bars.loudness(player.velocity, position)))
 
 
-def _play_bass(score, bars, player, channel):
+def _play_bass(part, bars, player):
     for position, token in bars.figure(player.figure):
         _, kind, root = bars.chord_at(position)
         root = _bass_pitch(root)
@@ -198,18 +211,19 @@ def _play_bass(score, bars, player, channel):
         step = 1 if target < root else -1
         walking = next(p for p in (target + step, target + 2 * step) if p % 12 in bars.scale)
         pitch = {"R": root, "F": root + (6 if kind == "dim" else 7), "O": root + 12, "W": walking}[token]
-        score.notes.append(Note(channel, bars.seconds(position), player.ring * bars.eighth, pitch,
+        part.notes.append(Note(bars.seconds(position), player.ring * bars.eighth, pitch,
                                 bars.loudness(player.velocity, position)))
 
 
-def _play_beat(score, bars, player, channel):
+def _play_beat(part, bars, player):
     strength = {"x": 0, "X": 16, "o": -18}
     for position, token in bars.figure(" ".join(player.figure)):
-        score.notes.append(Note(channel, bars.seconds(position, 0.003), 0.3, DRUMS[player.drum],
+        part.notes.append(Note(bars.seconds(position, 0.003), 0.3, DRUMS[player.drum],
                                 bars.loudness(player.velocity + strength[token], position)))
 
 
-PLAYS = {Lead: _play_lead, Second: _play_lead, Chords: _play_chords, Bass: _play_bass, Beat: _play_beat}
+PLAYS = {Lead: _play_lead, Second: _play_lead, Chords: _play_chords, Pad: _play_chords,
+         Bass: _play_bass, Beat: _play_beat}
 
 
 def _scale(key):

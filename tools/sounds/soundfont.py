@@ -25,22 +25,20 @@ DRUMS = {
 }
 DRUM_CHANNEL = 9
 TICKS_PER_SECOND = 1000
-EXPRESSION = 11
+PAN, EXPRESSION, REVERB = 10, 11, 91  # control numbers
 
 
 @dataclass
-class Channel:
-    """How one instrument sits in the mix; volume, pan and reverb go from 0 to 127."""
+class Instrument:
+    """How one instrument sits in the mix; pan and reverb go from 0 to 127."""
 
-    program: str
-    volume: int = 100
+    program: str  # or "drums"
     pan: int = 64
     reverb: int = 40
 
 
 @dataclass
 class Note:
-    channel: int
     start: float  # seconds
     length: float
     pitch: int
@@ -49,17 +47,16 @@ class Note:
 
 @dataclass
 class Control:
-    channel: int
     time: float
     number: int
     value: int
 
 
-def render(channels, notes, seconds, controls=(), reverb=False):
-    """Returns `seconds` of stereo sound; `channels` maps MIDI channels to `Channel`s."""
+def render(sound, notes, seconds, controls=(), reverb=False):
+    """Returns `seconds` of stereo sound of one instrument."""
     with tempfile.TemporaryDirectory() as folder:
         midi, raw = Path(folder, "notes.mid"), Path(folder, "notes.f32")
-        midi.write_bytes(_midi_file(channels, notes, controls, seconds))
+        midi.write_bytes(_midi_file(sound, notes, controls, seconds))
         settings = ["synth.dynamic-sample-loading=1", "synth.polyphony=512", "synth.reverb.room-size=0.62",
                     "synth.reverb.damp=0.35", "synth.reverb.width=0.8", "synth.reverb.level=0.55"]
         options = [option for setting in settings for option in ("-o", setting)]
@@ -69,20 +66,19 @@ def render(channels, notes, seconds, controls=(), reverb=False):
         return read_raw(raw)[:int(seconds * 44100) * 2]
 
 
-def _midi_file(channels, notes, controls, seconds):
-    events = []  # (time, order, bytes): at one moment notes end before others start
-    for number, channel in channels.items():
-        if number != DRUM_CHANNEL:
-            events.append((0, 0, bytes([0xC0 | number, PROGRAMS[channel.program]])))
-        for control, value in ((7, channel.volume), (10, channel.pan), (91, channel.reverb)):
-            events.append((0, 1, bytes([0xB0 | number, control, value])))
+def _midi_file(sound, notes, controls, seconds):
+    channel = DRUM_CHANNEL if sound.program == "drums" else 0
+    program_change, control_change, note_on, note_off = (kind | channel for kind in (0xC0, 0xB0, 0x90, 0x80))
+    events = [(0, 1, bytes([control_change, PAN, sound.pan])), (0, 1, bytes([control_change, REVERB, sound.reverb]))]
+    if sound.program != "drums":
+        events.append((0, 0, bytes([program_change, PROGRAMS[sound.program]])))
     for control in controls:
-        events.append((control.time, 2, bytes([0xB0 | control.channel, control.number, control.value])))
-    for note in notes:
-        start, end = max(0, note.start), max(0, note.start) + note.length
-        events.append((start, 4, bytes([0x90 | note.channel, note.pitch, max(1, min(127, note.velocity))])))
-        events.append((end, 3, bytes([0x80 | note.channel, note.pitch, 0])))
-    events.append((seconds, 5, bytes([0xB0, 3, 0])))  # does nothing, but lets the last notes ring
+        events.append((control.time, 2, bytes([control_change, control.number, control.value])))
+    for note in notes:  # at one moment notes end before others start
+        velocity = max(1, min(127, note.velocity))
+        events.append((note.start, 4, bytes([note_on, note.pitch, velocity])))
+        events.append((note.start + note.length, 3, bytes([note_off, note.pitch, 0])))
+    events.append((seconds, 5, bytes([control_change, 3, 0])))  # does nothing, but lets the last notes ring
     events = sorted((round(time * TICKS_PER_SECOND), order, data) for time, order, data in events)
 
     track = b"\x00\xff\x51\x03" + (1_000_000).to_bytes(3, "big")  # one quarter note is one second

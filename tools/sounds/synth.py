@@ -167,9 +167,9 @@ class Notes:
         steps = self.figure.split()
         for i, chord in enumerate(steps):
             for name in chord.split("+") if chord != "-" else ():
-                notes.append(soundfont.Note(0, i * self.step, self.ring, midi_pitch(name), self.velocity))
+                notes.append(soundfont.Note(i * self.step, self.ring, midi_pitch(name), self.velocity))
         seconds = len(steps) * self.step + self.ring + 0.8
-        stereo = soundfont.render({0: soundfont.Channel(self.instrument)}, notes, seconds)
+        stereo = soundfont.render(soundfont.Instrument(self.instrument), notes, seconds)
         return [left + right for left, right in zip(stereo[::2], stereo[1::2])]
 
 
@@ -183,8 +183,8 @@ class Drum:
     velocity: int = 100
 
     def render(self, random):
-        note = soundfont.Note(soundfont.DRUM_CHANNEL, 0, 0.5, soundfont.DRUMS[self.name], self.velocity)
-        stereo = soundfont.render({soundfont.DRUM_CHANNEL: soundfont.Channel("piano")}, [note], 2)
+        note = soundfont.Note(0, 0.5, soundfont.DRUMS[self.name], self.velocity)
+        stereo = soundfont.render(soundfont.Instrument("drums"), [note], 2)
         return [left + right for left, right in zip(stereo[::2], stereo[1::2])]
 
 

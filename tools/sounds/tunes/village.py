@@ -1,7 +1,7 @@
 """The village's theme, its winter music and the end of the story."""
 
-from score import Bass, Beat, Chords, Lead, Second, Section, Tune
-from soundfont import Channel
+from score import Bass, Beat, Chords, Lead, Pad, Second, Section, Tune
+from soundfont import Instrument
 
 # Coming home.
 VILLAGE = Tune(
@@ -15,16 +15,16 @@ VILLAGE = Tune(
                      "d4 f4 | e2 d2 c4 | B4 d4 | A6 z2 | G4 B4 | A4 F4 | E2 F2 G2 B2 | A6 z2"),
     },
     players={
-        "flute": Lead(Channel("flute", 90, 58, 65), graces=0.12, velocity=84),
-        "clarinet": Lead(Channel("clarinet", 82, 74, 60), velocity=78),
-        "horn": Second(Channel("horn", 60, 86, 80), velocity=62),
-        "marimba": Chords(Channel("marimba", 76, 50, 50), "4 . 5 . 6 . 5 .", low=54, velocity=54, ring=2),
-        "guitar": Chords(Channel("nylon guitar", 98, 40, 45), "1 3 4 5 4 3 4 5", low=47, velocity=62),
-        "harp": Chords(Channel("harp", 90, 86, 60), "1 2 3 4 5 4 3 2", low=50, velocity=58),
-        "strings": Chords(Channel("slow strings", 62, 64, 80), "1234", low=50, velocity=56, ring=8),
-        "bass": Bass(Channel("acoustic bass", 94, 64, 20), "R . . . F . . W"),
-        "shaker": Beat("shaker", "xoxoxoxo", velocity=32),
-        "drum": Beat("low conga", "X...o.x.", velocity=42),
+        "flute": Lead(Instrument("flute", 58, 65), graces=0.12, velocity=84),
+        "clarinet": Lead(Instrument("clarinet", 74, 60), velocity=78),
+        "horn": Second(Instrument("horn", 86, 80), velocity=62),
+        "marimba": Chords(Instrument("marimba", 50, 50), "4 . 5 . 6 . 5 .", low=54, velocity=54, ring=2),
+        "guitar": Chords(Instrument("nylon guitar", 40, 45), "1 3 4 5 4 3 4 5", low=47, velocity=62),
+        "harp": Chords(Instrument("harp", 86, 60), "1 2 3 4 5 4 3 2", low=50, velocity=58),
+        "strings": Pad(Instrument("slow strings", 64, 80), "1234", low=50, ring=8),
+        "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . F . . W"),
+        "shaker": Beat("shaker", "xoxoxoxo"),
+        "drum": Beat("low conga", "X...o.x."),
     },
     plan=[
         "A: flute guitar bass",
@@ -46,16 +46,16 @@ WINTER = Tune(
                      "G4 B4 | d6 z2 | e4 c4 | B6 z2 | A4 c4 | e4 d4 | B2 A2 G2 B2 | A6 z2"),
     },
     players={
-        "bells": Lead(Channel("glockenspiel", 58, 56, 70), breath=False, velocity=66),
-        "celesta": Lead(Channel("celesta", 96, 50, 65), breath=False, velocity=76),
-        "flute": Lead(Channel("flute", 88, 72, 65), velocity=82, graces=0.15),
-        "choir": Lead(Channel("choir", 66, 64, 90), velocity=64),
-        "horn": Second(Channel("horn", 62, 84, 80), velocity=62),
-        "guitar": Chords(Channel("nylon guitar", 92, 40, 40), "1 . 345 . 2 . 345 .", low=48, velocity=60, ring=2),
-        "harp": Chords(Channel("harp", 92, 86, 60), "1 2 3 4 5 4 3 2", low=50, velocity=58),
-        "strings": Chords(Channel("slow strings", 60, 64, 80), "1234", low=50, velocity=56, ring=8),
-        "bass": Bass(Channel("acoustic bass", 94, 64, 20), "R . . . F . . W", ring=2.5),
-        "sleigh-bells": Beat("sleigh bells", "x.o.x.o.", velocity=42),
+        "bells": Lead(Instrument("glockenspiel", 56, 70), breath=False, velocity=66),
+        "celesta": Lead(Instrument("celesta", 50, 65), breath=False, velocity=76),
+        "flute": Lead(Instrument("flute", 72, 65), velocity=82, graces=0.15),
+        "choir": Lead(Instrument("choir", 64, 90), velocity=64),
+        "horn": Second(Instrument("horn", 84, 80), velocity=62),
+        "guitar": Chords(Instrument("nylon guitar", 40, 40), "1 . 345 . 2 . 345 .", low=48, velocity=60, ring=2),
+        "harp": Chords(Instrument("harp", 86, 60), "1 2 3 4 5 4 3 2", low=50, velocity=58),
+        "strings": Pad(Instrument("slow strings", 64, 80), "1234", low=50, ring=8),
+        "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . F . . W", ring=2.5),
+        "sleigh-bells": Beat("sleigh bells", "x.o.x.o."),
     },
     plan=[
         "A: celesta harp bass sleigh-bells",
@@ -76,13 +76,13 @@ FAREWELL = Tune(
                      "c3 d e2 g2 | f2 e2 d4 | B3 c d2 f2 | e2 d2 c4 | A3 B c2 e2 | d2 c2 G4 | A2 c2 d2 e2 | d6 z2"),
     },
     players={
-        "piano": Lead(Channel("piano", 92, 60, 65), breath=False, velocity=66),
-        "violin": Lead(Channel("strings", 78, 52, 80), velocity=74, octave=0),
-        "flute": Lead(Channel("flute", 84, 72, 70), velocity=78),
-        "horn": Second(Channel("horn", 70, 86, 80), velocity=66),
-        "harp": Chords(Channel("harp", 104, 44, 65), "1 3 4 5 6 5 4 3", low=43, velocity=60, ring=6),
-        "strings": Chords(Channel("slow strings", 70, 64, 85), "1234", low=48, velocity=58, ring=8),
-        "bass": Bass(Channel("acoustic bass", 88, 64, 30), "R . . . . . . .", ring=7),
+        "piano": Lead(Instrument("piano", 60, 65), breath=False, velocity=66),
+        "violin": Lead(Instrument("strings", 52, 80), velocity=74, octave=0),
+        "flute": Lead(Instrument("flute", 72, 70), velocity=78),
+        "horn": Second(Instrument("horn", 86, 80), velocity=66),
+        "harp": Chords(Instrument("harp", 44, 65), "1 3 4 5 6 5 4 3", low=43, velocity=60, ring=6),
+        "strings": Pad(Instrument("slow strings", 64, 85), "1234", low=48, ring=8),
+        "bass": Bass(Instrument("acoustic bass", 64, 30), "R . . . . . . .", ring=7),
     },
     plan=[
         "A: piano harp",

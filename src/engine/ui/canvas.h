@@ -1,10 +1,10 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/drawable.h"
-#include "engine/input.h"
 
 class Camera;
-class UIElement;
 
 // A sheet of user interface. It lies before a camera, or over everything that cameras draw. Its
 // elements are drawn in the order of the tree. A canvas inside another one is drawn with it, unless
@@ -12,6 +12,8 @@ class UIElement;
 class Canvas : public Drawable {
  public:
   void Created() override;
+  void Enabled() override;
+  void Disabled() override;
   void Fields(FieldVisitor& field) override;
   void Draw(Painter& painter) override;
   Rect Bounds() const override { return {}; }
@@ -19,11 +21,13 @@ class Canvas : public Drawable {
   bool IsShownBy(const Camera* camera) const override;
   void LateStep(float /*seconds*/) override { FitToScreen(); }
 
-  // Null: an overlay, drawn after all cameras by its sorting order.
+  // Null: an overlay, drawn after all cameras by its sorting order, in pixels of the screen. A
+  // canvas inside another one goes by that one's camera.
   void SetCamera(Ref<Camera> camera) { _camera = camera; }
   Camera* GetCamera() const;
   void SetOwnSorting(bool own) { _ownSorting = own; }
-  bool HasOwnSorting() const { return _ownSorting; }
+  // False for a canvas that is drawn as a part of the one around it.
+  bool IsDrawnAlone() const;
 
   // The scaler: a canvas unit is one pixel of a screen of the reference size. `match` 0 keeps its
   // width, 1 its height; with Expand nothing of the reference size is ever cut off.
@@ -36,10 +40,14 @@ class Canvas : public Drawable {
   Vec2 ScreenToCanvas(Vec2 screen) const;  // from the canvas's centre
   Vec2 CanvasToScreen(Vec2 point) const;
 
+  // Puts the canvas before its camera, or over the screen.
   void FitToScreen();
 
+  static const std::vector<Canvas*>& All();  // that are enabled
+
  private:
-  void DrawTree(Painter& painter, Object& object, float alpha);
+  const Canvas& Root() const;
+  Vec2 ScreenSize() const;
 
   Ref<Camera> _camera;
   Vec2 _reference{1920, 1080};
@@ -48,6 +56,9 @@ class Canvas : public Drawable {
   bool _ownSorting = false;
 };
 std::span<const EnumName> NamesOf(Canvas::Fit);
+
+// A screen point in the space of an object that lies on a canvas.
+Vec2 ScreenToObject(Vec2 screen, const Object& object);
 
 // Fades all that lies at and below its object, and may take it out of the pointer's reach.
 class CanvasGroup : public Component {
@@ -71,7 +82,9 @@ class CanvasGroup : public Component {
 class UIElement : public Component {
  public:
   void Fields(FieldVisitor& field) override;
-  virtual void Draw(Painter& painter, float alpha) = 0;  // in canvas space, `alpha` from the groups
+  // In world space, like all that is drawn: points go through the object's ToWorld. `alpha` comes
+  // from the groups.
+  virtual void Draw(Painter& painter, float alpha) = 0;
   virtual Vec2 PreferredSize() const { return {}; }
   virtual bool IsHit(Vec2 local) const;  // a point in the object's own space
 
@@ -94,8 +107,11 @@ class UIElement : public Component {
 class Mask : public Component {
  public:
   void Fields(FieldVisitor& field) override;
-  bool ByPicture() const { return _byPicture; }
+  void Open(Painter& painter);  // around the drawing of the children
+  void Close(Painter& painter);
 
  private:
   bool _byPicture = false;
+  bool _opened = false;
+  TextureRef _content, _shape;  // the children, and the picture that cuts them
 };

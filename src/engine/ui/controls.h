@@ -3,63 +3,82 @@
 #include <functional>
 #include <string>
 
+#include "engine/input.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/text_edit.h"
 
 // Base of what the player works: shows its state by colours on a picture (the object's own, unless
-// another is set).
+// another is set), and gives a little under the finger.
 class Control : public Component {
  public:
   void Enabled() override;
+  void Disabled() override;
   void Fields(FieldVisitor& field) override;
   void Step(float seconds) override;
-  void PointerEnter(const PointerEvent&) override;
-  void PointerExit(const PointerEvent&) override;
-  void PointerDown(const PointerEvent&) override;
-  void PointerUp(const PointerEvent&) override;
+  void PointerEnter(const PointerEvent&) override { _over = true; }
+  void PointerExit(const PointerEvent&) override { _over = false; }
+  void PointerDown(const PointerEvent&) override { _pressed = true; }
+  void PointerUp(const PointerEvent&) override { _pressed = false; }
 
   bool Interactable() const { return _interactable; }
-  void SetInteractable(bool on);
+  void SetInteractable(bool on) { _interactable = on; }
   bool CanBeUsed() const;  // interactable, and so are all groups above
+
+  // What the canvas adds to the drawing of the whole control.
+  float ShownScale() const { return _scale; }
+  float ShownAlpha() const { return _shown.a; }
 
  protected:
   bool _pressed = false, _over = false;
+  float _pressedScale = 1;  // 1: stays as it is
 
  private:
+  Color StateColor() const;
+  void Show(Color color);
+
   Ref<UIElement> _picture;
-  Color _normal, _highlighted{1, 1, 1, 1}, _pressedTint{0.8f, 0.8f, 0.8f, 1},
-      _disabled{0.6f, 0.6f, 0.6f, 0.7f};
+  Color _normal, _highlighted, _pressedTint{0.86f, 0.86f, 0.86f, 1},
+      _disabled{0.62f, 0.62f, 0.62f, 0.75f};
   float _fade = 0.1f;
   Color _shown;
+  float _scale = 1, _scaleSpeed = 0;
   bool _interactable = true;
 };
 
 class Button : public Control {
  public:
+  Button() { _pressedScale = 0.95f; }
   void PointerClick(const PointerEvent&) override;
-  void OnClick(std::function<void()> call) { _onClick.push_back(std::move(call)); }
   void Fields(FieldVisitor& field) override;
+  void OnClick(std::function<void()> call) { _onClick.push_back(std::move(call)); }
+  void Click();  // as if the player had touched it
 
  private:
   std::vector<std::function<void()>> _onClick;
   std::string _message;  // sent to the object on a click, when set
 };
 
+// Whether a change that code makes is told to those who listen.
+enum class Notify { Yes, No };
+
 class Toggle : public Control {
  public:
   void Started() override;
+  void Step(float seconds) override;
   void PointerClick(const PointerEvent&) override;
   void Fields(FieldVisitor& field) override;
   bool IsOn() const { return _on; }
-  enum class Notify { Yes, No };
   void SetOn(bool on, Notify notify = Notify::Yes);
   void OnChange(std::function<void(bool)> call) { _onChange.push_back(std::move(call)); }
 
  private:
   void ShowState();
   bool _on = false;
+  float _share = 0;        // how far the change to "on" has come
   Ref<UIElement> _mark;    // shown while on
   Ref<UIElement> _unmark;  // shown while off
+  Ref<Object> _knob;       // slides from the left end of its parent to the right one
   std::vector<std::function<void(bool)>> _onChange;
 };
 
@@ -72,13 +91,14 @@ class Slider : public Control {
   void Drag(const PointerEvent&) override;
   void Fields(FieldVisitor& field) override;
   float Value() const { return _value; }  // 0 to 1
-  void SetValue(float value, Toggle::Notify notify = Toggle::Notify::Yes);
+  void SetValue(float value, Notify notify = Notify::Yes);
   void OnChange(std::function<void(float)> call) { _onChange.push_back(std::move(call)); }
 
  private:
-  void Follow(Vec2 screen);
+  float ValueAt(Vec2 screen) const;
   void ShowValue();
   float _value = 0;
+  float _grip = 0;  // from the finger to the knob's middle
   Ref<Object> _knob;
   Ref<Image> _fill;
   bool _vertical = false;
@@ -93,19 +113,29 @@ class ScrollView : public Component {
   void Drag(const PointerEvent&) override;
   void EndDrag(const PointerEvent&) override;
   void Scroll(const PointerEvent&) override;
+  void Disabled() override { _dragging = false; }
   void LateStep(float seconds) override;
   void Fields(FieldVisitor& field) override;
 
   Object* Content() const { return _content.Get(); }
+  void SetContent(Ref<Object> content) { _content = content; }
+  void SetWays(bool horizontal, bool vertical) { _horizontal = horizontal, _vertical = vertical; }
   // 0 to 1: from the content's left to its right, and from its bottom to its top.
   Vec2 Place() const;
   void SetPlace(Vec2 place);
   void OnChange(std::function<void(Vec2 place)> call) { _onChange.push_back(std::move(call)); }
 
  private:
+  Rect ContentRect() const;          // in the window's space
+  Vec2 Overshoot(Vec2 moved) const;  // past the content's ends, if it were moved so far
+  void MoveContent(Vec2 by);
+
   Ref<Object> _content;
   bool _horizontal = false, _vertical = true, _dragging = false;
-  Vec2 _speed;
+  Vec2 _speed;                // canvas units in a second
+  Vec2 _grabbed, _grabbedAt;  // the finger and the content when the drag began
+  Vec2 _movedSince;           // by the finger since the last step
+  Vec2 _lastPlace{-1, -1};
   std::vector<std::function<void(Vec2)>> _onChange;
 };
 
@@ -113,13 +143,15 @@ class ScrollView : public Component {
 class InputField : public Control {
  public:
   void Started() override;
+  void Disabled() override;
   void Step(float seconds) override;
+  void PointerDown(const PointerEvent&) override;
   void PointerClick(const PointerEvent&) override;
   void Fields(FieldVisitor& field) override;
 
-  const std::string& Text() const { return _text; }
+  const std::string& Text() const { return _edit.text; }
   void SetText(std::string_view text);
-  void SetLimit(int characters) { _limit = characters; }
+  void SetLimit(int letters) { _edit.limit = letters; }
   bool HasFocus() const { return _focus; }
   void Focus();
   void Leave();
@@ -127,13 +159,17 @@ class InputField : public Control {
   void OnEnd(std::function<void(const std::string&)> call) { _onEnd = std::move(call); }
 
  private:
+  bool TakeKeys(float seconds);
+  bool KeyActs(const char* key, float seconds);
   void ShowText();
-  std::string _text;
-  int _limit = 0;  // 0: none
+  void ShowCaret();
+
+  std::string _text;  // as a template sets it
+  TextEdit _edit;
   bool _focus = false;
-  float _blink = 0;
+  float _blink = 0, _held = 0;  // seconds; `_held` for the key that repeats
   Ref<Label> _label, _placeholder;
-  Ref<Object> _caret;
+  Ref<UIElement> _caret;
   std::function<void(const std::string&)> _onChange, _onEnd;
 };
 
@@ -149,6 +185,10 @@ class LayoutGroup : public Component {
   Way _way = Way::Column;
   Vec2 _spacing, _cell;  // a cell of size (0, 0): each child keeps its own size
   Sprite::Edges _padding;
-  bool _fitSelf = false, _centered = true;
+  Vec2 _align{0.5f, 0.5f};  // where the children lie in the room that is left, as shares of it
+  int _columns = 0;         // of a grid; 0: as many as fit
+  bool _fitSelf = false;
 };
 std::span<const EnumName> NamesOf(LayoutGroup::Way);
+
+void AddUIComponents(ComponentTypeTable& types);

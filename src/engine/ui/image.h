@@ -6,13 +6,8 @@
 class Image : public UIElement {
  public:
   enum class Mode { Simple, Sliced, Filled, Tiled };
-  enum class Fill {
-    Left,
-    Right,
-    Bottom,
-    Top,
-    Radial
-  };  // where filling starts; radial: clockwise from the top
+  // Where filling starts; radial: clockwise from the top.
+  enum class Fill { Left, Right, Bottom, Top, Radial };
 
   void Fields(FieldVisitor& field) override;
   void Draw(Painter& painter, float alpha) override;
@@ -27,11 +22,13 @@ class Image : public UIElement {
   float FillShare() const { return _share; }
   void SetFillShare(float share) { _share = share; }
   void SetKeepAspect(bool keep) { _keepAspect = keep; }
-  void SetTexture(TextureRef texture) {
-    _texture = std::move(texture);
-  }  // such as a camera's target
+  // Shown when there is no sprite, such as a camera's target.
+  void SetTexture(TextureRef texture) { _texture = std::move(texture); }
 
  private:
+  Rect Place() const;  // of the picture, in the object's own space
+  void DrawFilled(Painter& painter, const Rect& rect, Color color) const;
+
   SpriteRef _sprite;
   TextureRef _texture;
   Mode _mode = Mode::Simple;

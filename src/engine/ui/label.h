@@ -1,10 +1,9 @@
 #pragma once
 
-#include <memory>
+#include <string>
 
 #include "engine/ui/canvas.h"
-
-struct TextBlock;  // a text broken into lines and glyphs
+#include "engine/ui/text_block.h"
 
 // A text in a rectangle. Tags inside it: <b>, <s>, <color=#ffcc00>, <size=40>, and their ends.
 class Label : public UIElement {
@@ -12,12 +11,9 @@ class Label : public UIElement {
   enum class Align { Left, Center, Right };
   enum class VerticalAlign { Top, Middle, Bottom };
 
-  Label();
-  ~Label() override;
   void Fields(FieldVisitor& field) override;
   void Draw(Painter& painter, float alpha) override;
-  Vec2 PreferredSize()
-      const override;  // of the text in one go, or wrapped in the rectangle's width
+  Vec2 PreferredSize() const override;  // wrapped in the rectangle's width, when it wraps
   Vec2 PreferredSize(float maxWidth) const;
 
   const std::string& Text() const { return _text; }
@@ -26,25 +22,41 @@ class Label : public UIElement {
   void SetFontSize(float size);
   void SetAutoSize(float smallest, float largest);  // the largest size at which the text fits
   void SetWrap(bool wrap);
-  void SetAlign(Align align);
-  void SetVerticalAlign(VerticalAlign align);
-  void SetOutline(Color color, float width);
+  void SetRich(bool rich);  // false: tags are shown as they stand
+  void SetAlign(Align align) { _align = align; }
+  void SetVerticalAlign(VerticalAlign align) { _vertical = align; }
+  void SetOutline(Color color, float width) { _outline = color, _outlineWidth = width; }
   void SetShownLetters(int count) { _shownLetters = count; }  // for texts that write themselves
   int LetterCount() const;
+  // Where a letter begins, in the object's own space; past the last one, where the text ends.
+  Vec2 LetterPlace(int letter) const;
 
  private:
+  TextFormat Format() const;
   const TextBlock& Layout() const;
+  TextBlock FitInto(Vec2 room) const;
+  Vec2 LineStart(const TextBlock& block, const TextBlock::Line& line) const;
+  void ChoosePixelSize(const Matrix& toPixels, const Matrix& view);
 
   std::string _text;
   float _size = 36, _smallest = 0, _largest = 0;
   float _lineSpacing = 1;
   Align _align = Align::Center;
   VerticalAlign _vertical = VerticalAlign::Middle;
-  bool _wrap = true;
+  bool _wrap = true, _rich = true;
   Color _outline{0, 0, 0, 0};
   float _outlineWidth = 0;
   int _shownLetters = -1;
-  mutable std::unique_ptr<TextBlock> _block;  // made when it is first needed after a change
+
+  mutable TextBlock _block;  // made when it is first needed after a change
+  mutable Vec2 _room;        // that the block was made for
+  mutable bool _changed = true;
+
+  // Letters are drawn for the size that the text has on the screen while it rests. While it moves
+  // or grows they are stretched instead, so that their edges don't dance.
+  Matrix _lastPlace;
+  float _pixelsPerUnit = 0;
+  bool _rests = false;
 };
 std::span<const EnumName> NamesOf(Label::Align);
 std::span<const EnumName> NamesOf(Label::VerticalAlign);

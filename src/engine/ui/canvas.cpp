@@ -1,0 +1,262 @@
+#include "engine/ui/canvas.h"
+
+#include <array>
+
+#include "engine/camera.h"
+#include "engine/object.h"
+#include "engine/platform.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/controls.h"
+
+namespace {
+
+std::vector<Canvas*>& EnabledCanvases() {
+  static std::vector<Canvas*> canvases;
+  return canvases;
+}
+
+// What the components of one object add to the drawing of it and of all below it.
+struct Parts {
+  UIElement* element = nullptr;
+  CanvasGroup* group = nullptr;
+  Mask* mask = nullptr;
+  Control* control = nullptr;
+  Canvas* canvas = nullptr;
+
+  explicit Parts(const Object& object) {
+    for (const auto& component : object.Components()) {
+      if (!component->IsRunning()) continue;
+      Component* at = component.get();
+      if (auto* asElement = dynamic_cast<UIElement*>(at)) {
+        element = asElement;
+      } else if (auto* asControl = dynamic_cast<Control*>(at)) {
+        control = asControl;
+      } else if (auto* asGroup = dynamic_cast<CanvasGroup*>(at)) {
+        group = asGroup;
+      } else if (auto* asMask = dynamic_cast<Mask*>(at)) {
+        mask = asMask;
+      } else if (auto* asCanvas = dynamic_cast<Canvas*>(at)) {
+        canvas = asCanvas;
+      }
+    }
+  }
+};
+
+// The view in which an object and all below it is grown around its middle, without a change to its
+// own scale, which may be moving for another reason.
+Matrix Grown(const Matrix& view, const Object& object, float scale) {
+  const Vec2 middle = object.ToWorld().Apply(object.Rect()->Local().Center());
+  return view * Matrix{scale, 0, 0, scale, middle.x * (1 - scale), middle.y * (1 - scale)};
+}
+
+void DrawTree(Painter& painter, Object& object, float alpha, const Canvas& canvas) {
+  if (!object.IsActiveInHierarchy()) return;
+  const Parts parts(object);
+  if (parts.canvas && parts.canvas != &canvas && parts.canvas->IsDrawnAlone()) return;
+
+  if (parts.group) alpha = parts.group->Alpha() * (parts.group->IgnoresParents() ? 1 : alpha);
+  const Matrix view = painter.View();
+  const bool grown = parts.control && parts.control->ShownScale() != 1 && object.Rect();
+  if (grown) painter.SetView(Grown(view, object, parts.control->ShownScale()));
+  if (parts.control) alpha *= parts.control->ShownAlpha();
+  if (parts.element && alpha > 0) parts.element->Draw(painter, alpha);
+  if (parts.mask) parts.mask->Open(painter);
+  for (const auto& child : object.Children()) DrawTree(painter, *child, alpha, canvas);
+  if (parts.mask) parts.mask->Close(painter);
+  if (grown) painter.SetView(view);
+}
+
+float AlphaOfGroupsAbove(const Object& object) {
+  float alpha = 1;
+  for (const Object* at = object.Parent(); at; at = at->Parent()) {
+    const CanvasGroup* group = at->Get<CanvasGroup>();
+    if (!group || !group->IsRunning()) continue;
+    alpha *= group->Alpha();
+    if (group->IgnoresParents()) break;
+  }
+  return alpha;
+}
+
+}  // namespace
+
+std::span<const EnumName> NamesOf(Canvas::Fit) {
+  static constexpr EnumName names[] = {{"Match", 0}, {"Expand", 1}};
+  return names;
+}
+
+// ---- Canvas
+
+void Canvas::Created() {
+  GetObject().MakeRect();
+}
+
+void Canvas::Enabled() {
+  Drawable::Enabled();
+  EnabledCanvases().push_back(this);
+  FitToScreen();
+}
+
+void Canvas::Disabled() {
+  Drawable::Disabled();
+  std::erase(EnabledCanvases(), this);
+}
+
+const std::vector<Canvas*>& Canvas::All() {
+  return EnabledCanvases();
+}
+
+void Canvas::Fields(FieldVisitor& field) {
+  Drawable::Fields(field);
+  field("Camera", _camera);
+  field("Reference", _reference);
+  field("Match", _match);
+  field("Fit", _fit);
+  field("OwnSorting", _ownSorting);
+}
+
+const Canvas& Canvas::Root() const {
+  const Canvas* root = this;
+  for (const Object* at = GetObject().Parent(); at; at = at->Parent()) {
+    if (const Canvas* above = at->Get<Canvas>()) root = above;
+  }
+  return *root;
+}
+
+Camera* Canvas::GetCamera() const {
+  return Root()._camera.Get();
+}
+
+bool Canvas::IsDrawnAlone() const {
+  return _ownSorting || &Root() == this;
+}
+
+Vec2 Canvas::ScreenSize() const {
+  const Camera* camera = GetCamera();
+  if (camera && camera->Target()) {
+    const Texture& target = *camera->Target();
+    return {static_cast<float>(target.Width()), static_cast<float>(target.Height())};
+  }
+  return {static_cast<float>(TheDevice().screenWidth),
+          static_cast<float>(TheDevice().screenHeight)};
+}
+
+float Canvas::ScaleFactor() const {
+  const Canvas& root = Root();
+  const Vec2 screen = ScreenSize();
+  const float byWidth = screen.x / root._reference.x, byHeight = screen.y / root._reference.y;
+  if (root._fit == Fit::Expand) return std::min(byWidth, byHeight);
+  return std::pow(byWidth, 1 - root._match) * std::pow(byHeight, root._match);
+}
+
+Vec2 Canvas::Size() const {
+  return ScreenSize() / ScaleFactor();
+}
+
+void Canvas::FitToScreen() {
+  if (&Root() != this) return;
+  Object& object = GetObject();
+  const Vec2 size = Size();
+  Rect place{0, 0, ScreenSize().x, ScreenSize().y};
+  if (const Camera* camera = GetCamera()) place = camera->View();
+  RectLayout& rect = object.MakeRect();
+  if (rect.Size() != size) rect.SetSize(size);
+  if (object.Position() != place.Center()) object.SetPosition(place.Center());
+  const float scale = place.h / size.y;
+  if (object.Scale() != Vec2{scale, scale}) object.SetScale(scale);
+}
+
+Vec2 Canvas::ScreenToCanvas(Vec2 screen) const {
+  return (screen - ScreenSize() / 2) / ScaleFactor();
+}
+
+Vec2 Canvas::CanvasToScreen(Vec2 point) const {
+  return point * ScaleFactor() + ScreenSize() / 2;
+}
+
+bool Canvas::IsShownBy(const Camera* camera) const {
+  return IsDrawnAlone() && GetCamera() == camera;
+}
+
+void Canvas::Draw(Painter& painter) {
+  FitToScreen();  // the camera may have moved since the last step
+  DrawTree(painter, GetObject(), AlphaOfGroupsAbove(GetObject()), *this);
+}
+
+Vec2 ScreenToObject(Vec2 screen, const Object& object) {
+  const Canvas* canvas = object.GetInParents<Canvas>();
+  const Camera* camera = canvas ? canvas->GetCamera() : Camera::Main();
+  return object.ToWorld().Inverse().Apply(camera ? camera->ScreenToWorld(screen) : screen);
+}
+
+// ---- CanvasGroup
+
+void CanvasGroup::Fields(FieldVisitor& field) {
+  field("Alpha", _alpha);
+  field("Interactable", _interactable);
+  field("BlocksPointer", _blocksPointer);
+  field("IgnoresParents", _ignoresParents);
+}
+
+// ---- UIElement
+
+void UIElement::Fields(FieldVisitor& field) {
+  field("Tint", _tint);
+  field("CatchesPointer", _catchesPointer);
+}
+
+bool UIElement::IsHit(Vec2 local) const {
+  const RectLayout* rect = GetObject().Rect();
+  return rect && rect->Local().Contains(local);
+}
+
+// ---- Mask
+
+void Mask::Fields(FieldVisitor& field) {
+  field("ByPicture", _byPicture);
+}
+
+void Mask::Open(Painter& painter) {
+  const RectLayout* rect = GetObject().Rect();
+  _opened = rect != nullptr;
+  if (!_opened) return;
+  const Matrix view = painter.View();
+  if (!_byPicture) {
+    const Matrix toPixels = view * GetObject().ToWorld();
+    const Rect local = rect->Local();
+    const Vec2 a = toPixels.Apply({local.x, local.y}),
+               b = toPixels.Apply({local.Right(), local.Top()});
+    painter.PushClip(
+        {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)});
+    return;
+  }
+  const int width = painter.TargetWidth(), height = painter.TargetHeight();
+  if (!_content || _content->Width() != width || _content->Height() != height) {
+    _content = painter.MakeTarget(width, height);
+    _shape = painter.MakeTarget(width, height);
+  }
+  painter.PushTarget(_content, {0, 0, 0, 0});
+  painter.SetView(view);
+}
+
+void Mask::Close(Painter& painter) {
+  if (!_opened) return;
+  if (!_byPicture) {
+    painter.PopClip();
+    return;
+  }
+  const Matrix view = painter.View();
+  painter.PushTarget(_shape, {0, 0, 0, 0});
+  painter.SetView(view);
+  if (UIElement* picture = Get<UIElement>()) picture->Draw(painter, 1);
+  painter.PopTarget();
+  painter.KeepInside(_shape);
+  painter.PopTarget();
+
+  painter.SetView({});
+  const float w = static_cast<float>(painter.TargetWidth()),
+              h = static_cast<float>(painter.TargetHeight());
+  const std::array<Vertex, 4> corners{
+      {{{0, 0}, {}, {0, 0}}, {{w, 0}, {}, {1, 0}}, {{w, h}, {}, {1, 1}}, {{0, h}, {}, {0, 1}}}};
+  painter.Triangles(_content, corners, std::array{0, 1, 2, 0, 2, 3});
+  painter.SetView(view);
+}

@@ -1,0 +1,217 @@
+#include "engine/ui/controls.h"
+
+#include "engine/object.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/pointer.h"
+
+namespace {
+
+// The spring that a pressed button gives way on and returns with: one small swing past its rest.
+constexpr float kStiffness = 1100, kDamping = 32;
+constexpr float kLongestStep = 1 / 50.0f;  // seconds; a longer one would make the spring jump
+
+constexpr float kToggleTime = 0.14f;
+
+}  // namespace
+
+void AddUIComponents(ComponentTypeTable& types) {
+  types.Add<Canvas>("Canvas");
+  types.Add<CanvasGroup>("CanvasGroup");
+  types.Add<Mask>("Mask");
+  types.Add<Image>("Image");
+  types.Add<Label>("Label");
+  types.Add<Button>("Button");
+  types.Add<Toggle>("Toggle");
+  types.Add<Slider>("Slider");
+  types.Add<ScrollView>("ScrollView");
+  types.Add<InputField>("InputField");
+  types.Add<LayoutGroup>("LayoutGroup");
+  types.Add<PointerTarget>("PointerTarget");
+}
+
+// ---- Control
+
+void Control::Enabled() {
+  if (!_picture) _picture = Get<UIElement>();
+  Show(StateColor());
+}
+
+void Control::Disabled() {
+  _pressed = _over = false;
+  _scale = 1;
+  _scaleSpeed = 0;
+}
+
+void Control::Fields(FieldVisitor& field) {
+  field("Picture", _picture);
+  field("Normal", _normal);
+  field("Highlighted", _highlighted);
+  field("Pressed", _pressedTint);
+  field("Disabled", _disabled);
+  field("Fade", _fade);
+  field("PressedScale", _pressedScale);
+  field("Interactable", _interactable);
+}
+
+bool Control::CanBeUsed() const {
+  if (!_interactable) return false;
+  for (const Object* at = &GetObject(); at; at = at->Parent()) {
+    const CanvasGroup* group = at->Get<CanvasGroup>();
+    if (!group || !group->IsRunning()) continue;
+    if (!group->Interactable()) return false;
+    if (group->IgnoresParents()) return true;
+  }
+  return true;
+}
+
+Color Control::StateColor() const {
+  if (!CanBeUsed()) return _disabled;
+  return _pressed ? _pressedTint : _over ? _highlighted : _normal;
+}
+
+void Control::Show(Color color) {
+  _shown = color;
+  if (_picture) _picture->SetStateTint(color.WithAlpha(1));
+}
+
+void Control::Step(float seconds) {
+  const Color wanted = StateColor();
+  if (_shown != wanted) {
+    const float share = _fade > seconds ? seconds / _fade * 2 : 1;
+    const Color next = Lerp(_shown, wanted, std::min(share, 1.0f));
+    const auto near = [](float a, float b) { return std::abs(a - b) < 0.01f; };
+    const bool arrived = near(next.r, wanted.r) && near(next.g, wanted.g) &&
+                         near(next.b, wanted.b) && near(next.a, wanted.a);
+    Show(arrived ? wanted : next);
+  }
+
+  const float rest = _pressed && CanBeUsed() ? _pressedScale : 1;
+  if (_scale == rest && _scaleSpeed == 0) return;
+  for (float left = seconds; left > 0; left -= kLongestStep) {
+    const float step = std::min(left, kLongestStep);
+    _scaleSpeed += ((rest - _scale) * kStiffness - _scaleSpeed * kDamping) * step;
+    _scale += _scaleSpeed * step;
+  }
+  if (std::abs(_scale - rest) < 0.0005f && std::abs(_scaleSpeed) < 0.02f) {
+    _scale = rest;
+    _scaleSpeed = 0;
+  }
+}
+
+// ---- Button
+
+void Button::Fields(FieldVisitor& field) {
+  Control::Fields(field);
+  field("Message", _message);
+}
+
+void Button::PointerClick(const PointerEvent&) {
+  if (CanBeUsed()) Click();
+}
+
+void Button::Click() {
+  const Ref<Button> self = this;
+  const auto calls = _onClick;  // one of them may add another, or destroy the button
+  for (const auto& call : calls) {
+    if (self) call();
+  }
+  if (self && !_message.empty()) GetObject().Send(_message, &GetObject(), Object::Receiver::Wanted);
+}
+
+// ---- Toggle
+
+void Toggle::Fields(FieldVisitor& field) {
+  Control::Fields(field);
+  field("On", _on);
+  field("Mark", _mark);
+  field("Unmark", _unmark);
+  field("Knob", _knob);
+}
+
+void Toggle::Started() {
+  _share = _on ? 1 : 0;
+  ShowState();
+}
+
+void Toggle::PointerClick(const PointerEvent&) {
+  if (CanBeUsed()) SetOn(!_on);
+}
+
+void Toggle::SetOn(bool on, Notify notify) {
+  if (_on == on) return;
+  _on = on;
+  if (notify == Notify::No) return;
+  const auto calls = _onChange;
+  for (const auto& call : calls) call(on);
+}
+
+void Toggle::Step(float seconds) {
+  Control::Step(seconds);
+  const float wanted = _on ? 1 : 0;
+  if (_share == wanted) return;
+  const float step = seconds / kToggleTime;
+  _share = _on ? std::min(1.0f, _share + step) : std::max(0.0f, _share - step);
+  ShowState();
+}
+
+void Toggle::ShowState() {
+  const float eased = _share * _share * (3 - 2 * _share);
+  if (_mark) _mark->SetStateTint({1, 1, 1, eased});
+  // Below a mark that covers it, the other picture stays until the end: no hole in between.
+  if (_unmark) _unmark->SetStateTint({1, 1, 1, _mark && _share < 1 ? 1 : 1 - eased});
+  if (_knob) {
+    RectLayout& rect = _knob->MakeRect();
+    rect.SetAnchor({eased, 0.5f});
+    rect.SetPivot({eased, 0.5f});
+  }
+}
+
+// ---- Slider
+
+void Slider::Fields(FieldVisitor& field) {
+  Control::Fields(field);
+  field("Value", _value);
+  field("Knob", _knob);
+  field("Fill", _fill);
+  field("Vertical", _vertical);
+}
+
+void Slider::Started() {
+  ShowValue();
+}
+
+float Slider::ValueAt(Vec2 screen) const {
+  const RectLayout* rect = GetObject().Rect();
+  if (!rect) return _value;
+  const Vec2 at = ScreenToObject(screen, GetObject());
+  const Rect track = rect->Local();
+  return _vertical ? (at.y - track.y) / track.h : (at.x - track.x) / track.w;
+}
+
+void Slider::PointerDown(const PointerEvent& event) {
+  Control::PointerDown(event);
+  if (!CanBeUsed()) return;
+  const float touched = ValueAt(event.position);
+  const bool onKnob = _knob && event.target && event.target->IsBelow(_knob.Get());
+  _grip = onKnob ? _value - touched : 0;
+  SetValue(touched + _grip);
+}
+
+void Slider::Drag(const PointerEvent& event) {
+  if (CanBeUsed()) SetValue(ValueAt(event.position) + _grip);
+}
+
+void Slider::SetValue(float value, Notify notify) {
+  value = std::clamp(value, 0.0f, 1.0f);
+  if (_value == value) return;
+  _value = value;
+  ShowValue();
+  if (notify == Notify::No) return;
+  const auto calls = _onChange;
+  for (const auto& call : calls) call(value);
+}
+
+void Slider::ShowValue() {
+  if (_knob) _knob->MakeRect().SetAnchor(_vertical ? Vec2{0.5f, _value} : Vec2{_value, 0.5f});
+  if (_fill) _fill->SetFillShare(_value);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+// The game's fonts, one for each group of scripts. A letter is taken from the first font that has
+// it. Measures are shares of the font size, so a text breaks the same way on every screen.
+class FontSet {
+ public:
+  static constexpr int kNone = -1;  // no font has the letter: a box is drawn
+
+  // How a font is brought in line with the first one, whose capitals set the middle of a line.
+  struct Look {
+    const char* file;
+    float scale, raise;
+  };
+
+  FontSet();
+  ~FontSet();
+
+  void Open(const std::string& folder);  // logs which fonts are missing, and what to install
+  int FontOf(char32_t letter);
+  float Advance(int font, char32_t letter, bool bold);
+  float Kerning(int font, char32_t left, char32_t right);
+  static const Look& LookOf(int font);
+
+  // A letter as white pixels with their cover as alpha. `pen` is where the letter's origin lies,
+  // from the upper left corner.
+  struct Picture {
+    int width = 0, height = 0;
+    int penX = 0, penY = 0;
+    std::vector<std::uint32_t> pixels;
+  };
+  Picture Draw(int font, char32_t letter, bool bold, float size, int outline);
+
+ private:
+  struct Impl;
+  std::unique_ptr<Impl> _impl;
+};
+
+FontSet& Fonts();

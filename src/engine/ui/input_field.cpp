@@ -1,0 +1,139 @@
+#include "engine/object.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/controls.h"
+
+namespace {
+
+constexpr float kBlinkTime = 1.06f;  // seconds for on and off
+constexpr float kRepeatAfter = 0.4f, kRepeatEach = 0.035f;
+
+}  // namespace
+
+void InputField::Fields(FieldVisitor& field) {
+  Control::Fields(field);
+  field("Text", _text);
+  field("Limit", _edit.limit);
+  field("Label", _label);
+  field("Placeholder", _placeholder);
+  field("Caret", _caret);
+}
+
+void InputField::Started() {
+  if (_label) {
+    _label->SetWrap(false);
+    _label->SetRich(false);
+  }
+  if (_edit.text.empty()) _edit.Set(_text);
+  ShowText();
+}
+
+void InputField::Disabled() {
+  Control::Disabled();
+  Leave();
+}
+
+void InputField::SetText(std::string_view text) {
+  _edit.Set(text);
+  ShowText();
+}
+
+void InputField::Focus() {
+  if (_focus || !CanBeUsed()) return;
+  _focus = true;
+  _blink = 0;
+  ShowText();
+}
+
+void InputField::Leave() {
+  if (!_focus) return;
+  _focus = false;
+  ShowText();
+  if (_onEnd) _onEnd(_edit.text);
+}
+
+void InputField::PointerDown(const PointerEvent& event) {
+  Control::PointerDown(event);
+  if (!_focus || !_label) return;
+  // The caret goes to the gap between letters that lies nearest to the finger.
+  const float x = ScreenToObject(event.position, _label->GetObject()).x;
+  int nearest = 0;
+  for (int i = 1; i <= _label->LetterCount(); ++i) {
+    const auto distance = [&](int letter) { return std::abs(_label->LetterPlace(letter).x - x); };
+    if (distance(i) < distance(nearest)) nearest = i;
+  }
+  _edit.MoveTo(nearest);
+  _blink = 0;
+}
+
+void InputField::PointerClick(const PointerEvent&) {
+  Focus();
+}
+
+void InputField::Step(float seconds) {
+  Control::Step(seconds);
+  if (!_focus) return;
+  _blink += seconds;
+  // A touch elsewhere ends the typing.
+  if (GameInput().Pressed() && !_pressed) {
+    Leave();
+    return;
+  }
+  if (TakeKeys(seconds)) {
+    ShowText();
+    if (_onChange) _onChange(_edit.text);
+  }
+  if (_focus && GameInput().KeyPressed("Return")) Leave();
+  if (_focus) ShowCaret();
+}
+
+bool InputField::TakeKeys(float seconds) {
+  const std::size_t caret = _edit.caret;
+  bool changed = _edit.Insert(GameInput().TypedText());
+  if (KeyActs("Backspace", seconds)) changed |= _edit.EraseBefore();
+  if (KeyActs("Delete", seconds)) changed |= _edit.EraseAfter();
+  if (KeyActs("Left", seconds)) _edit.MoveLeft();
+  if (KeyActs("Right", seconds)) _edit.MoveRight();
+  if (GameInput().KeyPressed("Home")) _edit.caret = 0;
+  if (GameInput().KeyPressed("End")) _edit.caret = _edit.text.size();
+  if (changed || caret != _edit.caret) _blink = 0;
+  return changed;
+}
+
+// When a key goes down, and again and again while it is held.
+bool InputField::KeyActs(const char* key, float seconds) {
+  if (GameInput().KeyPressed(key)) {
+    _held = 0;
+    return true;
+  }
+  if (!GameInput().KeyHeld(key)) return false;
+  _held += seconds;
+  if (_held < kRepeatAfter) return false;
+  _held -= kRepeatEach;
+  return true;
+}
+
+void InputField::ShowText() {
+  if (_label) _label->SetText(_edit.text);
+  if (_placeholder) _placeholder->SetActive(_edit.text.empty() && !_focus);
+  ShowCaret();
+}
+
+void InputField::ShowCaret() {
+  if (!_caret) return;
+  const bool shown = _focus && std::fmod(_blink, kBlinkTime) < kBlinkTime / 2;
+  _caret->SetStateTint({1, 1, 1, shown ? 1.0f : 0.0f});
+  if (!_focus || !_label || !_label->GetObject().Rect()) return;
+
+  // A text that is longer than the field moves so that the caret stays in sight.
+  Object& text = _label->GetObject();
+  RectLayout& rect = *text.Rect();
+  const Object* window = text.Parent();
+  float x = text.Position().x + _label->LetterPlace(_edit.CaretLetter()).x;
+  if (window && window->Rect()) {
+    const Rect room = window->Rect()->Local();
+    const float past = std::max(0.0f, x - room.Right()) + std::min(0.0f, x - room.x);
+    rect.SetAnchoredPosition(rect.AnchoredPosition() - Vec2{past, 0});
+    x -= past;
+  }
+  _caret->GetObject().SetPosition({x, _caret->GetObject().Position().y});
+}

@@ -1,0 +1,271 @@
+#include "engine/ui/label.h"
+
+#include "engine/object.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/font_set.h"
+#include "engine/ui/glyph_cache.h"
+
+namespace {
+
+constexpr float kLargestDrawn = 320;       // pixels; larger letters are stretched
+constexpr float kStrikeThickness = 0.09f;  // share of the font size
+constexpr float kFitStep = 0.5f;           // sizes that are tried for a text that fits itself
+
+float ScaleOf(const Matrix& matrix) {
+  return std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c));
+}
+
+// Collects letters of one page after the other and hands them on in as few calls as possible.
+class LetterPainter {
+ public:
+  LetterPainter(Painter& painter, const Matrix& toPixels, float drawnPerUnit, bool snap)
+      : _painter(painter), _toPixels(toPixels), _perUnit(drawnPerUnit), _snap(snap) {
+    _painter.SetView({});
+  }
+
+  void Add(const GlyphCache::Glyph& glyph, Vec2 pen, Color color) {
+    if (!glyph.page) return;
+    const Vec2 corner{-glyph.pen.x, glyph.pen.y};
+    AddQuad(glyph.page, pen, {corner.x, corner.y - glyph.size.y, glyph.size.x, glyph.size.y},
+            glyph.uv, color);
+  }
+
+  // A line through a letter, `grown` pixels larger than it is on all sides.
+  void AddStrike(Vec2 pen, float length, float thickness, float grown, Color color) {
+    if (!_page) return;
+    const Vec2 solid = GlyphCache::SolidPoint();
+    AddQuad(_page, pen,
+            {-grown, -thickness / 2 - grown, length * _perUnit + grown * 2, thickness + grown * 2},
+            {solid.x, solid.y, 0, 0}, color);
+  }
+
+  void Flush() {
+    if (!_vertices.empty()) _painter.Triangles(_page, _vertices, _indices);
+    _vertices.clear();
+    _indices.clear();
+  }
+
+ private:
+  // `rect` is in drawn pixels from the pen, y up.
+  void AddQuad(const TextureRef& page, Vec2 pen, const Rect& rect, const Rect& uv, Color color) {
+    if (page != _page) Flush();
+    _page = page;
+    Vec2 at = _toPixels.Apply(pen);
+    if (_snap) at = {std::round(at.x), std::round(at.y)};
+    const int first = static_cast<int>(_vertices.size());
+    const auto add = [&](float x, float y, float u, float v) {
+      _vertices.push_back(
+          {at + _toPixels.ApplyDirection({x / _perUnit, y / _perUnit}), color, {u, v}});
+    };
+    add(rect.x, rect.Top(), uv.x, uv.y);
+    add(rect.Right(), rect.Top(), uv.Right(), uv.y);
+    add(rect.Right(), rect.y, uv.Right(), uv.Top());
+    add(rect.x, rect.y, uv.x, uv.Top());
+    for (int corner : {0, 1, 2, 0, 2, 3}) _indices.push_back(first + corner);
+  }
+
+  Painter& _painter;
+  const Matrix _toPixels;
+  const float _perUnit;
+  const bool _snap;
+  TextureRef _page;
+  std::vector<Vertex> _vertices;
+  std::vector<int> _indices;
+};
+
+}  // namespace
+
+std::span<const EnumName> NamesOf(Label::Align) {
+  static constexpr EnumName names[] = {{"Left", 0}, {"Center", 1}, {"Right", 2}};
+  return names;
+}
+
+std::span<const EnumName> NamesOf(Label::VerticalAlign) {
+  static constexpr EnumName names[] = {{"Top", 0}, {"Middle", 1}, {"Bottom", 2}};
+  return names;
+}
+
+void Label::Fields(FieldVisitor& field) {
+  UIElement::Fields(field);
+  field("Text", _text);
+  field("Size", _size);
+  field("Smallest", _smallest);
+  field("Largest", _largest);
+  field("LineSpacing", _lineSpacing);
+  field("Align", _align);
+  field("VerticalAlign", _vertical);
+  field("Wrap", _wrap);
+  field("Rich", _rich);
+  field("Outline", _outline);
+  field("OutlineWidth", _outlineWidth);
+  _changed = true;
+}
+
+void Label::SetText(std::string_view text) {
+  if (_text == text) return;
+  _text = text;
+  _changed = true;
+}
+
+void Label::SetFontSize(float size) {
+  _size = size;
+  _changed = true;
+}
+
+void Label::SetAutoSize(float smallest, float largest) {
+  _smallest = smallest;
+  _largest = largest;
+  _changed = true;
+}
+
+void Label::SetWrap(bool wrap) {
+  _wrap = wrap;
+  _changed = true;
+}
+
+void Label::SetRich(bool rich) {
+  _rich = rich;
+  _changed = true;
+}
+
+TextFormat Label::Format() const {
+  return {.size = _size, .lineSpacing = _lineSpacing, .rich = _rich};
+}
+
+const TextBlock& Label::Layout() const {
+  const RectLayout* rect = GetObject().Rect();
+  const Vec2 room = rect ? rect->Size() : Vec2{};
+  if (_changed || room != _room) {
+    _block = FitInto(room);
+    _room = room;
+    _changed = false;
+  }
+  return _block;
+}
+
+TextBlock Label::FitInto(Vec2 room) const {
+  TextFormat format = Format();
+  format.width = _wrap ? room.x : 0;
+  if (_largest <= 0 || _size <= 0) return LayOutText(_text, format);
+
+  const auto layOut = [&](int step) {
+    format.scale = (_smallest + static_cast<float>(step) * kFitStep) / _size;
+    return LayOutText(_text, format);
+  };
+  int fits = 0, tooLarge = static_cast<int>((_largest - _smallest) / kFitStep) + 1;
+  TextBlock best = layOut(0);
+  while (tooLarge - fits > 1) {
+    const int middle = (fits + tooLarge) / 2;
+    TextBlock tried = layOut(middle);
+    if (tried.size.x <= room.x && tried.size.y <= room.y && !tried.splitsWord) {
+      fits = middle;
+      best = std::move(tried);
+    } else {
+      tooLarge = middle;
+    }
+  }
+  return best;
+}
+
+Vec2 Label::PreferredSize() const {
+  const RectLayout* rect = GetObject().Rect();
+  return PreferredSize(_wrap && rect ? rect->Size().x : 0);
+}
+
+Vec2 Label::PreferredSize(float maxWidth) const {
+  TextFormat format = Format();
+  format.width = maxWidth;
+  return LayOutText(_text, format).size;
+}
+
+int Label::LetterCount() const {
+  return static_cast<int>(Layout().letters.size());
+}
+
+Vec2 Label::LineStart(const TextBlock& block, const TextBlock::Line& line) const {
+  const RectLayout* rect = GetObject().Rect();
+  const Rect room = rect ? rect->Local() : Rect{};
+  const float x = room.x + (room.w - line.width) * static_cast<float>(_align) / 2;
+  const float top = room.Top() - (room.h - block.size.y) * static_cast<float>(_vertical) / 2;
+  return {x, top - line.middle};
+}
+
+Vec2 Label::LetterPlace(int letter) const {
+  const TextBlock& block = Layout();
+  const auto after = std::find_if(block.lines.begin() + 1, block.lines.end(),
+                                  [&](const auto& line) { return line.first > letter; });
+  const TextBlock::Line& line = *(after - 1);
+  Vec2 place = LineStart(block, line);
+  if (letter < static_cast<int>(block.letters.size())) {
+    place.x += block.letters[letter].x;
+  } else if (!block.letters.empty()) {
+    place.x += block.letters.back().x + block.letters.back().advance;
+  }
+  return place;
+}
+
+void Label::ChoosePixelSize(const Matrix& toPixels, const Matrix& view) {
+  const float shown = ScaleOf(toPixels);
+  _rests = toPixels.a == _lastPlace.a && toPixels.b == _lastPlace.b && toPixels.c == _lastPlace.c &&
+           toPixels.d == _lastPlace.d && toPixels.tx == _lastPlace.tx &&
+           toPixels.ty == _lastPlace.ty;
+  _lastPlace = toPixels;
+  if (_rests && shown > 0) {
+    _pixelsPerUnit = shown;
+  } else if (_pixelsPerUnit == 0) {
+    // A window that pops up starts very small: take the size that it will most likely rest at.
+    const Canvas* canvas = GetObject().GetInParents<Canvas>();
+    _pixelsPerUnit = canvas ? ScaleOf(view * canvas->GetObject().ToWorld()) : shown;
+  }
+}
+
+void Label::Draw(Painter& painter, float alpha) {
+  const TextBlock& block = Layout();
+  const Matrix view = painter.View();
+  const Matrix toPixels = view * GetObject().ToWorld();
+  ChoosePixelSize(toPixels, view);
+  if (_pixelsPerUnit <= 0) return;
+
+  float largest = 0;
+  for (const TextBlock::Letter& letter : block.letters) largest = std::max(largest, letter.size);
+  const float drawnPerUnit = std::min(_pixelsPerUnit, kLargestDrawn / std::max(largest, 1.0f));
+  const bool snap = _rests && toPixels.b == 0 && toPixels.c == 0 && drawnPerUnit == _pixelsPerUnit;
+  const int shownLetters = _shownLetters < 0 ? LetterCount() : _shownLetters;
+  const Color tint = ShownTint();
+  LetterPainter letters(painter, toPixels, drawnPerUnit, snap);
+
+  const auto drawAll = [&](int outline, auto&& colorOf) {
+    for (const TextBlock::Line& line : block.lines) {
+      const Vec2 start = LineStart(block, line);
+      for (int i = line.first; i < std::min(line.first + line.count, shownLetters); ++i) {
+        const TextBlock::Letter& letter = block.letters[i];
+        const float raise = (FontSet::LookOf(letter.font).raise - kBaselineDrop) * letter.size;
+        const GlyphCache::Glyph& glyph =
+            Glyphs().Get({letter.code, static_cast<std::int16_t>(letter.font),
+                          static_cast<std::int16_t>(std::lround(letter.size * drawnPerUnit * 8)),
+                          static_cast<std::int8_t>(outline), letter.bold});
+        letters.Add(glyph, start + Vec2{letter.x, raise}, colorOf(letter));
+        if (letter.struck) {
+          letters.AddStrike(start + Vec2{letter.x, 0}, letter.advance,
+                            letter.size * drawnPerUnit * kStrikeThickness,
+                            static_cast<float>(outline), colorOf(letter));
+        }
+      }
+    }
+  };
+  if (_outline.a > 0 && _outlineWidth > 0) {
+    // Squared, so that a text that fades out doesn't turn dark where its outline shines through.
+    Color color = _outline;
+    color.a *= tint.a * tint.a * alpha * alpha;
+    const int width =
+        std::clamp(static_cast<int>(std::lround(_outlineWidth * drawnPerUnit)), 1, 60);
+    drawAll(width, [&](const TextBlock::Letter&) { return color; });
+  }
+  drawAll(0, [&](const TextBlock::Letter& letter) {
+    Color color = letter.colored ? letter.color.WithAlpha(letter.color.a * tint.a) : tint;
+    color.a *= alpha;
+    return color;
+  });
+  letters.Flush();
+  painter.SetView(view);
+}

@@ -1,0 +1,226 @@
+#include "engine/ui/pointer.h"
+
+#include <tuple>
+
+#include "engine/camera.h"
+#include "engine/object.h"
+#include "engine/platform.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/canvas.h"
+
+namespace {
+
+constexpr float kDragThreshold = 0.012f;  // share of the screen's height
+
+using Call = void (Component::*)(const PointerEvent&);
+
+std::vector<PointerTarget*>& EnabledTargets() {
+  static std::vector<PointerTarget*> targets;
+  return targets;
+}
+
+void SendTo(Object* object, Call call, const PointerEvent& event) {
+  if (!object) return;
+  // A call may take away components, or the object itself.
+  std::vector<Ref<Component>> components;
+  for (const auto& component : object->Components()) components.emplace_back(component.get());
+  for (const Ref<Component>& component : components) {
+    if (component && component->IsRunning()) (component.Get()->*call)(event);
+  }
+}
+
+Object* NearestAnswering(Object* object, bool ComponentType::*kind) {
+  for (; object; object = object->Parent()) {
+    for (const auto& component : object->Components()) {
+      if (component->IsRunning() && component->Type().*kind) return object;
+    }
+  }
+  return nullptr;
+}
+
+bool GroupsLetPointerThrough(const Object& object) {
+  for (const Object* at = &object; at; at = at->Parent()) {
+    const CanvasGroup* group = at->Get<CanvasGroup>();
+    if (!group || !group->IsRunning()) continue;
+    if (!group->BlocksPointer()) return true;
+    if (group->IgnoresParents()) return false;
+  }
+  return false;
+}
+
+// The last drawn of the elements at and below `object` that holds the point.
+Object* FindHit(Object& object, Vec2 point, const Canvas& canvas) {
+  if (!object.IsActiveInHierarchy()) return nullptr;
+  if (const Canvas* inner = object.Get<Canvas>()) {
+    if (inner != &canvas && inner->IsDrawnAlone()) return nullptr;
+  }
+  const Vec2 local = object.ToWorld().Inverse().Apply(point);
+  const Mask* mask = object.Get<Mask>();
+  const bool cut =
+      mask && mask->IsRunning() && object.Rect() && !object.Rect()->Local().Contains(local);
+  for (std::size_t i = cut ? 0 : object.ChildCount(); i-- > 0;) {
+    if (Object* hit = FindHit(*object.Child(i), point, canvas)) return hit;
+  }
+  const UIElement* element = object.Get<UIElement>();
+  const bool hit = element && element->IsRunning() && element->CatchesPointer() &&
+                   element->IsHit(local) && !GroupsLetPointerThrough(object);
+  return hit ? &object : nullptr;
+}
+
+// What is drawn later compares greater: overlays over cameras, then by camera and sorting.
+using DrawingPlace = std::tuple<bool, int, int, int, float>;
+
+DrawingPlace PlaceOf(const Canvas& canvas) {
+  const Camera* camera = canvas.GetCamera();
+  return {!camera, camera ? camera->Order() : 0,
+          camera ? SortingLayerIndex(canvas.SortingLayer()) : 0, canvas.SortingOrder(),
+          -canvas.GetObject().WorldDepth()};
+}
+
+DrawingPlace PlaceOf(const PointerTarget& target, const Camera& camera) {
+  const Drawable* drawable = target.GetObject().GetInChildren<Drawable>(false);
+  return {false, camera.Order(), drawable ? SortingLayerIndex(drawable->SortingLayer()) : 0,
+          drawable ? drawable->SortingOrder() : 0, -target.GetObject().WorldDepth()};
+}
+
+}  // namespace
+
+PointerHit FindUnderPointer(Vec2 screen) {
+  PointerHit best;
+  DrawingPlace bestPlace;
+  const auto offer = [&](Object* object, bool onCanvas, const DrawingPlace& place) {
+    if (!object || (best.object && place < bestPlace)) return;
+    best = {object, onCanvas};
+    bestPlace = place;
+  };
+  if (const Camera* camera = Camera::Main()) {
+    const Vec2 world = camera->ScreenToWorld(screen);
+    for (PointerTarget* target : EnabledTargets()) {
+      const bool seen = camera->LayerMask() >> target->GetObject().Layer() & 1;
+      if (seen && target->Contains(world)) {
+        offer(&target->GetObject(), false, PlaceOf(*target, *camera));
+      }
+    }
+  }
+  for (const Canvas* canvas : Canvas::All()) {
+    if (!canvas->IsDrawnAlone()) continue;
+    const Camera* camera = canvas->GetCamera();
+    if (camera && camera->Target()) continue;  // not on the screen itself
+    const DrawingPlace place = PlaceOf(*canvas);
+    if (best.object && place < bestPlace) continue;
+    const Vec2 point = camera ? camera->ScreenToWorld(screen) : screen;
+    offer(FindHit(canvas->GetObject(), point, *canvas), true, place);
+  }
+  return best;
+}
+
+// ---- PointerDelivery
+
+void PointerDelivery::Deliver(Input& input) {
+  for (const Touch& touch : input.Touches()) {
+    if (touch.phase == Touch::Phase::Began) Begin(touch);
+    const auto press = std::find_if(_presses.begin(), _presses.end(),
+                                    [&](const Press& p) { return p.event.id == touch.id; });
+    if (press == _presses.end()) continue;
+    // The calls may start what clears or adds presses: work on a copy.
+    Press current = *press;
+    Move(current, touch.position);
+    if (touch.phase == Touch::Phase::Ended) End(current);
+    const auto same = std::find_if(_presses.begin(), _presses.end(),
+                                   [&](const Press& p) { return p.event.id == touch.id; });
+    if (same == _presses.end()) continue;
+    if (touch.phase == Touch::Phase::Ended) {
+      _presses.erase(same);
+    } else {
+      *same = current;
+    }
+  }
+  const PointerHit under = FindUnderPointer(input.Position());
+  input.SetOverUI(under.onCanvas);
+  Hover(input.Position(), under.object);
+  if (input.Wheel() != 0) {
+    PointerEvent event{.position = input.Position(), .start = input.Position()};
+    event.wheel = input.Wheel();
+    event.target = under.object;
+    SendTo(NearestAnswering(under.object, &ComponentType::answersScroll), &Component::Scroll,
+           event);
+  }
+}
+
+void PointerDelivery::Begin(const Touch& touch) {
+  Object* under = FindUnderPointer(touch.position).object;
+  Press press;
+  press.event = {.id = touch.id, .position = touch.position, .start = touch.position};
+  press.event.target = under;
+  press.pressed = NearestAnswering(under, &ComponentType::answersPointer);
+  press.dragged = NearestAnswering(under, &ComponentType::answersDrag);
+  std::erase_if(_presses, [&](const Press& old) { return old.event.id == touch.id; });
+  _presses.push_back(press);
+  if (touch.id == 0) Hover(touch.position, under);
+  SendTo(press.pressed.Get(), &Component::PointerDown, press.event);
+}
+
+void PointerDelivery::Move(Press& press, Vec2 position) {
+  press.event.delta = position - press.event.position;
+  press.event.position = position;
+  const float threshold = kDragThreshold * static_cast<float>(TheDevice().screenHeight);
+  if (!press.dragging && press.dragged && Distance(position, press.event.start) > threshold) {
+    press.dragging = true;
+    if (press.pressed && press.pressed != press.dragged) {
+      SendTo(press.pressed.Get(), &Component::PointerUp, press.event);
+      press.pressed = nullptr;
+    }
+    SendTo(press.dragged.Get(), &Component::BeginDrag, press.event);
+  }
+  if (press.dragging && press.event.delta != Vec2{}) {
+    SendTo(press.dragged.Get(), &Component::Drag, press.event);
+  }
+}
+
+void PointerDelivery::End(Press& press) {
+  Object* under = FindUnderPointer(press.event.position).object;
+  press.event.target = under;
+  const Ref<Object> answers = NearestAnswering(under, &ComponentType::answersPointer);
+  SendTo(press.pressed.Get(), &Component::PointerUp, press.event);
+  if (!press.dragging && press.pressed && press.pressed == answers) {
+    SendTo(press.pressed.Get(), &Component::PointerClick, press.event);
+  }
+  if (press.dragging) SendTo(press.dragged.Get(), &Component::EndDrag, press.event);
+}
+
+void PointerDelivery::Hover(Vec2 position, Object* under) {
+  Object* now = NearestAnswering(under, &ComponentType::answersPointer);
+  if (_over == now) return;
+  PointerEvent event{.position = position, .start = position};
+  event.target = under;
+  const Ref<Object> before = _over, entered = now;
+  _over = now;
+  SendTo(before.Get(), &Component::PointerExit, event);
+  SendTo(entered.Get(), &Component::PointerEnter, event);
+}
+
+PointerDelivery& ThePointer() {
+  static PointerDelivery pointer;
+  return pointer;
+}
+
+// ---- PointerTarget
+
+void PointerTarget::Enabled() {
+  EnabledTargets().push_back(this);
+}
+void PointerTarget::Disabled() {
+  std::erase(EnabledTargets(), this);
+}
+
+void PointerTarget::Fields(FieldVisitor& field) {
+  field("Size", _size);
+  field("Radius", _radius);
+  field("Offset", _offset);
+}
+
+bool PointerTarget::Contains(Vec2 world) const {
+  const Vec2 local = GetObject().ToWorld().Inverse().Apply(world) - _offset;
+  if (_radius > 0) return local.Length() <= _radius;
+  return std::abs(local.x) <= _size.x / 2 && std::abs(local.y) <= _size.y / 2;
+}

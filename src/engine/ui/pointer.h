@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/input.h"
+
+// Takes the touches of a frame to the objects under them. What lies on top is found over all
+// canvases and pointer targets; the calls go to the nearest object at or above it that answers
+// them. *Up* goes to the object that got the *down*. A drag is never a click; one that belongs to
+// another object ends the press at once.
+class PointerDelivery {
+ public:
+  void Deliver(Input& input);  // once a frame, before the steps
+  void Clear() { _presses.clear(), _over = nullptr; }
+
+ private:
+  struct Press {
+    PointerEvent event;
+    Ref<Object> pressed, dragged;
+    bool dragging = false;
+  };
+  void Begin(const Touch& touch);
+  void Move(Press& press, Vec2 position);
+  void End(Press& press);
+  void Hover(Vec2 position, Object* under);
+
+  std::vector<Press> _presses;
+  Ref<Object> _over;
+};
+PointerDelivery& ThePointer();
+
+// The topmost object under a screen point that catches the pointer; null when there is none.
+struct PointerHit {
+  Object* object = nullptr;
+  bool onCanvas = false;
+};
+PointerHit FindUnderPointer(Vec2 screen);
+
+// Lets an object of the world answer the pointer: inside a circle or a rectangle of world units
+// around it.
+class PointerTarget : public Component {
+ public:
+  void Enabled() override;
+  void Disabled() override;
+  void Fields(FieldVisitor& field) override;
+  void SetCircle(float radius) { _radius = radius; }
+  void SetRectangle(Vec2 size) { _size = size, _radius = 0; }
+  void SetOffset(Vec2 offset) { _offset = offset; }
+  bool Contains(Vec2 world) const;
+
+ private:
+  Vec2 _size{1, 1}, _offset;
+  float _radius = 0;  // above 0: a circle
+};

@@ -1,0 +1,208 @@
+#include "engine/ui/text_block.h"
+
+#include <optional>
+#include <string>
+
+#include "engine/fields.h"
+#include "engine/ui/font_set.h"
+#include "engine/utf8.h"
+
+namespace {
+
+constexpr float kLineHeight = 1.2f;  // share of the font size
+constexpr float kTolerance = 0.05f;  // a text fits into a width that was measured from it
+
+using Letter = TextBlock::Letter;
+
+// Follows the tags of a text. Tags nest; each end takes back the last one of its kind.
+class TagReader {
+ public:
+  explicit TagReader(float size) { _style.size = size; }
+
+  const Letter& Style() const { return _style; }
+
+  // Takes the tag at the start of `text` and returns its length; 0 when it is none.
+  std::size_t Take(std::string_view text) {
+    const std::size_t end = text.find('>');
+    if (end == text.npos || end < 2) return 0;
+    std::string_view tag = text.substr(1, end - 1);
+    const bool closes = tag.front() == '/';
+    if (closes) tag.remove_prefix(1);
+    const std::size_t equals = std::min(tag.find('='), tag.size());
+    const std::string_view name = tag.substr(0, equals);
+    std::string_view value = tag.substr(std::min(equals + 1, tag.size()));
+    if (value.size() > 1 && value.front() == '"') value = value.substr(1, value.size() - 2);
+    const bool taken = closes ? Close(name) : Open(name, value);
+    return taken ? end + 1 : 0;
+  }
+
+ private:
+  bool Open(std::string_view name, std::string_view value) {
+    const Letter before = _style;
+    if (name == "b") {
+      _style.bold = true;
+    } else if (name == "s") {
+      _style.struck = true;
+    } else if (name == "color") {
+      if (!ParseField(value, _style.color)) return false;
+      _style.colored = true;
+    } else if (name == "size") {
+      double size = 0;
+      if (!ParseField(value, size) || size <= 0) return false;
+      _style.size = static_cast<float>(size);
+    } else {
+      return false;
+    }
+    _open.push_back({std::string(name), before});
+    return true;
+  }
+
+  bool Close(std::string_view name) {
+    for (std::size_t i = _open.size(); i-- > 0;) {
+      if (_open[i].name != name) continue;
+      const Letter& before = _open[i].before;
+      if (name == "b") _style.bold = before.bold;
+      if (name == "s") _style.struck = before.struck;
+      if (name == "size") _style.size = before.size;
+      if (name == "color") _style.color = before.color, _style.colored = before.colored;
+      _open.erase(_open.begin() + static_cast<std::ptrdiff_t>(i));
+      return true;
+    }
+    return name == "b" || name == "s" || name == "color" || name == "size";
+  }
+
+  struct Tag {
+    std::string name;
+    Letter before;
+  };
+  Letter _style;
+  std::vector<Tag> _open;
+};
+
+std::vector<Letter> ReadLetters(std::string_view text, const TextFormat& format) {
+  std::vector<Letter> letters;
+  letters.reserve(text.size());
+  TagReader tags(format.size);
+  for (std::size_t at = 0; at < text.size();) {
+    if (format.rich && text[at] == '<') {
+      if (const std::size_t length = tags.Take(text.substr(at))) {
+        at += length;
+        continue;
+      }
+    }
+    Letter letter = tags.Style();
+    letter.code = NextLetter(text, at);
+    if (letter.code == '\r') continue;
+    letter.size *= format.scale;
+    if (letter.code != '\n') {
+      letter.font = Fonts().FontOf(letter.code);
+      letter.advance = Fonts().Advance(letter.font, letter.code, letter.bold) * letter.size;
+      if (!letters.empty() && letters.back().font == letter.font) {
+        letters.back().advance +=
+            Fonts().Kerning(letter.font, letters.back().code, letter.code) * letter.size;
+      }
+    }
+    letters.push_back(letter);
+  }
+  return letters;
+}
+
+bool IsSpace(char32_t c) {
+  return c == ' ' || c == '\t' || c == 0x3000;
+}
+
+// Chinese characters and Japanese letters, which may be parted anywhere. Korean is parted at its
+// spaces.
+bool IsIdeograph(char32_t c) {
+  return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0);
+}
+
+bool MayStartLine(char32_t c) {
+  constexpr std::u32string_view kNever =
+      U"、。，．・：；？！ー」』）】〕〉》”’ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々ゝ…‥〜～,"
+      U".:;?!)]}%";
+  return kNever.find(c) == kNever.npos;
+}
+
+bool MayEndLine(char32_t c) {
+  constexpr std::u32string_view kNever = U"「『（【〔〈《“‘([{";
+  return kNever.find(c) == kNever.npos;
+}
+
+bool MayBreakBetween(char32_t left, char32_t right) {
+  if (IsSpace(right)) return false;
+  if (IsSpace(left)) return true;
+  if (left == '-' || left == 0x2014) return right > '9';
+  return (IsIdeograph(left) || IsIdeograph(right)) && MayEndLine(left) && MayStartLine(right);
+}
+
+class LineBreaker {
+ public:
+  LineBreaker(TextBlock& block, const TextFormat& format) : _block(block), _format(format) {}
+
+  void Run() {
+    const auto& letters = _block.letters;
+    const int count = static_cast<int>(letters.size());
+    int start = 0, breakAt = 0;
+    float x = 0;
+    for (int i = 0; i < count; ++i) {
+      const char32_t code = letters[i].code;
+      if (code == '\n') {
+        AddLine(start, i);
+        start = breakAt = i + 1;
+        x = 0;
+        continue;
+      }
+      if (i > start && MayBreakBetween(letters[i - 1].code, code)) breakAt = i;
+      x += letters[i].advance;
+      if (_format.width <= 0 || x <= _format.width + kTolerance || i == start || IsSpace(code)) {
+        continue;
+      }
+      if (breakAt <= start) {
+        breakAt = i;
+        _block.splitsWord = true;
+      }
+      AddLine(start, breakAt);
+      start = breakAt;
+      i = start - 1;
+      x = 0;
+    }
+    AddLine(start, count);
+  }
+
+ private:
+  void AddLine(int start, int end) {
+    auto& letters = _block.letters;
+    TextBlock::Line line{start, end - start};
+    float x = 0, height = 0;
+    for (int i = start; i < end; ++i) {
+      letters[i].x = x;
+      x += letters[i].advance;
+      height = std::max(height, letters[i].size);
+    }
+    while (line.count > 0 && IsSpace(letters[start + line.count - 1].code)) --line.count;
+    if (line.count > 0) {
+      const Letter& last = letters[start + line.count - 1];
+      line.width = last.x + last.advance;
+    }
+    if (height == 0) height = _format.size * _format.scale;
+    height *= kLineHeight;
+    const float gap = _block.lines.empty() ? 0 : height * (_format.lineSpacing - 1);
+    line.middle = _block.size.y + gap + height / 2;
+    _block.size.x = std::max(_block.size.x, line.width);
+    _block.size.y += gap + height;
+    _block.lines.push_back(line);
+  }
+
+  TextBlock& _block;
+  const TextFormat& _format;
+};
+
+}  // namespace
+
+TextBlock LayOutText(std::string_view text, const TextFormat& format) {
+  TextBlock block;
+  block.letters = ReadLetters(text, format);
+  LineBreaker(block, format).Run();
+  return block;
+}

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/alpha_map.h"
 #include "engine/audio.h"
 #include "engine/log.h"
 #include "engine/object.h"
@@ -52,6 +53,7 @@ struct AtlasPage {
   std::string file;
   TextureRef texture;
   bool broken = false;
+  AlphaMap alpha = {};
 };
 
 }  // namespace
@@ -277,6 +279,15 @@ TextureRef ResourceStore::Page(const Sprite& sprite) {
   return page.texture;
 }
 
+float ResourceStore::AlphaAt(const Sprite& sprite, Vec2 place) {
+  const Vec2 at = place * sprite.size;
+  if (!sprite.drawn.Contains(at)) return 0;
+  AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
+  if (!page.alpha.Loaded()) page.alpha = AlphaMap(page.file);
+  return page.alpha.At({sprite.uv.x + (at.x - sprite.drawn.x) / sprite.drawn.w * sprite.uv.w,
+                        sprite.uv.y + (sprite.drawn.Top() - at.y) / sprite.drawn.h * sprite.uv.h});
+}
+
 // ---- Sounds and streaming
 
 SoundRef ResourceStore::Sound(std::string_view path) {
@@ -311,7 +322,9 @@ void ResourceStore::ReleaseUnused() {
     if (sprite.use_count() > 1) used[static_cast<std::size_t>(sprite->page)] = true;
   }
   for (std::size_t i = 0; i < used.size(); ++i) {
-    if (!used[i]) _impl->pages[i].texture.reset();
+    if (used[i]) continue;
+    _impl->pages[i].texture.reset();
+    _impl->pages[i].alpha = {};
   }
   std::erase_if(_impl->sounds, [](const auto& entry) { return entry.second.use_count() <= 1; });
   std::erase_if(_impl->data, [](const auto& entry) { return entry.second.data.use_count() <= 1; });

@@ -51,6 +51,8 @@ class ResourceStore {
   SpriteRef GetSprite(std::string_view path);
   std::vector<SpriteRef> SpritesIn(std::string_view folder);  // by path, sorted as people count
   TextureRef Page(const Sprite& sprite);                      // loaded at its first use
+  // How much the picture covers at a place in it: shares of its size, from the lower left corner.
+  float AlphaAt(const Sprite& sprite, Vec2 place);
   SoundRef Sound(std::string_view path);
 
   // The read-only streaming folder.

@@ -19,6 +19,13 @@ std::vector<PointerTarget*>& EnabledTargets() {
   return targets;
 }
 
+PointerEvent EventAt(Vec2 position, Object* under) {
+  PointerEvent event;
+  event.position = event.start = position;
+  event.target = under;
+  return event;
+}
+
 void SendTo(Object* object, Call call, const PointerEvent& event) {
   if (!object) return;
   // A call may take away components, or the object itself.
@@ -139,9 +146,8 @@ void PointerDelivery::Deliver(Input& input) {
   input.SetOverUI(under.onCanvas);
   Hover(input.Position(), under.object);
   if (input.Wheel() != 0) {
-    PointerEvent event{.position = input.Position(), .start = input.Position()};
+    PointerEvent event = EventAt(input.Position(), under.object);
     event.wheel = input.Wheel();
-    event.target = under.object;
     SendTo(NearestAnswering(under.object, &ComponentType::answersScroll), &Component::Scroll,
            event);
   }
@@ -150,8 +156,8 @@ void PointerDelivery::Deliver(Input& input) {
 void PointerDelivery::Begin(const Touch& touch) {
   Object* under = FindUnderPointer(touch.position).object;
   Press press;
-  press.event = {.id = touch.id, .position = touch.position, .start = touch.position};
-  press.event.target = under;
+  press.event = EventAt(touch.position, under);
+  press.event.id = touch.id;
   press.pressed = NearestAnswering(under, &ComponentType::answersPointer);
   press.dragged = NearestAnswering(under, &ComponentType::answersDrag);
   std::erase_if(_presses, [&](const Press& old) { return old.event.id == touch.id; });
@@ -191,8 +197,7 @@ void PointerDelivery::End(Press& press) {
 void PointerDelivery::Hover(Vec2 position, Object* under) {
   Object* now = NearestAnswering(under, &ComponentType::answersPointer);
   if (_over == now) return;
-  PointerEvent event{.position = position, .start = position};
-  event.target = under;
+  const PointerEvent event = EventAt(position, under);
   const Ref<Object> before = _over, entered = now;
   _over = now;
   SendTo(before.Get(), &Component::PointerExit, event);

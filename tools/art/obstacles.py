@@ -337,4 +337,4 @@ def draw(art):
             draw_it(p, opened)
             if opened:
                 p.add("</g>")
-            p.save(f"{art}/board/places/{name}_sheet_{number}.svg")
+            p.save(f"{art}/places/{name}_sheet_{number}.svg")

@@ -142,6 +142,6 @@ def veins():
 
 
 def draw(art):
-    chests(False).save(f"{art}/board/places/chests_sheet_4.svg")
-    chests(True).save(f"{art}/board/places/unlocked_sheet_4.svg")
-    veins().save(f"{art}/board/places/veins_sheet.svg")
+    chests(False).save(f"{art}/places/chests_sheet_4.svg")
+    chests(True).save(f"{art}/places/unlocked_sheet_4.svg")
+    veins().save(f"{art}/places/veins_sheet.svg")

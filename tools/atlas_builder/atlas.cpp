@@ -17,9 +17,8 @@
 namespace {
 
 // Goes into every stamp: count it up when the same files give another atlas than before.
-constexpr const char* kVersion = "1";
+constexpr const char* kVersion = "3";
 
-constexpr int kPageSide = 2048;
 constexpr int kSpace = 2;  // pixels around each sprite
 constexpr int64_t kLarge = int64_t(kPageSide / 2) * (kPageSide / 2);
 
@@ -201,14 +200,7 @@ bool DrawAll(const std::vector<SvgFile>& files, const std::filesystem::path& cac
   InParallel(files.size(), [&](size_t i) {
     try {
       drawn[i] = DrawSprites(files[i], cache);
-      for (const Sprite& sprite : drawn[i]) {
-        if (std::max(sprite.image.width, sprite.image.height) > kPageSide) {
-          throw std::runtime_error("larger than a page of " + std::to_string(kPageSide) +
-                                   " pixels: lower data-scale or cut the picture up");
-        }
-      }
     } catch (const std::exception& error) {
-      drawn[i].clear();
       errors[i] = error.what();
     }
   });

@@ -85,6 +85,8 @@ Usage ReadUsage(const std::string& text) {
   if (std::max(usage.width, usage.height) * usage.scale > kMaxSide) {
     throw std::runtime_error("the picture is too large");
   }
+  const double side = grid > 0 ? grid : std::max(usage.width, usage.height);
+  usage.scale = std::min(usage.scale, kPageSide / side);
   if (grid != 0) {
     usage.grid = static_cast<int>(grid);
     if (usage.grid < 1 || usage.grid != grid || std::fmod(usage.width, grid) != 0 ||
@@ -195,6 +197,13 @@ void Trim(Sprite& sprite) {
   sprite.image = Cut(image, left, top, right - left + 1, bottom - top + 1);
 }
 
+bool IsEmpty(const Image& image) {
+  for (size_t i = 3; i < image.pixels.size(); i += 4) {
+    if (image.pixels[i]) return false;
+  }
+  return true;
+}
+
 std::vector<Sprite> CutTiles(const Sprite& sheet, int grid, int first) {
   const int side = static_cast<int>(std::lround(grid * sheet.scale));
   std::vector<Sprite> tiles;
@@ -206,7 +215,8 @@ std::vector<Sprite> CutTiles(const Sprite& sheet, int grid, int first) {
       tile.scale = sheet.scale;
       tile.fullWidth = tile.fullHeight = grid;
       tile.pivot = sheet.pivot;
-      tile.tile = true;
+      tile.tile = !IsEmpty(tile.image);
+      if (!tile.tile) tile.image = Image(1, 1);  // keeps its name, takes no room
     }
   }
   return tiles;
@@ -236,7 +246,8 @@ std::vector<Sprite> DrawSprites(const SvgFile& svg, const std::filesystem::path&
   sprite.pivot = usage.pivot;
   sprite.border = usage.border;
 
-  const std::filesystem::path cached = cache / (std::to_string(svg.hash) + ".pixels");
+  const std::filesystem::path cached =
+      cache / (std::to_string(svg.hash) + "-" + std::to_string(usage.scale) + ".pixels");
   if (!ReadCached(cached, sprite.image)) {
     sprite.image = Draw(svg.text, usage);
     WriteCached(cached, sprite.image);

@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+constexpr int kPageSide = 2048;  // no page, and so no picture, has a longer side
+
 // Pixels in straight (not premultiplied) RGBA, row by row from the top.
 struct Image {
   int width = 0;

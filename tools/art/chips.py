@@ -109,8 +109,7 @@ def chip(colour, look):
         p.solid(circle(x, y, 16), "gold" if hue != "yellow" else "cream", 5, .4, .9, 2)
         p.solid(circle(x, y, 10.5), jewel, 3)
         p.add(f'<ellipse cx="{x - 3.5}" cy="{y - 4}" rx="4.5" ry="3" fill="#fff" fill-opacity=".9"/>')
-        p.glint(116, 40, 15)
-        p.glint(36, 112, 10, .9)
+        p.glint(114, 40, 11)
     return p
 
 

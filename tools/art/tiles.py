@@ -112,23 +112,25 @@ def heap(p, grassy=False):
 
 
 def ice(p, layers):
-    """Clear and cracked when one layer is left, thick and frosted with three."""
+    """Cracked when one layer is left, framed by thick frost with three; the chip inside always shows."""
     light, mid, dark, edge = HUES["ice"]
-    strength = (0, .5, .66, .84)[layers]
-    p.add(f'<path d="{box(4, 4, 144, 144, 22)}" fill="{p.linear((light, strength), (mid, strength), (dark, strength), angle=60)}"/>',
+    clear = (0, .2, .3, .36)[layers]
+    block = box(4, 4, 144, 144, 22)
+    p.add(f'<path d="{block}" fill="{p.linear((light, clear + .12), (mid, clear), (dark, clear + .15), angle=60)}"/>',
+          f'<g clip-path="{p.clip(block)}"><path d="{block}" fill="none" stroke="#eefaff" stroke-width="{(0, 16, 38, 62)[layers]}" stroke-opacity=".9" filter="{p.blur(5)}"/></g>',
           f'<path d="{box(7, 7, 138, 138, 20)}" fill="none" stroke="{edge}" stroke-opacity=".85" stroke-width="6"/>',
           f'<path d="{box(12, 12, 128, 128, 16)}" fill="none" stroke="#fff" stroke-opacity=".85" stroke-width="5"/>',
-          '<path d="M24 74 L74 22 H100 L24 100Z M24 116 L118 22 H126 L24 126Z" fill="#fff" fill-opacity=".42"/>')
-    if layers > 1:
-        for x, y, r in ((40, 112, 17), (114, 44, 14), (104, 112, 11)):
-            arms = "".join(f"M{x} {y} L{n(x + r * math.cos(a))} {n(y + r * math.sin(a))} " for a in (i * math.pi / 3 for i in range(6)))
-            p.add(line(arms.strip(), "#fff", 4, .9))
-    if layers > 2:
-        p.add('<path d="M10 12 H142 V36 Q134 54 126 36 Q116 30 112 46 Q104 66 96 42 Q82 28 76 44 Q68 60 60 40 Q46 28 42 52 Q34 72 28 44 Q18 34 10 46Z" '
-              'fill="#fff" fill-opacity=".92"/>', line("M14 134 Q76 120 138 134", "#fff", 9, .9))
+          '<path d="M24 74 L74 22 H100 L24 100Z M24 116 L118 22 H126 L24 126Z" fill="#fff" fill-opacity=".3"/>')
+    flakes = ((30, 122, 15), (122, 30, 15), (122, 122, 12))
+    for x, y, r in flakes if layers > 1 else ():
+        arms = "".join(f"M{x} {y} L{n(x + r * math.cos(a))} {n(y + r * math.sin(a))} " for a in (i * math.pi / 3 for i in range(6)))
+        p.add(line(arms.strip(), edge, 6, .6), line(arms.strip(), "#fff", 3.5))
+    if layers == 3:
+        drips = "M8 10 H144 V30 Q136 44 128 28 Q118 20 112 32 Q104 52 96 30 Q84 20 76 30 Q68 44 60 28 Q50 20 42 34 Q34 56 26 32 Q16 24 8 34Z"
+        p.add(f'<path d="{drips}" fill="#fff" stroke="{edge}" stroke-width="3" stroke-opacity=".5" clip-path="{p.clip(block)}"/>')
     if layers == 1:
         crack = "M70 12 L80 44 L64 66 L88 92 L74 140 M64 66 L34 76 L12 70 M88 92 L118 84 L140 98 M80 44 L106 34"
-        p.add(line(crack, "#3f7fb4", 5, .8), line(crack, "#fff", 2, .9))
+        p.add(line(crack, "#3f7fb4", 5, .7), line(crack, "#fff", 2, .9))
 
 
 def chain(p, layers):
@@ -140,7 +142,7 @@ def chain(p, layers):
                     continue
                 x, y = x1 + (x2 - x1) * i / (count - 1), y1 + (y2 - y1) * i / (count - 1)
                 link = box(-17, -4, 34, 8, 4) if flat else box(-17, -10, 34, 20, 10)
-                p.add(f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle)})">')
+                p.add(f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle)}) scale(.84)">')
                 if flat:
                     p.add(f'<path d="{link}" fill="#8795a8" stroke="#333d4d" stroke-width="5"/>')
                 else:
@@ -150,12 +152,14 @@ def chain(p, layers):
                 p.add("</g>")
 
     p.add(f'<g filter="{p.blur(3)}" opacity=".4"><path d="M26 32 L126 132" stroke="#1c1208" stroke-width="18"/></g>')
-    links(27, 27, 125, 125, 5)
+    links(22, 22, 130, 130, 7)
     if layers == 2:
-        links(125, 27, 27, 125, 5)
+        links(130, 22, 22, 130, 7)
+        p.add('<g transform="translate(36 66) scale(.53)">')  # low, so that the chip shows
         p.solid(box(50, 62, 52, 46, 10), "gold", 8, .5, .8, 3)
         p.add(line("M60 62 V50 Q76 30 92 50 V62", "#333d4d", 17), line("M60 62 V50 Q76 30 92 50 V62", "#c3d0de", 9),
               '<path d="M76 76 m-7 0 a7 7 0 1 1 10 6 l3 14 h-12 l3 -14 a7 7 0 0 1 -4 -6Z" fill="#6b3506"/>')
+        p.add("</g>")
 
 
 def rune_mark(p, colour="#7be9ff"):

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/math.h"
+
+// Where the player looks, which decides the part of the map that is in play. Screen points are
+// pixels from the lower left corner. This one is for a board without a scene: it arrives at once.
+class BoardCamera {
+ public:
+  using Arrived = std::function<void()>;
+  virtual ~BoardCamera() = default;
+
+  virtual Vec2 Position() const { return _position; }  // the world point in the middle
+  virtual Vec2 ScreenSize() const { return {1920, 1080}; }
+  virtual Vec2 ScreenToWorld(Vec2 screen) const {
+    return _position + (screen - ScreenSize() / 2) / 100;
+  }
+  virtual Vec2 WorldToScreen(Vec2 world) const {
+    return (world - _position) * 100 + ScreenSize() / 2;
+  }
+  // A point of the level's canvas, for what flies from the board to the panels around it.
+  virtual Vec2 WorldToCanvas(Vec2 world) const { return (world - _position) * 100; }
+
+  // In no time when `seconds` is 0. A new move replaces the one that runs, which never arrives.
+  virtual void MoveTo(Vec2 to, float /*seconds*/, Arrived arrived) {
+    _position = to;
+    if (arrived) arrived();
+  }
+  // Zooms out on the way and in again at the end. `moved` is called whenever the picture has
+  // changed its size or place, with the factor by which more of the map is in play.
+  virtual void JumpTo(Vec2 to, float /*seconds*/, std::function<void(float extent)> moved) {
+    _position = to;
+    moved(1);
+  }
+  virtual void ZoomIn() {}
+  virtual bool IsZooming() const { return false; }
+
+ private:
+  Vec2 _position;
+};

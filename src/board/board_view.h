@@ -1,0 +1,46 @@
+#pragma once
+
+#include <string_view>
+
+#include "board/cell.h"
+
+// Is told what the player should see and hear. The rules never ask it anything and don't wait for
+// it: each call comes when the change begins, and MatchConsts says how long it takes. This one
+// shows nothing, for a board without a scene.
+class BoardView {
+ public:
+  virtual ~BoardView() = default;
+
+  // --- Chips
+  virtual void ChipChanged(const Cell&) {}  // another chip lies there, or none; no movement
+  virtual void ChipFalls(const Cell& /*from*/, const Cell& /*to*/) {}  // it belongs to `to` now
+  virtual void ChipLands(const Cell&) {}
+  virtual void ChipDropsIn(const Cell&, float /*height*/, bool /*fadesIn*/) {}  // a new one
+  // There, and back again when it makes no match.
+  virtual void ChipsSwap(const Cell&, const Cell&, bool /*andBack*/) {}
+  virtual void ChipsExchanged(const Cell&, const Cell&) {}  // each belongs to the other cell now
+  virtual void ChipTaken(const Cell&) {}                    // it fades, then `ChipChanged`
+  virtual void ChipsFlyTogether(const CellList& /*chips*/, const Cell& /*to*/) {}
+  virtual void SpecialChipMade(const Cell&) {}
+  virtual void ChipHovered(const Cell&, bool /*isOver*/) {}
+  virtual void ChipSelected(const Cell&, bool /*isSelected*/) {}
+  virtual void ChipTrembles(const Cell&, float /*strength*/, float /*seconds*/) {}  // 0: at rest
+  virtual void ChipFades(const Cell&, float /*alpha*/, float /*seconds*/) {}
+
+  // --- The ground and what lies on it
+  virtual void TileBroken(const Cell&, TileType /*was*/) {}
+  virtual void TileChanged(const Cell&) {}  // what lay under a crate, or a new tile
+  virtual void IceChanged(const Cell&) {}   // a layer broke
+  virtual void ChainChanged(const Cell&) {}
+  virtual void ItemInRockChanged(const Cell&) {}  // see Cell::HiddenItem
+  virtual void OutlineChanged(const Cell&) {}     // see Cell::GlowEffect
+  virtual void VisibilityChanged(const Cell&, bool /*animated*/) {}
+  virtual void ShownOnMiniMap(const Cell&, CellPart) {}  // it was discovered
+  virtual void CellRestored(const Cell&) {}              // from a save: all of it may have changed
+
+  // --- Everything else
+  virtual void LineBlast(const Cell& /*from*/, BlowLineType) {}
+  virtual void LineBlastHit(const Cell&, int /*distance*/) {}  // negative to the left and above
+  virtual void ShowEffect(std::string_view /*name*/, const Cell& /*at*/, float /*seconds*/) {}
+  virtual void PlaySound(std::string_view /*name*/) {}
+};

@@ -1,0 +1,167 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "app/events/event.h"
+#include "app/qaction.h"
+#include "board/board_camera.h"
+#include "board/board_exploration.h"
+#include "board/board_mouse_state.h"
+#include "board/board_strategy.h"
+#include "board/board_view.h"
+#include "board/map.h"
+#include "board/match_board_data.h"
+#include "board/match_strategy.h"
+
+struct UserData;
+
+// The board of one level. It runs every rule by itself; a scene only shows it and passes touches
+// on. Whoever plays it calls `Update` each frame:
+//
+//   MatchBoard board(player, random);
+//   board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
+//   board.Init(std::move(map), std::move(cells), LevelType::Normal);
+//
+// It is itself the worker of its steps: a chip that falls, a pause before the next message.
+class MatchBoard : public QActionWorker {
+ public:
+  // View and camera outlive the board; without them it runs unseen.
+  MatchBoard(UserData& player, Random& random, BoardView* view = nullptr,
+             BoardCamera* camera = nullptr);
+  ~MatchBoard() override;
+
+  template <class T>
+  T& AddBoardStrategy(std::unique_ptr<T> strategy) {
+    T& added = *strategy;
+    _strategies.push_back(std::move(strategy));
+    return added;
+  }
+  void Init(Map map, CellGrid cells, LevelType levelType);
+  void UnInit();  // ends what runs; the destructor does it too
+
+  // One frame
+  void Update(float seconds);
+  // Asks for a look at the board in the next frame.
+  void SetMustRefresh(::RefreshType type);
+
+  // ---- Messages to the strategies, in their order
+  void SetBoardValue(BoardValueType type, int id = 0, float value = 0, BoardPos at = {});
+  void OnMatch(::RefreshType type, BoardPos lastCell, const CellList& cells);
+
+  // ---- Parts
+  const Map& MapData() const { return _map; }
+  CellGrid& Cells() { return _cells; }
+  Cell* GetCell(int x, int y) { return _cells.Get(x, y); }
+  Cell* GetCell(BoardPos at) { return _cells.Get(at); }
+  int GetCellId(int x, int y);  // its chip, or -1 when it holds none
+  ::MatchBoardData& MatchBoardData() { return *_data; }
+  UserData& Player() { return _player; }
+  int LevelNumber() const;
+  BoardView& View() { return *_view; }
+  BoardCamera& Camera() { return *_camera; }
+  Random& Chance() { return _random; }
+
+  // ---- Moves
+  bool SwapCell(Cell* cell1, Cell* cell2);  // false when it is refused
+  bool SetSelectCell(Cell* cell);           // null selects nothing
+  Cell* GetSelectCell() { return _selCell; }
+  void UseMove();
+  void BlowSpecialChip(Cell& cell);  // goes off at the next look at the board
+  void MatchOnCheat();
+  void Reshuffle();
+  void AddScorePoints(const Cell& cell, int points, bool useOffset = false);
+  void ResetCascadeCounter() { _cascadeCounter = 0; }
+
+  // ---- The level's end
+  void FinishLevel(BoardValueType finishCommand);
+  void UpdateBoardStatistic(bool checkLevelTileOnly);
+  void SaveCurrentLevel();
+
+  // ---- The part in play, around the middle of the screen
+  void RecalcActiveArea();
+  bool IsCellInActiveRect(const Cell& cell) const { return ActiveRect.Contains(cell.BoardPos); }
+  BoardPos CenterPos() const { return BoardPosAt(_camera->Position()); }
+  Cell* GetCellOnPoint(Vec2 screen) { return GetCell(BoardPosAt(_camera->ScreenToWorld(screen))); }
+  // `obstacle`: the way leads to an obstacle, so that little is discovered on it.
+  void MoveCameraToPos(BoardPos at, float seconds, Vec2 offset = {}, bool obstacle = false,
+                       std::function<void()> arrived = {});
+  void MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset = {});
+  void CameraMovedToBoard(bool obstacle);
+  Cell* FindTheNearesValidCell(BoardPos at);
+  Cell* FindtheClosestWaypoint();
+  BoardPos GetExistantCells(BoardPos at) const;  // the nearest position inside the map
+
+  // ---- State
+  GameBoardState BoardState = GameBoardState::GBS_StartLevelAnimation;
+  BoardPauseType PauseType = BoardPauseType::BPT_None;
+  ::RefreshType RefreshType = ::RefreshType::RT_None;  // pending
+  bool DoNotUpdate = false;                            // the scene doesn't step the board
+  // Chips that fall, come, swap or are taken. The board is at rest while it is 0.
+  int FallCount = 0;
+  int RemovedChipsCount = 0;     // chips that were taken and not made up for yet
+  bool MatchHandled = false;     // the first match after the player's swap is over
+  BoardRect ActiveRect;          // the part in play
+  float ActiveRectExtender = 1;  // larger while the camera is zoomed out
+  // Special chips that go off at the next look at the board, and swapped chips that will match. A
+  // cell may be in it twice; each removal takes one.
+  CellList JustSwapedCells;
+  void RemoveFromJustSwaped(const Cell& cell);
+
+  // ---- The pointer
+  Vec2 MousePos{-1, -1};  // screen pixels
+  bool MousePressed = false;
+  Cell* CellOnMouse = nullptr;
+  std::shared_ptr<BoardMouseStateBase> MouseState;  // hold it while calling it: it may be replaced
+
+  // ---- Power-ups
+  PowerUpType ActivePowerUp = PowerUpType::None;  // in the player's hand
+  std::vector<PowerUpType> activePowerUps;        // at work
+  bool IsPowerupDragging = false;
+  QActionWorker PowerUpWorker;
+
+  // ---- The level
+  int Timer = 0;  // seconds to play it
+  int Difficulty = 1;
+  std::string BonusGoal, BonusGoalText;
+  CellList itemsInRock;
+  MatchStrategy MatchCore;
+  BoardExploration Exploration;
+
+ private:
+  void InitAreas();
+  void TrackPointer();
+  void Refresh();
+  void CloseCascade();
+  void CheckOutOfMoves();
+  void CheckChallengeWon();
+  void ClearSelection();
+  void ReshuffleChips();
+  bool CanReshuffle(const Cell& cell) const;
+  void CheckCollectedRunesAmount();
+  void RemindOfGoals();
+  bool LevelGoalsProgressChanged();
+  void PreRefresh();
+
+  UserData& _player;
+  Random& _random;
+  BoardView* _view;
+  BoardCamera* _camera;
+  Map _map;
+  CellGrid _cells;
+  std::shared_ptr<::MatchBoardData> _data;
+  std::vector<std::unique_ptr<IBoardStrategy>> _strategies;
+  EventListener _events;
+
+  Cell* _selCell = nullptr;
+  BoardPos _lastSelCel;  // where the player's last swap began
+  int _cascadeCounter = 0;
+  bool _outOfMovesPending = false;
+  BoardValueType _finishBoardCommand = BoardValueType::BVT_AllLevelStuffCleared;
+  Vec2 _halfAreaSize = MatchConsts::HALF_AREA_SIZE;
+  // Levels 2 to 5 remind a player who makes no progress of the level's goals.
+  bool _remindsOfGoals = false;
+  int _movesSinceReminder = 0;
+  float _lastBadgePoints = 0;
+};

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "board/cell.h"
+#include "data/save_records.h"
+#include "engine/ordered_map.h"
+
+// An obstacle that closes an area until it is paid for.
+struct ObstacleUnlockingData {
+  int Id = -1;
+  int UnlockedFromArea = -1;
+  bool Flipped = false;
+  std::string Type;      // "river", "gate"...
+  std::string Item;      // the name of the tool that opens it
+  std::string Required;  // "item", "minigame", "resource"...
+  std::string UnlockSound;
+  CellList Cells;
+  BoardPos Center;
+  BoardPos CellPosWithType;
+  bool Unlocked = false, Unlocking = false;
+  std::set<int> ConnectedAreas;
+  bool BlinkingLock = false;
+  bool EnoughResources = false;
+};
+
+enum class TreasureChestType { TCT_ItemKey, TCT_RevudeGame };
+
+struct TreasureChest {
+  int Id = -1;
+  TreasureChestType Type = TreasureChestType::TCT_RevudeGame;
+  CellList Cells;
+  BoardPos Pos;  // its middle
+  bool IsOpened = false;
+  int AreaIndex = -1;
+  bool Flipped = false;
+};
+
+struct ResourceVein {
+  int Id = -1;
+  ResourceType Type = ResourceType::Gold;
+  CellList Cells;
+  BoardPos Pos;  // its top left cell
+  float ShakeStrength = 0, ShakeTime = 0;
+  int Capacity = 0;
+  int AreaIndex = -1;
+
+  bool IsEmpty() const { return Capacity <= 0; }
+  BoardPos CenterPos() const { return Pos + MatchConsts::ResourceVeinSize / 3; }
+};
+
+// The state of the level that is being played. It outlives its board, for the windows that follow.
+struct MatchBoardData {
+  ::LevelType LevelType = ::LevelType::Normal;
+  bool RestoreLevelFromSavedState = false;
+
+  // --- Moves and points
+  int MoveCount = 0;   // left
+  int MovesLimit = 0;  // of the level
+  int MovesUsed = 0;
+  int ExtraMoveCount = 0, FewestMoves = 0, JumpUsed = 0;
+  bool InfiniteMoves = false, SuperSaleInfiniteMoves = false;
+  bool OutOfMovesSurveyShowed = false;
+  int OutOfMovesCount = 0;
+  bool ButtonResurrect = false, ButtonWatchAd = false;  // offers that were taken
+  int Timer = 0;
+  ScoresData Scores;
+  int Vazur3 = 0;  // matches
+  int Match4 = 0, Match5 = 0, Match6 = 0, Match7 = 0;
+
+  // --- Areas and goals
+  OrderedMap<int, FieldAreaData> AreaData;
+  int ActiveArea = 0, PrevArea = 0;
+  ::BadgeStatistic BadgeStatistic;
+  int visibleCellsOnMap = 0;
+  int ValidTiles = 0;                    // tiles that can still hide an item
+  std::vector<ItemType> MandatoryItems;  // must be found; the last tiles hold them
+  std::vector<ItemType> ObstacleItemsRemained;
+  bool AddedLastLevelTilesHint = false;
+
+  // --- What the level's features keep here
+  OrderedMap<int, ObstacleUnlockingData> ObstaclesData;
+  std::vector<TreasureChest> TreasureChestsData;
+  std::vector<ResourceVein> ResourceVeinsData;
+  std::vector<WayPointData> WayPointDatas;
+  std::vector<PowerUpType> UsedPowerupsHistory;
+  DoubleResouceTimer doubleResouceTimerData;
+  int GoldTreasureChestKeysAvailable = 0, SilverTreasureChestKeysAvailable = 0;
+  bool IsChestWorks = false;  // one is being opened
+  float BoardMoveAdditionalSpeed = 1;
+
+  // What the statistics service is told about this level, by name
+  OrderedMap<std::string, std::string> SessionData;
+
+  FieldAreaData* ActiveAreaData();  // null when the area has no cells
+  void CheckBadge() { BadgeStatistic.CheckBadge(); }
+};

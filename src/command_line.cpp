@@ -1,0 +1,222 @@
+#include "command_line.h"
+
+#include <fmt/format.h>
+
+#include <charconv>
+#include <fstream>
+#include <sstream>
+
+#include "engine/input.h"
+
+struct ScriptCommand {
+  std::string_view name, arguments;
+  std::size_t least, most;  // numbers that it takes; none: it takes a text
+  bool (*run)(Engine& engine, const ScriptStep& step);
+};
+
+namespace {
+
+float NumberOr(const ScriptStep& step, std::size_t index, float fallback) {
+  return index < step.numbers.size() ? step.numbers[index] : fallback;
+}
+
+const ScriptCommand kCommands[] = {
+    {"wait", "SECONDS", 1, 1,
+     [](Engine& engine, const ScriptStep& step) {
+       engine.Advance(step.numbers[0]);
+       return true;
+     }},
+    {"touch", "X Y [SECONDS]", 2, 3,
+     [](Engine& engine, const ScriptStep& step) {
+       engine.Touch(step.numbers[0], step.numbers[1], NumberOr(step, 2, 0.1f));
+       return true;
+     }},
+    {"drag", "X Y TO_X TO_Y [SECONDS]", 4, 5,
+     [](Engine& engine, const ScriptStep& step) {
+       const auto& at = step.numbers;
+       engine.Drag(at[0], at[1], at[2], at[3], NumberOr(step, 4, 0.3f));
+       return true;
+     }},
+    {"key", "NAME", 0, 0,
+     [](Engine& engine, const ScriptStep& step) {
+       GameInput().FeedKey(step.text, true);
+       engine.Advance(0.1f);
+       GameInput().FeedKey(step.text, false);
+       engine.Advance(0.1f);
+       return true;
+     }},
+    {"type", "TEXT", 0, 0,
+     [](Engine& engine, const ScriptStep& step) {
+       GameInput().FeedText(step.text);
+       engine.Advance(0.1f);
+       return true;
+     }},
+    {"size", "WIDTH HEIGHT", 2, 2,
+     [](Engine& engine, const ScriptStep& step) {
+       engine.Resize(static_cast<int>(step.numbers[0]), static_cast<int>(step.numbers[1]));
+       engine.Advance(0.1f);
+       return true;
+     }},
+    {"picture", "FILE.png", 0, 0,
+     [](Engine& engine, const ScriptStep& step) { return engine.SavePicture(step.text); }},
+};
+
+template <class T>
+bool ReadNumber(std::string_view text, T& number) {
+  const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size();
+}
+
+std::string_view Trimmed(std::string_view text) {
+  const std::size_t first = text.find_first_not_of(" \t\r");
+  if (first == std::string_view::npos) return {};
+  return text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
+}
+
+// Adds the step that `line` names; false when there is none.
+bool ReadStep(std::string_view line, std::vector<ScriptStep>& script) {
+  const std::string_view name = line.substr(0, line.find(' '));
+  const std::string_view rest = Trimmed(line.substr(name.size()));
+  for (const ScriptCommand& command : kCommands) {
+    if (command.name != name) continue;
+    ScriptStep step{&command, {}, std::string(rest)};
+    if (command.most == 0) {
+      script.push_back(std::move(step));
+      return !rest.empty();
+    }
+    std::istringstream words(step.text);
+    for (std::string word; words >> word;) {
+      if (!ReadNumber(word, step.numbers.emplace_back())) return false;
+    }
+    const std::size_t count = step.numbers.size();
+    script.push_back(std::move(step));
+    return count >= command.least && count <= command.most;
+  }
+  return false;
+}
+
+// Steps stand on lines of their own or are parted by semicolons; "#" begins a remark.
+std::string ReadScript(std::string_view text, std::vector<ScriptStep>& script) {
+  while (!text.empty()) {
+    const std::size_t lineEnd = std::min(text.find('\n'), text.size());
+    std::string_view line = text.substr(0, lineEnd);
+    text.remove_prefix(std::min(lineEnd + 1, text.size()));
+    line = line.substr(0, line.find('#'));
+    while (!line.empty()) {
+      const std::size_t end = std::min(line.find(';'), line.size());
+      const std::string_view step = Trimmed(line.substr(0, end));
+      line.remove_prefix(std::min(end + 1, line.size()));
+      if (!step.empty() && !ReadStep(step, script)) {
+        return fmt::format("\"{}\" is no step of a script; --help lists them.", step);
+      }
+    }
+  }
+  return {};
+}
+
+struct Option {
+  std::string_view name, argument, help;
+  std::string (*read)(CommandLine& line, const std::string& value);  // gives the problem
+};
+
+const Option kOptions[] = {
+    {"--size", "1920x1080", "size of the window or picture",
+     [](CommandLine& line, const std::string& value) -> std::string {
+       const std::size_t x = std::min(value.find('x'), value.size());
+       int &width = line.engine.width, &height = line.engine.height;
+       const bool fits = x < value.size() && ReadNumber(value.substr(0, x), width) &&
+                         ReadNumber(value.substr(x + 1), height) &&
+                         std::min(width, height) >= 100 && std::max(width, height) <= 8192;
+       return fits ? "" : "--size takes two numbers from 100 to 8192, such as 1920x1080.";
+     }},
+    {"--language", "French", "language of the device, by its English name",
+     [](CommandLine& line, const std::string& value) {
+       line.language = value;
+       return std::string();
+     }},
+    {"--profile", "FOLDER", "where preferences and saves are kept",
+     [](CommandLine& line, const std::string& value) {
+       line.engine.profile = value;
+       return std::string();
+     }},
+    {"--seed", "7", "makes chance come out the same each time",
+     [](CommandLine& line, const std::string& value) {
+       const bool ok = ReadNumber(value, line.engine.seed);
+       return std::string(ok ? "" : "--seed takes a whole number.");
+     }},
+    {"--headless", "", "no window and no sound, as fast as it goes; ends after the script",
+     [](CommandLine& line, const std::string&) {
+       line.engine.headless = true;
+       return std::string();
+     }},
+    {"--strict", "", "with --headless: fail when an error was logged",
+     [](CommandLine& line, const std::string&) {
+       line.strict = true;
+       return std::string();
+     }},
+    {"--do", "\"STEP; STEP\"", "play these steps",
+     [](CommandLine& line, const std::string& value) { return ReadScript(value, line.script); }},
+    {"--script", "FILE", "play the steps in a file",
+     [](CommandLine& line, const std::string& value) {
+       std::ifstream file(value);
+       if (!file) return fmt::format("The script {} can't be read.", value);
+       std::stringstream text;
+       text << file.rdbuf();
+       return ReadScript(text.str(), line.script);
+     }},
+    {"--help", "", "this text",
+     [](CommandLine& line, const std::string&) {
+       line.help = true;
+       return std::string();
+     }},
+};
+
+const Option* FindOption(std::string_view name) {
+  for (const Option& option : kOptions) {
+    if (option.name == name) return &option;
+  }
+  return nullptr;
+}
+
+}  // namespace
+
+CommandLine ReadCommandLine(const std::vector<std::string>& arguments) {
+  CommandLine line;
+  for (std::size_t i = 0; i < arguments.size() && line.problem.empty(); ++i) {
+    const Option* option = FindOption(arguments[i]);
+    if (!option) {
+      line.problem = fmt::format("There is no option {}; --help lists them.", arguments[i]);
+    } else if (option->argument.empty()) {
+      line.problem = option->read(line, {});
+    } else if (++i == arguments.size()) {
+      line.problem = fmt::format("{} needs a value, such as {}.", option->name, option->argument);
+    } else {
+      line.problem = option->read(line, arguments[i]);
+    }
+  }
+  if (line.problem.empty() && line.strict && !line.engine.headless) {
+    line.problem = "--strict needs --headless.";
+  }
+  return line;
+}
+
+std::string HelpText() {
+  std::string text = "thornvex starts the game. For those who build it:\n";
+  for (const Option& option : kOptions) {
+    text += fmt::format("  {:<24}{}\n", fmt::format("{} {}", option.name, option.argument),
+                        option.help);
+  }
+  text += "Steps, with points in pixels from the upper left corner:\n ";
+  for (const ScriptCommand& command : kCommands) {
+    if (command.name == "key") text += "\n ";
+    text += fmt::format(" {} {};", command.name, command.arguments);
+  }
+  text.back() = '\n';
+  return text;
+}
+
+bool RunScript(Engine& engine, const std::vector<ScriptStep>& script) {
+  bool done = true;
+  for (const ScriptStep& step : script) done = step.command->run(engine, step) && done;
+  return done;
+}

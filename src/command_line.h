@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/engine.h"
+
+struct ScriptCommand;
+
+// One step of a script that plays the game: "touch 960 800".
+struct ScriptStep {
+  const ScriptCommand* command = nullptr;
+  std::vector<float> numbers;
+  std::string text;
+};
+
+// What a builder asks of the program when he starts it. Players start it without arguments.
+struct CommandLine {
+  EngineOptions engine;
+  std::string language;
+  std::vector<ScriptStep> script;
+  bool strict = false;  // logged errors make the run fail
+  bool help = false;
+  std::string problem;  // one sentence, when the arguments make no sense
+};
+CommandLine ReadCommandLine(const std::vector<std::string>& arguments);
+std::string HelpText();
+
+// False when a step could not do its work.
+bool RunScript(Engine& engine, const std::vector<ScriptStep>& script);

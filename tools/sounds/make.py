@@ -7,6 +7,7 @@ make.py bomb star  only what is named so
 
 import sys
 from array import array
+from math import cos, pi, sin
 from multiprocessing import Pool
 from pathlib import Path
 from random import Random
@@ -16,11 +17,12 @@ import score
 import soundfont
 import tunes.board
 import tunes.village
-from effects import board, features, interface
+from effects import arcade, board, features, interface, level, puzzles, village
 from synth import mix
 
 CONTENT = Path(__file__).resolve().parents[2] / "content"
-FOLDERS = {"Board": board, "Features": features, "Interface": interface}
+FOLDERS = {"Arcade": arcade, "Board": board, "Features": features, "Interface": interface, "Level": level,
+           "Puzzles": puzzles, "Village": village}
 
 EFFECT_LOUDNESS_DB = -16
 MUSIC_LOUDNESS_DB = -21
@@ -38,10 +40,26 @@ def make_effect(path, sound):
         mix(samples, layer.render(random), layer.at, layer.gain)
     room = ["reverb", sound.room, 60, 25 + sound.room // 2, 0, 0, -4] if sound.room else []
     samples = audio.process(samples, 1, "highpass", 45, "pad", 0, 0.03 * sound.room, *room)
+    if sound.loop:
+        samples = close_loop(samples, sound.loop)
     loudness, _, peak = audio.measure(samples, 1)
     gain = min(EFFECT_LOUDNESS_DB + sound.level - loudness, MOST_LIMITING_DB - peak)
     samples = audio.limit(audio.amplify(samples, gain))
-    audio.save_ogg(path, cut_tail(samples), 1, quality=4)
+    if not sound.loop:
+        samples = cut_tail(samples)
+    if sound.length:
+        samples.extend([0.0] * (int(sound.length * audio.RATE) - len(samples)))
+    audio.save_ogg(path, samples, 1, quality=4)
+
+
+def close_loop(samples, seconds):
+    """Takes the steady middle and blends its end into its start."""
+    first, count, blend = audio.RATE, int(seconds * audio.RATE), audio.RATE
+    result = array("f", samples[first:first + count])
+    for i in range(blend):
+        angle = i / blend * pi / 2
+        result[i] = samples[first + i] * sin(angle) + samples[first + count + i] * cos(angle)
+    return result
 
 
 def make_music(path, tune):
@@ -88,7 +106,11 @@ def run(job):
 
 
 def main(wanted):
-    jobs = [job for job in all_jobs() if not wanted or job[1].stem in wanted]
+    jobs = list(all_jobs())
+    names = [path.stem for _, path, _ in jobs]
+    if twice := {name for name in names if names.count(name) > 1}:
+        sys.exit(f"the game finds clips by name alone, these stand twice: {', '.join(sorted(twice))}")
+    jobs = [job for job in jobs if not wanted or job[1].stem in wanted]
     if unknown := set(wanted) - {path.stem for _, path, _ in jobs}:
         sys.exit(f"unknown: {', '.join(sorted(unknown))}")
     with Pool(4) as pool:

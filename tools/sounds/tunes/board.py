@@ -79,7 +79,7 @@ GARDEN_WALL = Tune(
     },
     players={
         "marimba": Lead(Instrument("marimba", 54, 45), breath=False),
-        "clarinet": Lead(Instrument("clarinet", 76, 50), velocity=78, graces=0.2),
+        "clarinet": Lead(Instrument("clarinet", 76, 50), velocity=78, graces=0.2, level=-2),
         "pizzicato": Lead(Instrument("pizzicato", 84, 50), breath=False),
         "low-pizzicato": Second(Instrument("pizzicato", 90, 50), breath=False, velocity=76),
         "guitar": Chords(Instrument("nylon guitar", 38, 35), ". . 234 . . . 234 .", low=52, velocity=62, ring=1.4),
@@ -109,8 +109,8 @@ OLD_FOREST = Tune(
                      "A4 B2 | c4 d2 | e4 c2 | A5 z | f4 e2 | d4 c2 | B4 A2 | ^G4 z2"),
     },
     players={
-        "oboe": Lead(Instrument("oboe", 72, 70), velocity=76),
-        "clarinet": Lead(Instrument("clarinet", 76, 70), velocity=78),
+        "oboe": Lead(Instrument("oboe", 72, 70), velocity=76, level=-2),
+        "clarinet": Lead(Instrument("clarinet", 76, 70), velocity=78, level=-2),
         "harp": Lead(Instrument("harp", 50, 70), octave=1, breath=False, velocity=80),
         "cello": Second(Instrument("cello", 86, 60), velocity=66, octave=-1),
         "dulcimer": Chords(Instrument("dulcimer", 40, 60), "1 3 4 5 4 3", low=45, velocity=56, ring=3),
@@ -141,7 +141,7 @@ EVENING = Tune(
     },
     players={
         "music-box": Lead(Instrument("music box", 54, 70), octave=1, breath=False, velocity=74),
-        "clarinet": Lead(Instrument("clarinet", 72, 60), velocity=76),
+        "clarinet": Lead(Instrument("clarinet", 72, 60), velocity=76, level=-2),
         "horn": Second(Instrument("horn", 84, 80), velocity=60, octave=0),
         "guitar": Chords(Instrument("nylon guitar", 42, 45), "1 3 4 5 4 3", low=46, velocity=60),
         "harp": Chords(Instrument("harp", 88, 60), "1 . 3 . 5 .", low=53, velocity=58),

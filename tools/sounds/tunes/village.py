@@ -16,7 +16,7 @@ VILLAGE = Tune(
     },
     players={
         "flute": Lead(Instrument("flute", 58, 65), graces=0.12, velocity=84),
-        "clarinet": Lead(Instrument("clarinet", 74, 60), velocity=78),
+        "clarinet": Lead(Instrument("clarinet", 74, 60), velocity=78, level=-2),
         "horn": Second(Instrument("horn", 86, 80), velocity=62),
         "marimba": Chords(Instrument("marimba", 50, 50), "4 . 5 . 6 . 5 .", low=54, velocity=54, ring=2),
         "guitar": Chords(Instrument("nylon guitar", 40, 45), "1 3 4 5 4 3 4 5", low=47, velocity=62),

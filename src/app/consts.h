@@ -6,6 +6,8 @@
 
 // Values that several parts of the game share.
 struct Consts {
+  static constexpr std::string_view VERSION = "1.0.0";  // of this release, as stores show it
+
   // Where the player's progress is kept, and in which form.
   static constexpr std::string_view APP_NAME = "Thornvex Mobile";
   static constexpr int APP_VERSION = 108;

@@ -9,7 +9,6 @@
 #include <string_view>
 #include <type_traits>
 #include <utility>
-#include <variant>
 #include <vector>
 
 #include "engine/ref.h"
@@ -38,25 +37,23 @@ class EventData {
       } else if constexpr (std::convertible_to<T, std::string_view>) {
         _value = std::string(std::string_view(value));
       } else if constexpr (kIsScenePointer<Plain>) {
-        _value = std::any(Ref<std::remove_pointer_t<Plain>>(value));
+        _value = Ref<std::remove_pointer_t<Plain>>(value);
       } else if constexpr (std::invocable<Plain&>) {
-        _value = std::any(std::function<void()>(std::forward<T>(value)));
+        _value = std::function<void()>(std::forward<T>(value));
       } else {
-        _value = std::any(std::forward<T>(value));
+        _value = std::forward<T>(value);
       }
     }
 
     template <class T>
     T As(T fallback) const {
       if constexpr (std::is_enum_v<T> || std::is_arithmetic_v<T>) {
-        if (const auto* whole = std::get_if<std::int64_t>(&_value)) return static_cast<T>(*whole);
-        if (const auto* real = std::get_if<double>(&_value)) return static_cast<T>(*real);
-      } else if constexpr (std::same_as<T, std::string>) {
-        if (const auto* text = std::get_if<std::string>(&_value)) return *text;
+        if (const auto* whole = std::any_cast<std::int64_t>(&_value)) return T(*whole);
+        if (const auto* real = std::any_cast<double>(&_value)) return T(*real);
       } else if constexpr (kIsScenePointer<T>) {
         return As<Ref<std::remove_pointer_t<T>>>(fallback).Get();
-      } else if (const auto* other = std::get_if<std::any>(&_value)) {
-        if (const T* held = std::any_cast<T>(other)) return *held;
+      } else if (const T* held = std::any_cast<T>(&_value)) {
+        return *held;
       }
       return fallback;
     }
@@ -66,7 +63,7 @@ class EventData {
     static constexpr bool kIsScenePointer =
         std::is_pointer_v<T>&& std::derived_from<std::remove_pointer_t<T>, Referable>;
 
-    std::variant<std::int64_t, double, std::string, std::any> _value;
+    std::any _value;  // a number is an int64_t or a double
   };
 
   EventData() = default;

@@ -1,0 +1,168 @@
+#include "app/audio/music_manager.h"
+
+#include <map>
+
+#include "app/audio/music_player.h"
+#include "app/audio/village_ambient_sound.h"
+#include "app/game_manager.h"
+#include "app/services.h"
+#include "engine/clock.h"
+#include "engine/log.h"
+#include "engine/scene_tree.h"
+
+namespace {
+
+struct Music {
+  Ref<MusicPlayer> current, other;
+  Ref<AudioSource> sounds;
+  std::map<std::string, SoundRef, std::less<>> clips;
+  std::map<std::string, double, std::less<>> soundsUntil;  // clock times at which clips end
+  std::vector<std::string> tracks;
+  std::string lastTrack;
+  DelayedCall nextTrack;
+};
+
+Music& TheMusic() {
+  static Music music;
+  return music;
+}
+
+Ref<AudioSource> MakeSource(std::string name) {
+  Object* object = Scenes().Add(std::move(name), &GameManager::Instance()->GetObject());
+  return object->AddComponent<AudioSource>();
+}
+
+Ref<MusicPlayer> MakePlayer(std::string name) {
+  const Ref<AudioSource> source = MakeSource(std::move(name));
+  source->SetLoop(true);
+  return source->GetObject().AddComponent<MusicPlayer>();
+}
+
+// The length of the track; 0 when there is none.
+float Crossfade(std::string_view track, float seconds) {
+  const std::string path = "music/" + std::string(track);
+  const SoundRef clip = Resources().Exists(path) ? Resources().Sound(path) : nullptr;
+  if (!clip) {
+    LogWarning("Could not find music \"{}\" in Resources folder.", track);
+    return 0;
+  }
+  Music& music = TheMusic();
+  music.current->StopMusic(seconds);
+  std::swap(music.current, music.other);
+  music.current->PlayMusic(clip, 0, seconds);
+  return clip->Length();
+}
+
+void PlayNextLevelTrack() {
+  Music& music = TheMusic();
+  music.lastTrack = PickTrack(music.tracks, music.lastTrack, GameRandom());
+  const float length = Crossfade(music.lastTrack, MusicManager::CROSSFADE_TIME);
+  const int repeats = GameRandom().Range(2, 4);
+  const float wait = length * static_cast<float>(repeats) - MusicManager::CROSSFADE_TIME;
+  music.nextTrack =
+      GameClock().After(std::max(wait, MusicManager::CROSSFADE_TIME), PlayNextLevelTrack);
+}
+
+}  // namespace
+
+std::vector<std::string> LevelTracks(int levelsCompleted) {
+  std::vector<std::string> tracks{"Track_1", "Track_2", "Track_3", "Track_6", "Track_7"};
+  if (levelsCompleted > 8) tracks.insert(tracks.begin() + 3, {"Track_4", "Track_5"});
+  return tracks;
+}
+
+std::string PickTrack(std::vector<std::string> tracks, std::string_view last, Random& random) {
+  std::erase(tracks, last);
+  return tracks[static_cast<std::size_t>(random.Range(0, static_cast<int>(tracks.size())))];
+}
+
+void MusicManager::InitMusicManager() {
+  Music& music = TheMusic();
+  if (!music.current) {
+    music.current = MakePlayer("Current Music Emitter");
+    music.other = MakePlayer("Free Music Emitter");
+    music.sounds = MakeSource("Sound Emitter");
+  }
+  SetMusicVolume(0.5f, 0);  // until the player's own is known
+  music.lastTrack.clear();
+  music.soundsUntil.clear();
+  music.clips.clear();
+  for (const std::string& path : Resources().ListAll("Sounds")) {
+    music.clips[path.substr(path.rfind('/') + 1)] = Resources().Sound(path);
+  }
+}
+
+void MusicManager::PlayMapTrack() {
+  const bool christmas = GameManager::Instance()->ChristmasQuestIsAvailable;
+  PlayTrack(christmas ? "Track_Christmas" : "Track_map", CROSSFADE_TIME);
+}
+
+void MusicManager::PlayVazur3Tracks() {
+  Music& music = TheMusic();
+  PlayerStore& player = *TheServices().player;
+  music.nextTrack.Stop();
+  music.tracks = LevelTracks(player.LevelsCompleted());
+  music.lastTrack = player.LastVazur3Track();
+  PlayNextLevelTrack();
+  player.SetLastVazur3Track(music.lastTrack);
+}
+
+void MusicManager::PlayTrack(std::string_view track, float crossfade) {
+  TheMusic().nextTrack.Stop();
+  Crossfade(track, crossfade);
+}
+
+void MusicManager::Stop(float fadeOut) {
+  Music& music = TheMusic();
+  if (!music.current) return;
+  music.nextTrack.Stop();
+  music.current->StopMusic(fadeOut);
+  music.other->StopMusic(fadeOut);
+}
+
+void MusicManager::StopAll() {
+  Stop(0);
+  if (TheMusic().sounds) TheMusic().sounds->Stop();
+}
+
+void MusicManager::SetMusicVolume(float volume, float seconds) {
+  Music& music = TheMusic();
+  if (!music.current) return;
+  music.current->SetVolume(volume, seconds);
+  music.other->SetVolume(volume, seconds);
+}
+
+SoundRef MusicManager::GetSoundClip(std::string_view name) {
+  const auto& clips = TheMusic().clips;
+  const auto found = clips.find(name);
+  return found != clips.end() ? found->second : nullptr;
+}
+
+void MusicManager::PlaySound(std::string_view name, float volume) {
+  if (const SoundRef clip = GetSoundClip(name)) {
+    PlaySound(clip, volume);
+  } else {
+    LogWarning("Sound {} not found", name);
+  }
+}
+
+void MusicManager::PlaySound(const SoundRef& clip, float volume) {
+  Music& music = TheMusic();
+  if (!clip || !music.sounds) return;
+  music.sounds->PlayOnce(clip, volume);
+  music.soundsUntil[clip->Name()] = GameClock().Time() + clip->Length();
+}
+
+void MusicManager::PlaySingleSound(std::string_view name, float volume) {
+  const auto& ends = TheMusic().soundsUntil;
+  const auto known = ends.find(name);
+  if (known != ends.end() && GameClock().Time() < known->second) return;
+  PlaySound(GetSoundClip(name), volume);
+}
+
+void MusicManager::SetSoundVolume(float volume) {
+  if (TheMusic().sounds) TheMusic().sounds->SetVolume(volume);
+  for (VillageAmbientSound* ambience : Scenes().FindComponents<VillageAmbientSound>()) {
+    ambience->SetVolume(volume);
+  }
+}

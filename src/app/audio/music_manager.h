@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/random.h"
+#include "engine/resources.h"
+
+// The game's music and its sounds, by name: tracks of "music/" and clips of "Sounds/".
+struct MusicManager {
+  static constexpr float CROSSFADE_TIME = 4;
+
+  static void InitMusicManager();
+
+  // ---- Music: two sources take turns, so that one track fades out while the next fades in.
+  static void PlayMapTrack();
+  static void PlayVazur3Tracks();  // one after the other, as long as a level lasts
+  static void PlayTrack(std::string_view track, float crossfade);
+  static void Stop(float fadeOut);
+  static void StopAll();  // sounds as well
+  static void SetMusicVolume(float volume, float seconds);
+
+  // ---- Sounds
+  static void PlaySound(std::string_view name, float volume = 1);
+  static void PlaySound(const SoundRef& clip, float volume = 1);
+  static void PlaySingleSound(std::string_view name, float volume = 1);  // not while it sounds
+  static void SetSoundVolume(float volume);
+  static SoundRef GetSoundClip(std::string_view name);  // null when there is none
+};
+
+// The tracks that levels draw from.
+std::vector<std::string> LevelTracks(int levelsCompleted);
+// Any track but the one that played last.
+std::string PickTrack(std::vector<std::string> tracks, std::string_view last, Random& random);

@@ -1,0 +1,76 @@
+#include "app/audio/village_ambient_sound.h"
+
+#include "app/events/event_manager.h"
+#include "app/services.h"
+#include "engine/object.h"
+#include "engine/random.h"
+
+void VillageAmbientSound::Fields(FieldVisitor& field) {
+  field("AmbientSounds", _ambientSounds);
+  field("RandomSounds", _randomSounds);
+  field("MinRandomDelay", _minRandomDelay);
+  field("MaxRandomDelay", _maxRandomDelay);
+}
+
+void VillageAmbientSound::Created() {
+  _events.On(EventManager::OnSetPauseAmbientSoundsEvent,
+             [this](const EventData& data) { Pause(data.Get<bool>("state")); });
+}
+
+void VillageAmbientSound::Started() {
+  for (const SoundRef& clip : _ambientSounds) {
+    AudioSource& source = FreeSource();
+    source.SetLoop(true);
+    source.SetClip(clip);
+    source.Play();
+  }
+  if (!_randomSounds.empty()) Run(PlayRandomSounds());
+}
+
+Routine VillageAmbientSound::PlayRandomSounds() {
+  for (;;) {
+    co_await Seconds(GameRandom().Range(_minRandomDelay, _maxRandomDelay));
+    if (_pause) continue;
+    const int pick = GameRandom().Range(0, static_cast<int>(_randomSounds.size()));
+    AudioSource& source = FreeSource();
+    source.SetClip(_randomSounds[static_cast<std::size_t>(pick)]);
+    source.Play();
+  }
+}
+
+AudioSource& VillageAmbientSound::FreeSource() {
+  for (const Ref<AudioSource>& source : _emiters) {
+    if (!source->IsPlaying()) return *source;
+  }
+  AudioSource* source = GetObject().AddComponent<AudioSource>();
+  source->SetVolume(TheServices().player->SoundVolume());
+  _emiters.emplace_back(source);
+  return *source;
+}
+
+void VillageAmbientSound::SetVolume(float volume) {
+  for (const Ref<AudioSource>& source : _emiters) source->SetVolume(volume);
+}
+
+void VillageAmbientSound::Pause(bool paused) {
+  _pause = paused;
+  for (const Ref<AudioSource>& source : _emiters) {
+    if (paused) {
+      source->Pause();
+    } else {
+      source->Resume();
+    }
+  }
+}
+
+void SoundController::Fields(FieldVisitor& field) {
+  field("AudioSource", _audioSource);
+  field("ClipName", _clipName);
+}
+
+void SoundController::Started() {
+  const SoundRef clip = LoadStreamedSound("Dialogs/" + _clipName + ".ogg");
+  if (!clip || !_audioSource) return;
+  _audioSource->SetVolume(TheServices().player->VoiceVolume());
+  _audioSource->PlayOnce(clip);
+}

@@ -1,0 +1,242 @@
+#include "app/flow/game_flow.h"
+
+#include <algorithm>
+
+#include "app/audio/music_manager.h"
+#include "app/bundles_manager.h"
+#include "app/events/event_manager.h"
+#include "app/game_manager.h"
+#include "app/services.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/scene_tree.h"
+#include "engine/tween.h"
+
+namespace {
+
+constexpr float kFadeTime = 0.5f;
+
+template <class T>
+bool Contains(const std::vector<T>& list, const T& value) {
+  return std::ranges::find(list, value) != list.end();
+}
+
+template <class T>
+void RemoveFirst(std::vector<T>& list, const T& value) {
+  const auto found = std::ranges::find(list, value);
+  if (found != list.end()) list.erase(found);
+}
+
+}  // namespace
+
+const FormData* SceneData::Find(UIConsts::FORM_ID id) const {
+  const auto found = std::ranges::find(Forms, id, &FormData::Id);
+  return found != Forms.end() ? &*found : nullptr;
+}
+
+const SceneData* ScenesData::Find(UIConsts::SCENE_ID id) const {
+  const auto found = std::ranges::find(Scenes, id, &SceneData::Id);
+  return found != Scenes.end() ? &*found : nullptr;
+}
+
+GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
+  if (!_scenes) _scenes = std::make_shared<ScenesData>();
+  _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& request) {
+    ShowFormFromID(request.Get("form", FORM_ID::NONE), request);
+  });
+  _events.On(EventManager::OnHideWindowEvent, [this](const EventData& data) {
+    RemoveFirst(_activeWindows, data.Get("form", FORM_ID::NONE));
+    _isSomeForm = !_activeWindows.empty();
+  });
+  _events.On(EventManager::OnLocalizationLoadedEvent, [this] {
+    if (_creator) _creator->ReInitWindows();
+  });
+}
+
+// ---- Scenes
+
+void GameFlow::TransitToScene(SCENE_ID next) {
+  UnLockForTutorial();
+  UnlockUI();
+  BundlesManager::Dispose();
+  if (_currentScene != SCENE_ID::STARTSCENE && _currentScene != SCENE_ID::EMPTY_SCENE) {
+    _activeWindows.clear();
+    const bool isSlow = next == SCENE_ID::MAINMENU || next == SCENE_ID::SPLASH_SCENE;
+    FadeThroughBlack(isSlow ? 0.7f : 0.1f);
+  }
+  GameClock().After(kFadeTime, [this, next] { EnterScene(next); });
+}
+
+void GameFlow::EnterScene(SCENE_ID next) {
+  _openedPopUps.clear();
+  _activeWindows.clear();
+  UnLockForTutorial();
+  UnlockUI();
+  _creator = nullptr;
+  SetCurrentScene(next);
+
+  const std::shared_ptr<SceneLoad> preload = std::exchange(_preload, nullptr);
+  if (preload && preload->scene == NameOf(next)) {
+    preload->allowEntry = true;
+    return;
+  }
+  const std::shared_ptr<SceneLoad> load = Scenes().LoadAsync(NameOf(next));
+  EventManager::OnSceneLoadEvent.Call({{"loadAsync", load}});
+}
+
+void GameFlow::SetCurrentScene(SCENE_ID scene) {
+  _previousScene = std::exchange(_currentScene, scene);
+}
+
+void GameFlow::FadeThroughBlack(float hold) {
+  if (!_fade) _fade = Scenes().Make("Prefabs/UI/ScreenFade", &GameManager::Instance()->GetObject());
+  if (!_fade) return;
+  CancelTweens(_fade.Get());
+  _fade->SetActive(true);
+  FadeGroupTo(_fade.Get(), 1, kFadeTime).Then([this, hold] {
+    FadeGroupTo(_fade.Get(), 0, kFadeTime).Delay(hold).Then([this] { _fade->SetActive(false); });
+  });
+}
+
+void GameFlow::Preload(SCENE_ID scene) {
+  _preload = Scenes().LoadAsync(NameOf(scene));
+  _preload->allowEntry = false;
+}
+
+void GameFlow::LoadSceneAdditive(SCENE_ID scene) {
+  Scenes().LoadAdditive(NameOf(scene));
+}
+void GameFlow::UnloadLoadedScene(SCENE_ID scene) {
+  Scenes().UnloadAdditive(NameOf(scene));
+}
+
+void TransitOverEmptyScene::Started() {
+  Run(Transit());
+}
+
+Routine TransitOverEmptyScene::Transit() {
+  co_await NextFrame();
+  Resources().ReleaseUnused();
+  GameFlow& flow = GameManager::Flow();
+  flow.TransitToScene(flow.SceneToTransit);
+}
+
+// ---- Windows
+
+void GameFlow::InitInNewScene(WindowCreator& creator) {
+  _creator = &creator;
+  _isSomeForm = false;
+  if (_currentScene == SCENE_ID::EMPTY_SCENE) return;
+  const SceneData* scene = _scenes->Find(_currentScene);
+  if (!scene) {
+    LogError("Data/GameFlow says nothing of the scene {}", NameOf(_currentScene));
+    return;
+  }
+  if (scene->Menu != FORM_ID::NONE) _backgroundMenu = scene->Menu;
+  creator.CreateUIs(*scene);
+  creator.CreatePopUps(scene->PopUps);
+  if (_currentScene != SCENE_ID::VILLAGE) ShowBackgroundMenu();
+  if (scene->PreloadScene != SCENE_ID::NONE) Preload(scene->PreloadScene);
+}
+
+void GameFlow::ShowBackgroundMenu() {
+  CurrentActiveWindowId = _backgroundMenu;
+  CurrentActiveWindow = GetFormFromID(_backgroundMenu);
+  if (!CurrentActiveWindow) return;
+  CurrentActiveWindow->Send("Show");
+  BaseWindow = CurrentActiveWindow;
+}
+
+void GameFlow::ShowFormFromID(FORM_ID id, const EventData& request) {
+  const UIConsts::Form* form = UIConsts::Find(id);
+  if (!_creator || !form) return;
+  if (!_creator->FindWindow(id)) {
+    const SceneData* scene = _scenes->Find(_currentScene);
+    if (const FormData* data = scene ? scene->Find(id) : nullptr) _creator->CreateWindow(*data);
+  }
+  if (form->over) _isSomeForm = false;
+  const bool isTutor = id == FORM_ID::TUTOR;
+  if (_lockForTutorial && !isTutor) return;
+  UnLockForTutorial();
+  // The tutorials' window keeps a queue of its own.
+  if (_isSomeForm && !(isTutor && CurrentActiveWindowId == FORM_ID::TUTOR)) return;
+
+  Object* window = _creator->FindWindow(id);
+  CurrentActiveWindow = window;
+  if (!window || !_creator->OpenForm(*window, request)) return;
+  CurrentActiveWindowId = id;
+  window->SetActive(true);
+  window->Send("Show");
+  window->MoveToFront();
+  _activeWindows.push_back(id);
+  EventManager::OnShowWindowEvent.Call();
+  _isSomeForm = !_activeWindows.empty();
+}
+
+void GameFlow::OnDestroyWindow(FORM_ID id) {
+  if (_creator) _creator->ForgetWindow(id);
+}
+
+bool GameFlow::IsWindowOpened(FORM_ID id) const {
+  return Contains(_activeWindows, id);
+}
+
+void GameFlow::ForgetWindow() {
+  CurrentActiveWindow = nullptr;
+  CurrentActiveWindowId = FORM_ID::NONE;
+  _isSomeForm = false;
+}
+
+void GameFlow::AddActivePopUpToList(const std::string& name) {
+  if (!Contains(_openedPopUps, name)) _openedPopUps.push_back(name);
+}
+
+void GameFlow::RemoveActivePopUpFromList(const std::string& name) {
+  RemoveFirst(_openedPopUps, name);
+}
+
+bool GameFlow::CheckIfMorePopupsExept(const std::string& name) {
+  RemoveActivePopUpFromList(name);
+  return CheckIfHasActivePopUp();
+}
+
+// ---- Clicks
+
+void GameFlow::SetBlockUI(std::vector<std::string> ignored) {
+  _clickable = std::move(ignored);
+  _isUIBlocked = true;
+}
+
+void GameFlow::UnlockUI() {
+  _clickable.clear();
+  _isUIBlocked = false;
+}
+
+bool GameFlow::IsClickAllowed(std::string_view object) const {
+  return !_isUIBlocked || std::ranges::find(_clickable, object) != _clickable.end();
+}
+
+// ---- The end of a level, and of the game
+
+void GameFlow::ShowFinishWindow() {
+  PlayerStore& player = *TheServices().player;
+  if (player.IsLevelFinished()) return;
+  player.FinishLevel();
+  EventManager::OnFinishLevelButtonPressed.Call({{"nextlvl", true}});
+  EventManager::OnOpenFormNeededEvent.Call({{"form", FORM_ID::FINISHLEVEL_WINDOW}});
+  MusicManager::PlaySingleSound("level_complete_new");
+  EventManager::OnCalculateMap.Call();
+}
+
+void GameFlow::ShowPreFinishWindow() {
+  EventManager::OnOpenFormNeededEvent.Call({{"form", FORM_ID::PRE_FINISH_LEVEL_WINDOW}});
+  EventManager::OnCalculateMap.Call();
+}
+
+void GameFlow::ExitGame() {
+  MusicManager::StopAll();
+  EventManager::OnNeedSaveLevelEvent.Call();
+  // The player has asked to leave: an answer that never comes must not keep the game open.
+  GameClock().AfterUnscaled(3, [] { GameManager::Exit(); });
+  TheServices().player->Save([](bool) { GameManager::Exit(); });
+}

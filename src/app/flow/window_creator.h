@@ -1,0 +1,25 @@
+#pragma once
+
+#include <span>
+
+#include "app/events/event_data.h"
+#include "app/flow/scene_data.h"
+#include "engine/camera.h"
+#include "engine/object.h"
+
+// Builds and holds the windows of one scene. The scene's own tells the game's flow of itself when
+// it starts.
+class WindowCreator : public Component {
+ public:
+  virtual void CreateUIs(const SceneData& scene) = 0;  // the canvas, and all that is not dynamic
+  virtual void CreatePopUps(std::span<const UIConsts::POP_UP_ID> ids) = 0;
+  virtual void CreateWindow(const FormData& form) = 0;
+  virtual Object* FindWindow(UIConsts::FORM_ID id) const = 0;  // null when it is not built
+  virtual void ForgetWindow(UIConsts::FORM_ID id) = 0;
+  // Whether the window takes the request. It reads there what it is to show.
+  virtual bool OpenForm(Object& window, const EventData& request) = 0;
+  virtual void ReInitWindows() = 0;  // the language has changed
+
+  Ref<Camera> UiCamera;
+  Ref<Object> currentCanvas;
+};

@@ -1,0 +1,184 @@
+#include "app/game_manager.h"
+
+#include <charconv>
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/localization/localer.h"
+#include "app/services.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/platform.h"
+
+using SCENE_ID = UIConsts::SCENE_ID;
+using FORM_ID = UIConsts::FORM_ID;
+
+namespace {
+
+void LogFailedSave(bool success) {
+  if (!success) LogError("Success=false");
+}
+
+bool HasTutorials(SCENE_ID scene) {
+  return scene == SCENE_ID::VILLAGE || scene == SCENE_ID::VAZUR3 ||
+         scene == SCENE_ID::VAZUR3_CHALLANGE;
+}
+
+}  // namespace
+
+GameManager::GameManager() = default;
+GameManager::~GameManager() = default;
+
+GameFlow& GameManager::Flow() {
+  return *Instance()->_flow;
+}
+
+// ---- The start
+
+void GameManager::FirstInit() {
+  TheServices().ads->Start([this] {
+    if (!Prefs().Has("GDPRAccepted")) Prefs().SetInt("GDPRAccepted", 1);
+    Initialize();
+  });
+}
+
+void GameManager::Initialize() {
+  GameInput().SetMultiTouch(false);
+  Localer::Init();
+  _flow = std::make_unique<GameFlow>();
+  Scenes().Make("Prefabs/UI/LoadingImage", &GetObject());
+  RunStartSteps();
+}
+
+void GameManager::Created() {
+  GameInput().OnBack(this, [this] {
+    if (IsInitialized()) MinimizeApp(false);
+    return true;
+  });
+}
+
+void GameManager::Step(float seconds) {
+  if (!IsInitialized() || _timeStop) return;
+  // One second a frame at most: a long stop of the program is no play.
+  _timer += seconds;
+  if (_timer > 1) {
+    _timer -= 1;
+    _sessionTime += 1;
+  }
+}
+
+// ---- The player leaves and comes back
+
+void GameManager::FocusChanged(bool focused) {
+  Run(AnswerFocus(focused));
+}
+
+Routine GameManager::AnswerFocus(bool focused) {
+  co_await Until([this] { return IsInitialized(); });
+  focused ? GainFocus() : LoseFocus();
+}
+
+void GameManager::LoseFocus() {
+  _timeStop = true;
+  const SCENE_ID scene = _flow->GetCurrentScene();
+  PlayerStore& player = *TheServices().player;
+  if (scene == SCENE_ID::VAZUR3) {
+    if (player.IsLevelWon() || !IsGameboardReady) return;
+    EventManager::OnNeedSaveLevelEvent.Call();
+    player.Save(LogFailedSave);
+  } else if (scene == SCENE_ID::MAINMENU || scene == SCENE_ID::VILLAGE) {
+    player.Save(LogFailedSave);
+  }
+}
+
+void GameManager::GainFocus() {
+  PlayerStore& player = *TheServices().player;
+  if (_flow->GetCurrentScene() == SCENE_ID::VAZUR3 && !player.IsLevelWon()) {
+    player.TakeBackLevelResources();
+  }
+  player.Sync([this](bool success) {
+    if (success) _timeStop = false;
+  });
+}
+
+void GameManager::MinimizeApp(bool force, const std::string& activePopup) {
+  if (!force && (_flow->CheckIfMorePopupsExept(activePopup) || _flow->IsSomeWindow())) return;
+  if (TheDevice().minimise) TheDevice().minimise();
+}
+
+void GameManager::TryApplicationQuit() {
+  if (std::exchange(isNeedReminder, false)) {
+    EventManager::OnOpenFormNeededEvent.Call(
+        {{"form", FORM_ID::CONFIRM_WINDOW}, {"type", "confirm_exitreminder"}, {"parameter", ""}});
+  } else {
+    _flow->ExitGame();
+  }
+}
+
+void GameManager::Exit() {
+  if (TheDevice().quit) TheDevice().quit();
+}
+
+void GameManager::Quitting() {
+  TheServices().analytics->Report("session_time", {{"session", fmt::to_string(_sessionTime)}});
+  _sessionTime = 0;
+}
+
+// ---- Tutorials
+
+void GameManager::ShowTutorial(const std::string& id, bool exclusive) {
+  const bool otherWindow = _flow->IsSomeWindow() && _flow->CurrentActiveWindowId != FORM_ID::TUTOR;
+  if (HasTutorials(_flow->GetCurrentScene()) && !otherWindow) RequestTutorial(id, exclusive);
+}
+
+void GameManager::ShowTutorialOnTopOfWindow(const std::string& id) {
+  if (!HasTutorials(_flow->GetCurrentScene())) return;
+  if (_flow->CurrentActiveWindowId != FORM_ID::TUTOR) _flow->ForgetWindow();
+  RequestTutorial(id, true);
+}
+
+void GameManager::ShowTutorialDelayed(const std::string& id, float delay) {
+  if (!HasTutorials(_flow->GetCurrentScene())) return;
+  After(delay, [this, id] { ShowTutorial(id, false); });
+}
+
+void GameManager::RequestTutorial(const std::string& id, bool exclusive) {
+  EventManager::OnOpenFormNeededEvent.Call({{"form", FORM_ID::TUTOR},
+                                            {"id", id},
+                                            {"toqueue", _flow->IsSomeWindow()},
+                                            {"exclusive", exclusive}});
+}
+
+void GameManager::HideTutorial(const std::string& id) {
+  if (!_flow->IsSomeWindow() || _flow->CurrentActiveWindowId != FORM_ID::TUTOR) return;
+  EventManager::OnOpenFormNeededEvent.Call({{"form", FORM_ID::TUTOR}, {"id", id}, {"hide", true}});
+}
+
+// ---- Newer versions
+
+bool IsOlderVersion(std::string_view version, std::string_view than) {
+  const auto takeNumber = [](std::string_view& text) {
+    int number = 0;
+    std::from_chars(text.data(), text.data() + text.size(), number);
+    text.remove_prefix(std::min(text.find('.'), text.size() - 1) + 1);
+    return number;
+  };
+  while (!version.empty() || !than.empty()) {
+    const int a = version.empty() ? 0 : takeNumber(version);
+    const int b = than.empty() ? 0 : takeNumber(than);
+    if (a != b) return a < b;
+  }
+  return false;
+}
+
+void GameManager::CheckGameVersion(std::string_view latest) {
+  if (!IsOlderVersion(Consts::VERSION, latest)) return;
+  ContinueWithoutUpdate();
+  _updateWindow = Scenes().Make("Prefabs/UI/UpdateAppWindow", &GetObject());
+  if (_updateWindow) GameClock().SetScale(0);
+}
+
+void GameManager::ContinueWithoutUpdate() {
+  GameClock().SetScale(1);
+  Scenes().Destroy(_updateWindow.Get());
+}

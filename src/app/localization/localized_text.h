@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "engine/component.h"
+
+// Shows the text of a key on the label beside it, also after a change of the language.
+class LocalizedText : public Component {
+ public:
+  void Enabled() override;
+  void Disabled() override { _events.Clear(); }
+  void Fields(FieldVisitor& field) override { field("TextID", _textId); }
+
+  const std::string& TextID() const { return _textId; }
+  void SetTextID(std::string_view key);
+
+ private:
+  void RefreshText();
+
+  std::string _textId;
+  EventListener _events;
+};
+
+// Gives the label the look that "Data/Locales/TextStyles" has for its key in the player's language:
+// some languages need smaller letters in some places.
+class LocalizedTextConfig : public Component {
+ public:
+  void Started() override;
+};

@@ -1,0 +1,52 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/component.h"
+#include "engine/math.h"
+
+struct Device;
+
+// Screens of phones that don't tell where a notch or round corners take something away:
+// "Data/SafeAreaData".
+struct SafeAreaTable {
+  struct Maker {
+    std::string name;                 // the first word of the device's model
+    std::vector<std::string> models;  // those with a notch
+    void Fields(FieldVisitor& field) {
+      field("name", name);
+      field("models", models);
+    }
+  };
+  struct Screen {
+    Vec2 size, safeSize;
+    std::vector<Maker> makers;
+    void Fields(FieldVisitor& field) {
+      field("size", size);
+      field("safeSize", safeSize);
+      field("makers", makers);
+    }
+  };
+  std::vector<Screen> screens;
+  void Fields(FieldVisitor& field) { field("screens", screens); }
+};
+
+// The part of the screen that nothing covers. It keeps the whole height: the game is played with
+// the phone on its side.
+Rect SafeAreaOf(const Device& device, const SafeAreaTable& table);
+// How many pixels of the width each side of the screen has to give up.
+float NotchInset(const Device& device, const Rect& safeArea);
+
+// Moves an element at the left or right edge of the screen out of the way of a notch.
+class CheckScreenSafeArea : public Component {
+ public:
+  void Started() override;
+  void Fields(FieldVisitor& field) override { field("MoveX", _moveX); }
+
+  // Sliding panels add it to the place that they slide to.
+  Vec2 GetOffsetForNotchedScreen() const;
+
+ private:
+  bool _moveX = true;
+};

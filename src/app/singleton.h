@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/scene_tree.h"
+
+// Which run of the game this is: tests start many in one program.
+inline int gameRun = 0;
+
+// Base of a manager that exists once and outlives the scenes. It is made when it is first asked
+// for.
+template <class T>
+class Singleton : public Component {
+ public:
+  // Null once it was destroyed: what runs at the game's end must not bring it back.
+  static T* Instance() {
+    if (_endedInRun == gameRun) return nullptr;
+    if (!_instance) _instance = Scenes().FindComponent<T>();
+    if (!_instance) {
+      Object* object = Scenes().Add("(singleton) " + ComponentTypes().TypeOf<T>().name);
+      object->SetTag("Management");
+      Scenes().KeepAcrossScenes(object);
+      _instance = object->AddComponent<T>();
+    }
+    return _instance.Get();
+  }
+
+  void Destroyed() override { _endedInRun = gameRun; }
+
+ private:
+  static inline Ref<T> _instance;
+  static inline int _endedInRun = -1;
+};

@@ -1,0 +1,48 @@
+#include "app/start_game.h"
+
+#include "app/audio/village_ambient_sound.h"
+#include "app/consts.h"
+#include "app/flow/game_flow.h"
+#include "app/loading/loader_splash.h"
+#include "app/loading/loading_text.h"
+#include "app/localization/localized_text.h"
+#include "app/objects_pool.h"
+#include "app/safe_area.h"
+#include "app/singleton.h"
+#include "app/start_game_point.h"
+#include "app/update_app.h"
+#include "engine/drawable.h"
+#include "engine/resources.h"
+
+namespace {
+
+void AddComponents() {
+  ComponentTypeTable& types = ComponentTypes();
+  types.Add<CheckScreenSafeArea>("CheckScreenSafeArea");
+  types.Add<LoaderSplash>("LoaderSplash");
+  types.Add<LoadingText>("LoadingText");
+  types.Add<LocalizedText>("LocalizedText");
+  types.Add<LocalizedTextConfig>("LocalizedTextConfig");
+  types.Add<ObjectsPool>("ObjectsPool");
+  types.Add<SoundController>("SoundController");
+  types.Add<StartGamePoint>("StartGamePoint");
+  types.Add<TransitOverEmptyScene>("TransitOverEmptyScene");
+  types.Add<UpdateApp>("UpdateApp");
+  types.Add<VillageAmbientSound>("VillageAmbientSound");
+}
+
+struct SortingLayers {
+  std::vector<std::string> backToFront;
+  void Fields(FieldVisitor& field) { field("backToFront", backToFront); }
+};
+
+}  // namespace
+
+void StartGame() {
+  ++gameRun;
+  AddComponents();
+  if (const auto layers = Resources().Data<SortingLayers>("Data/SortingLayers")) {
+    DefineSortingLayers(layers->backToFront);
+  }
+  Scenes().Load("StartGameScene");
+}

@@ -1,0 +1,39 @@
+#include "app/start_game_point.h"
+
+#include "app/audio/music_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "engine/platform.h"
+#include "engine/tween.h"
+
+void StartGamePoint::Fields(FieldVisitor& field) {
+  field("StartingScene", _startingScene);
+}
+
+void StartGamePoint::Created() {
+  if (Prefs().Has("SystemLanguage")) {
+    Localer::Init();
+  } else {
+    Localer::SetSystemLanguage();
+  }
+  GameManager::Instance()->FirstInit();
+  MusicManager::InitMusicManager();
+}
+
+void StartGamePoint::Started() {
+  if (_startingScene != UIConsts::SCENE_ID::NONE) Run(LeaveWhenReady());
+}
+
+Routine StartGamePoint::LeaveWhenReady() {
+  co_await NextFrame();
+  co_await Until([] { return GameManager::Instance()->IsInitialized(); });
+  // The loading screen stays until it can fade into the new scene.
+  Object& screen = GetObject();
+  Scenes().KeepAcrossScenes(&screen);
+  GameManager::Flow().TransitToScene(_startingScene);
+  const std::string startScene = Scenes().CurrentScene();
+  co_await Until([startScene] { return Scenes().CurrentScene() != startScene; });
+  FadeGroupTo(&screen, 0, 0.5f);
+  Scenes().Destroy(&screen, 0.5f);
+}

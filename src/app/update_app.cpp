@@ -1,0 +1,10 @@
+#include "app/update_app.h"
+
+#include "app/consts.h"
+#include "app/game_manager.h"
+#include "engine/platform.h"
+
+void UpdateApp::Created() {
+  On("GoToUpdatePage", [] { TheDevice().openPage(std::string(Consts::GAME_URL)); });
+  On("ClickClose", [] { GameManager::Instance()->ContinueWithoutUpdate(); });
+}

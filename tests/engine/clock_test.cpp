@@ -12,7 +12,7 @@ namespace {
 class Host : public Component {};
 
 class ClockTest : public testing::Test {
- protected:
+ public:
   void SetUp() override { host = Scenes().Add("Host")->AddComponent<Host>(); }
   void TearDown() override {
     Scenes().Clear();

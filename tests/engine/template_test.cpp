@@ -16,7 +16,7 @@ using testing::IsEmpty;
 
 namespace {
 
-struct Step {
+struct GateStep {
   std::string name;
   Ref<Object> target;
   void Fields(FieldVisitor& field) {
@@ -29,7 +29,7 @@ class Gate : public Component {
  public:
   int price = 1;
   std::vector<float> weights;
-  std::vector<Step> steps;
+  std::vector<GateStep> steps;
   Ref<Gate> twin;
   void Fields(FieldVisitor& field) override {
     field("price", price);

@@ -5,20 +5,24 @@
 
 #include "engine/component.h"
 #include "engine/resources.h"
+#include "engine/tween.h"
 
 // A named movement of an object's parts, read from a data file. Each track sets one property of
 // one part ("Wheel") over time; a marker sends a message to the object.
 struct AnimationClip {
+  enum class Property { X, Y, Scale, ScaleX, ScaleY, Rotation, Alpha, Active, Sprite };
   struct Key {
     float time = 0, value = 0;
-    std::string sprite;  // for the property "sprite"
     void Fields(FieldVisitor& field);
   };
   struct Track {
-    std::string part;      // path of a child; "" is the object itself
-    std::string property;  // x, y, scale, scaleX, scaleY, rotation, alpha, active, sprite
-    std::string ease = "InOutSine";
-    std::vector<Key> keys;
+    std::string part;  // path of a child; "" is the object itself
+    Property property = Property::X;
+    Ease ease = Ease::InOutSine;  // between two keys
+    std::vector<Key> keys;        // by time
+    // For the property Sprite: a folder of pictures. The value is the number of one of them, from
+    // 0.
+    std::string frames;
     void Fields(FieldVisitor& field);
   };
   struct Marker {
@@ -33,6 +37,7 @@ struct AnimationClip {
   std::vector<Marker> markers;
   void Fields(FieldVisitor& field);
 };
+std::span<const EnumName> NamesOf(AnimationClip::Property);
 
 // What leads from one clip to another: an integer parameter with a value, or a trigger that was
 // set.
@@ -71,14 +76,19 @@ class Animator : public Component {
  private:
   const AnimationClip* FindClip(std::string_view name) const;
   void Show(const AnimationClip& clip, float time);
-  void SendMarkers(const AnimationClip& clip, float from, float to);
+  void SendMarkers(const AnimationClip& clip, float upTo);
   void TakeSteps(bool ended);
+  bool Leads(const AnimationStep& step, bool ended) const;
 
   std::string _set;  // path of the data asset
   std::shared_ptr<const AnimationSet> _animations;
-  std::vector<std::pair<std::string, int>> _parameters;
+  using Parameter = std::pair<std::string, int>;
+  std::vector<Parameter> _parameters;
   std::vector<std::string> _triggers;
   std::string _current;
-  float _time = 0, _speed = 1, _offset = 0;
+  float _time = 0, _speed = 1;
+  float _offset = 0;  // share of the first clip at which it starts, so that neighbours differ
+  float _told = 0;    // markers up to here have been sent
+  int _plays = 0;     // counts up with each `Play`
   bool _playing = false;
 };

@@ -23,6 +23,18 @@ void Camera::RenderOnce() {
   TheStage().RenderOnce(*this);
 }
 
+void Camera::AddEffect(Ref<Component> owner, Effect effect) {
+  _effects.push_back({std::move(owner), std::move(effect)});
+}
+
+void Camera::ShowEffect(std::size_t index, Painter& painter, const TextureRef& picture) const {
+  _effects[index].show(painter, picture);
+}
+
+void Camera::DropOldEffects() {
+  std::erase_if(_effects, [](const OwnedEffect& effect) { return !effect.owner; });
+}
+
 Vec2 Camera::TargetSize() const {
   if (_target) {
     return {static_cast<float>(_target->Width()), static_cast<float>(_target->Height())};

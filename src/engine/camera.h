@@ -27,10 +27,13 @@ class Camera : public Component {
   void RenderOnce();  // this frame only, also while the camera is disabled
 
   // A change to the finished picture, such as a wave that runs over it: gets the picture as a
-  // texture and draws it into the target.
+  // texture and draws it into the target. Effects follow each other; each lasts as long as its
+  // owner.
   using Effect = std::function<void(Painter&, const TextureRef& picture)>;
-  void SetEffect(Effect effect) { _effect = std::move(effect); }
-  const Effect& GetEffect() const { return _effect; }
+  void AddEffect(Ref<Component> owner, Effect effect);
+  std::size_t EffectCount() const { return _effects.size(); }
+  void ShowEffect(std::size_t index, Painter& painter, const TextureRef& picture) const;
+  void DropOldEffects();  // whose owner is gone
 
   // Screen points are pixels from the lower left corner.
   Vec2 ScreenToWorld(Vec2 screen) const;
@@ -48,5 +51,9 @@ class Camera : public Component {
   int _order = 0;
   Color _background{0, 0, 0, 0};
   TextureRef _target;
-  Effect _effect;
+  struct OwnedEffect {
+    Ref<Component> owner;
+    Effect show;
+  };
+  std::vector<OwnedEffect> _effects;
 };

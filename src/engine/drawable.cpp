@@ -78,4 +78,32 @@ void SpriteRenderer::Draw(Painter& painter) {
   } else {
     DrawSpritePart(painter, *_sprite, Area(), _clip, toWorld, Tint(), _blend);
   }
+  if (_glint > 0 && _glint < 1) DrawGlint(painter);
+}
+
+// The picture once more, as light, and only where the slanted band lies.
+void SpriteRenderer::DrawGlint(Painter& painter) const {
+  constexpr int kCells = 8;
+  static constexpr auto kGrid = GridTriangles<kCells, kCells>();
+  constexpr float kHalfWidth = 0.3f, kSlant = 0.4f;  // shares of the picture
+  const Rect& drawn = _sprite->drawn;
+  const Rect area = Area();
+  const Vec2 scale{area.w / _sprite->size.x, area.h / _sprite->size.y};
+  const float middle = Lerp(-kHalfWidth - kSlant, 1 + kHalfWidth, _glint);
+  std::array<Vertex, (kCells + 1) * (kCells + 1)> vertices;
+  std::size_t vertex = 0;
+  for (int row = 0; row <= kCells; ++row) {
+    for (int column = 0; column <= kCells; ++column) {
+      const float x = static_cast<float>(column) / kCells, y = static_cast<float>(row) / kCells;
+      const float away = std::abs(x - y * kSlant - middle) / kHalfWidth;
+      const float light = std::max(0.0f, 1 - away) * Tint().a;
+      const Vec2 place{area.x + (drawn.x + x * drawn.w) * scale.x,
+                       area.y + (drawn.y + y * drawn.h) * scale.y};
+      vertices[vertex++] = {
+          GetObject().ToWorld().Apply(place),
+          {1, 1, 1, light},
+          {_sprite->uv.x + x * _sprite->uv.w, _sprite->uv.y + (1 - y) * _sprite->uv.h}};
+    }
+  }
+  painter.Triangles(Resources().Page(*_sprite), vertices, kGrid, Blend::Add);
 }

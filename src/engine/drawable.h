@@ -57,11 +57,16 @@ class SpriteRenderer : public Drawable {
   void SetSize(Vec2 size) { _size = size; }
   // Shows only this part of the picture, as shares of it (a clip to texture bounds).
   void SetClip(Rect shares) { _clip = shares; }
+  // A band of light that runs over the picture: 0 is before its left edge, 1 past its right one.
+  void SetGlint(float place) { _glint = place; }
   Rect Area() const;  // what the picture covers, in the object's own space
 
  private:
+  void DrawGlint(Painter& painter) const;
+
   SpriteRef _sprite;
   Blend _blend = Blend::Normal;
   Vec2 _size;
   Rect _clip{0, 0, 1, 1};
+  float _glint = 0;
 };

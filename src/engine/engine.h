@@ -1,15 +1,17 @@
 #pragma once
 
-#include <functional>
+#include <cstdint>
 #include <memory>
 #include <string>
+
+#include "engine/math.h"
 
 // How a game is started. `headless` draws without a display, and its clock is stepped by the
 // caller.
 struct EngineOptions {
-  std::string title;
-  std::string content, built;  // folders of the resource store
-  std::string profile;         // folder for preferences and saves; "": nothing is kept
+  std::string title = "";
+  std::string content = "", built = "";  // folders of the resource store
+  std::string profile = "";              // for preferences and saves; "": nothing is kept
   int width = 1920, height = 1080;
   bool headless = false;
   std::uint64_t seed = 0;  // 0: a new one for each run
@@ -36,6 +38,7 @@ class Engine {
   void Touch(float x, float y, float held = 0.1f);
   void Drag(float fromX, float fromY, float toX, float toY, float seconds = 0.3f);
   bool SavePicture(const std::string& file);
+  Color PixelAt(int x, int y);  // of that picture, from the upper left corner
   void Resize(int width, int height);
 
  private:

@@ -1,13 +1,11 @@
 #include "engine/painter.h"
 
-#include <array>
-
 #include "engine/resources.h"
 
 namespace {
 
 constexpr float kPixelsPerUnit = 100;
-constexpr std::array<int, 6> kQuad{0, 1, 2, 2, 1, 3};
+constexpr auto kNineSlice = GridTriangles<3, 3>();
 
 // Where the lines that cut a nine-slice sprite lie, along one axis: on the picture, in design
 // pixels, and on the rectangle that it is drawn over.
@@ -41,20 +39,16 @@ void DrawNineSlice(Painter& painter, const Sprite& sprite, const Rect& rect, con
   const Cuts y = CutsAlong(sprite.size.y, drawn.y, drawn.Top(), sprite.border.bottom,
                            sprite.border.top, rect.y, rect.h, unit);
   std::array<Vertex, 16> vertices;
-  std::array<int, 54> indices;
-  std::size_t index = 0;
   for (std::size_t row = 0; row < 4; ++row) {
     for (std::size_t column = 0; column < 4; ++column) {
-      const std::size_t corner = row * 4 + column;
-      vertices[corner] = {toWorld.Apply({x.place[column], y.place[row]}),
-                          color,
-                          {sprite.uv.x + (x.picture[column] - drawn.x) / drawn.w * sprite.uv.w,
-                           sprite.uv.y + (drawn.Top() - y.picture[row]) / drawn.h * sprite.uv.h}};
-      if (row == 3 || column == 3) continue;
-      for (const int step : {0, 1, 4, 4, 1, 5}) indices[index++] = static_cast<int>(corner) + step;
+      vertices[row * 4 + column] = {
+          toWorld.Apply({x.place[column], y.place[row]}),
+          color,
+          {sprite.uv.x + (x.picture[column] - drawn.x) / drawn.w * sprite.uv.w,
+           sprite.uv.y + (drawn.Top() - y.picture[row]) / drawn.h * sprite.uv.h}};
     }
   }
-  painter.Triangles(Resources().Page(sprite), vertices, indices, blend);
+  painter.Triangles(Resources().Page(sprite), vertices, kNineSlice, blend);
 }
 
 }  // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <memory>
 #include <span>
@@ -17,6 +18,23 @@ struct Vertex {
   Color color;
   Vec2 uv;
 };
+
+// The triangles between the points of a grid, which are listed row by row.
+template <int kColumns, int kRows>
+constexpr std::array<int, kColumns * kRows * 6> GridTriangles() {
+  std::array<int, kColumns * kRows * 6> indices{};
+  std::size_t index = 0;
+  for (int row = 0; row < kRows; ++row) {
+    for (int column = 0; column < kColumns; ++column) {
+      const int corner = row * (kColumns + 1) + column;
+      for (const int step : {0, 1, kColumns + 1, kColumns + 1, 1, kColumns + 2}) {
+        indices[index++] = corner + step;
+      }
+    }
+  }
+  return indices;
+}
+inline constexpr auto kQuad = GridTriangles<1, 1>();
 
 // Draws triangles on the screen or into a texture. Neighbours with the same texture, blending and
 // clip go to the graphics card in one call.

@@ -3,7 +3,8 @@
 #include "engine/drawable.h"
 #include "engine/random.h"
 
-// Small pictures that are thrown out and fade: a burst at once, a stream at a rate, or both.
+// Small pictures that are thrown out and fade: a burst at once, a stream at a rate, or both. All
+// lengths are units of the object's own space, so that they fit on a canvas as well.
 class ParticleSystem : public Drawable {
  public:
   void Enabled() override;
@@ -19,35 +20,47 @@ class ParticleSystem : public Drawable {
   void Emit(int count);
   void Emit(Vec2 position, Vec2 velocity);  // one, in world units
   void SetLoop(bool loop) { _loop = loop; }
+  void SetSpeed(Vec2 range) { _speed = range; }
+  void SetColors(std::vector<Color> overLife) { _colors = std::move(overLife); }
+  void SetEdgeOf(SpriteRef sprite);  // from now on emits along its edge
   void OnEnd(std::function<void()> call) { _onEnd = std::move(call); }
 
- private:
   enum class Shape { Point, Circle, Box, Edge };  // Edge: along the border of the object's sprite
-  struct Particle {
-    Vec2 position, velocity;
-    float age = 0, life = 1, size = 1, rotation = 0, spin = 0;
-    Color color;
-  };
-  friend std::span<const EnumName> NamesOf(Shape);
 
-  std::vector<SpriteRef> _sprites;
+ private:
+  struct Particle {
+    Vec2 position, velocity;  // in the world, or in the object's space
+    float age = 0, life = 1, size = 1, rotation = 0, spin = 0;
+    int sprite = 0;
+  };
+  Vec2 PlaceInShape() const;
+  Vec2 PlaceOnEdge() const;
+  void Add(Vec2 position, Vec2 velocity, float scale);
+  void Stream(float seconds);
+  void Fly(float seconds);
+  Color ColorAt(float share) const;
+
+  std::vector<SpriteRef> _sprites;  // each particle gets one of them
+  SpriteRef _edge;
   Blend _blend = Blend::Normal;
   Shape _shape = Shape::Point;
-  Vec2 _area;  // radius or half size of the shape, world units
+  Vec2 _area;  // radius or half size of the shape
   int _burst = 0;
   float _rate = 0, _duration = 1;     // a second, for so many seconds
   Vec2 _life{0.5f, 1}, _speed{1, 2};  // smallest and largest
   Vec2 _direction{0, 360};            // degrees, from and to
   Vec2 _size{0.2f, 0.4f}, _rotation{0, 360}, _spin{0, 0};
-  float _gravity = 0, _drag = 0, _endSize = 0;
-  std::vector<Color> _colors{Color{}};  // over the life, evenly spaced
+  float _gravity = 0, _drag = 0;  // downward; share of the speed that is lost in a second
+  float _endSize = 0;             // as a share of the size
+  std::vector<Color> _colors{Color{}, Color{1, 1, 1, 0}};  // over the life, evenly spaced
   bool _loop = false, _playOnEnable = true, _inWorld = true, _destroyAtEnd = false;
 
   std::vector<Particle> _particles;
   std::function<void()> _onEnd;
-  float _time = 0, _owed = 0;
+  float _time = 0, _owed = 0;  // seconds since the start; parts of a particle
   bool _emitting = false;
 };
+std::span<const EnumName> NamesOf(ParticleSystem::Shape);
 
 // A ribbon behind a moving object.
 class Trail : public Drawable {
@@ -68,7 +81,9 @@ class Trail : public Drawable {
   float _life = 0.5f, _width = 0.3f, _endWidth = 0;
   Color _endColor{1, 1, 1, 0};
   Blend _blend = Blend::Normal;
-  std::vector<Point> _points;
+  std::vector<Point> _points;  // the oldest first
+  std::vector<Vertex> _vertices;
+  std::vector<int> _indices;
 };
 
 // A line through points of the object's own space.
@@ -86,4 +101,6 @@ class LineRenderer : public Drawable {
   std::vector<Vec2> _points;
   float _width = 0.1f, _endWidth = 0.1f;
   Blend _blend = Blend::Normal;
+  std::vector<Vertex> _vertices;
+  std::vector<int> _indices;
 };

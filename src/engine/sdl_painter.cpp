@@ -192,22 +192,26 @@ void SdlPainter::PopTarget() {
   ApplyTarget();
 }
 
+const TextureRef& SdlPainter::CurrentTarget() const {
+  return !_targets.empty() && _targets.back().texture ? _targets.back().texture : _ownScreen;
+}
+
 void SdlPainter::ApplyTarget() {
-  SDL_SetRenderTarget(_renderer.get(), _targets.empty() ? nullptr : Sdl(_targets.back().texture));
+  SDL_SetRenderTarget(_renderer.get(), Sdl(CurrentTarget()));
   ApplyClip();
 }
 
 int SdlPainter::TargetWidth() const {
-  if (!_targets.empty() && _targets.back().texture) return _targets.back().texture->Width();
-  int width = 0, height = 0;
-  SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
+  int width = 0;
+  if (CurrentTarget()) return CurrentTarget()->Width();
+  SDL_GetRendererOutputSize(_renderer.get(), &width, nullptr);
   return width;
 }
 
 int SdlPainter::TargetHeight() const {
-  if (!_targets.empty() && _targets.back().texture) return _targets.back().texture->Height();
-  int width = 0, height = 0;
-  SDL_GetRendererOutputSize(_renderer.get(), &width, &height);
+  int height = 0;
+  if (CurrentTarget()) return CurrentTarget()->Height();
+  SDL_GetRendererOutputSize(_renderer.get(), nullptr, &height);
   return height;
 }
 
@@ -222,11 +226,13 @@ void SdlPainter::KeepInside(const TextureRef& mask) {
 
 void SdlPainter::Present() {
   Flush();
+  SDL_SetRenderTarget(_renderer.get(), nullptr);
   SDL_RenderPresent(_renderer.get());
 }
 
 bool SdlPainter::SavePicture(const std::string& file) {
   Flush();
+  ApplyTarget();
   const int width = TargetWidth(), height = TargetHeight();
   const SurfaceRef picture(
       SDL_CreateRGBSurfaceWithFormat(0, width, height, 24, SDL_PIXELFORMAT_RGB24), SDL_FreeSurface);
@@ -238,6 +244,16 @@ bool SdlPainter::SavePicture(const std::string& file) {
   }
   LogError("{}: the picture could not be saved: {}", file, SDL_GetError());
   return false;
+}
+
+Color SdlPainter::PixelAt(int x, int y) {
+  Flush();
+  ApplyTarget();
+  const SDL_Rect area{x, y, 1, 1};
+  std::uint8_t rgb[4]{};
+  SDL_RenderReadPixels(_renderer.get(), &area, SDL_PIXELFORMAT_RGB24, rgb, sizeof rgb);
+  return {static_cast<float>(rgb[0]) / 255, static_cast<float>(rgb[1]) / 255,
+          static_cast<float>(rgb[2]) / 255, 1};
 }
 
 // ---- Textures

@@ -30,8 +30,12 @@ class SdlPainter final : public Painter {
   int TargetWidth() const override;
   int TargetHeight() const override;
 
+  // Draws what the screen would show into a texture of this size, whatever the window's is.
+  void SetOwnScreen(int width, int height) { _ownScreen = MakeTarget(width, height); }
   void Present();
-  bool SavePicture(const std::string& file);  // what was drawn since the last `Present`
+  // What was drawn since the last `Present`.
+  bool SavePicture(const std::string& file);
+  Color PixelAt(int x, int y);
 
  private:
   friend TextureRef LoadTexture(const std::string& file);
@@ -49,6 +53,7 @@ class SdlPainter final : public Painter {
   SDL_Color Convert(Color color, Blend blend) const;
   SDL_BlendMode Convert(Blend blend) const;
   void Flush();
+  const TextureRef& CurrentTarget() const;  // null: the window
   void ApplyTarget();
   void ApplyClip();
 
@@ -59,6 +64,7 @@ class SdlPainter final : public Painter {
   SDL_BlendMode _over, _multiply, _keep;
 
   Matrix _view;
+  TextureRef _ownScreen;
   std::vector<Target> _targets;
   std::vector<Rect> _clips;  // each already cut by the ones around it
 

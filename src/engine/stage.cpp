@@ -1,7 +1,6 @@
 #include "engine/stage.h"
 
 #include <algorithm>
-#include <array>
 #include <bit>
 
 #include "engine/object.h"
@@ -23,7 +22,7 @@ void Fill(Painter& painter, Color color) {
                                        {{0, height}, color, {}},
                                        {{width, height}, color, {}}}};
   painter.SetView({});
-  painter.Triangles(nullptr, corners, std::array{0, 1, 2, 2, 1, 3});
+  painter.Triangles(nullptr, corners, kQuad);
 }
 
 }  // namespace
@@ -127,8 +126,12 @@ void Stage::Draw(Painter& painter) {
 // was drawn up to its camera, so that has to go into a texture first.
 void Stage::DrawCameras(Painter& painter, const TextureRef& target) {
   const auto isOurs = [&](const Camera* camera) { return camera->Target() == target; };
-  auto effects = std::ranges::count_if(
-      _cameras, [&](const Camera* camera) { return isOurs(camera) && camera->GetEffect(); });
+  std::size_t effects = 0;
+  for (Camera* camera : _cameras) {
+    if (!isOurs(camera)) continue;
+    camera->DropOldEffects();
+    effects += camera->EffectCount();
+  }
   const Color clear{0, 0, 0, target ? 0.0f : 1.0f};
   std::size_t picture = 0;
   painter.PushTarget(target, clear);
@@ -137,13 +140,14 @@ void Stage::DrawCameras(Painter& painter, const TextureRef& target) {
     if (!isOurs(camera)) continue;
     Fill(painter, camera->Background());
     DrawCamera(painter, *camera);
-    if (!camera->GetEffect()) continue;
-    painter.PopTarget();
-    const TextureRef finished = _pictures[picture];
-    picture = 1 - picture;
-    if (--effects > 0) painter.PushTarget(Picture(painter, picture), clear);
-    painter.SetView({});
-    camera->GetEffect()(painter, finished);
+    for (std::size_t i = 0; i < camera->EffectCount(); ++i) {
+      painter.PopTarget();
+      const TextureRef finished = _pictures[picture];
+      picture = 1 - picture;
+      if (--effects > 0) painter.PushTarget(Picture(painter, picture), clear);
+      painter.SetView({});
+      camera->ShowEffect(i, painter, finished);
+    }
   }
 }
 

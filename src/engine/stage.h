@@ -14,7 +14,8 @@ class Stage {
   void Remove(Drawable& drawable);
   void Add(Camera& camera);
   void Remove(Camera& camera);
-  void RenderOnce(Camera& camera);  // in the next frame, also while it is disabled
+  void RenderOnce(Camera& camera);                   // in the next frame, also while it is disabled
+  bool HasGuests() const { return !_once.empty(); }  // cameras that render once
   const std::vector<Camera*>& Cameras() const { return _cameras; }
 
   // The world through each camera, then the overlays. These see the screen in pixels from its lower

@@ -154,18 +154,18 @@ Tween TweenProperty(Object* object, T target, float seconds, Get get, Set set) {
   });
 }
 
+}  // namespace
+
 Color ShownColor(const Object& object) {
   if (const auto* drawable = object.Get<Drawable>()) return drawable->Tint();
   if (const auto* element = object.Get<UIElement>()) return element->Tint();
   return {};
 }
 
-void ShowColor(Object& object, Color color) {
+void SetShownColor(Object& object, Color color) {
   if (auto* drawable = object.Get<Drawable>()) drawable->SetTint(color);
   if (auto* element = object.Get<UIElement>()) element->SetTint(color);
 }
-
-}  // namespace
 
 Tween& Tween::Curve(Ease ease) {
   Change(_job, [&](TweenJob& job) { job.ease = ease; });
@@ -272,13 +272,13 @@ Tween SizeTo(Object* object, Vec2 size, float seconds) {
 }
 
 Tween ColorTo(Object* object, Color color, float seconds) {
-  return TweenProperty(object, color, seconds, ShownColor, ShowColor);
+  return TweenProperty(object, color, seconds, ShownColor, SetShownColor);
 }
 
 Tween FadeTo(Object* object, float alpha, float seconds) {
   return TweenProperty(
       object, alpha, seconds, [](const Object& o) { return ShownColor(o).a; },
-      [](Object& o, float value) { ShowColor(o, ShownColor(o).WithAlpha(value)); });
+      [](Object& o, float value) { SetShownColor(o, ShownColor(o).WithAlpha(value)); });
 }
 
 Tween FadeGroupTo(Object* object, float alpha, float seconds) {

@@ -78,6 +78,8 @@ Tween RotateTo(Object* object, float degrees,
                float seconds);  // the number of degrees, no short cut
 Tween SizeTo(Object* object, Vec2 size, float seconds);
 // Colour and alpha of whatever the object shows: sprite, picture or text. A group fades all below.
+Color ShownColor(const Object& object);
+void SetShownColor(Object& object, Color color);
 Tween ColorTo(Object* object, Color color, float seconds);
 Tween FadeTo(Object* object, float alpha, float seconds);
 Tween FadeGroupTo(Object* object, float alpha, float seconds);

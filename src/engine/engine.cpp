@@ -1,0 +1,301 @@
+#include "engine/engine.h"
+
+#include <algorithm>
+
+#include "engine/audio.h"
+#include "engine/clock.h"
+#include "engine/drawing_components.h"
+#include "engine/http.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/platform.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/scene_tree.h"
+#include "engine/sdl_painter.h"
+#include "engine/stage.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/pointer.h"
+
+namespace {
+
+constexpr double kFixedStep = 0.02;
+constexpr float kLongestFrame = 0.1f;         // after a pause the game goes on where it stood
+constexpr float kShortestFrame = 1 / 250.0f;  // for displays that don't make the program wait
+
+}  // namespace
+
+struct Engine::Impl {
+  std::string problem;
+  bool headless = false;
+  bool ending = false, quitTold = false;
+  double fixedTime = 0;  // that the fixed steps have not covered yet
+  SDL_Window* window = nullptr;
+  std::unique_ptr<SdlPainter> painter;
+  std::vector<SDL_FingerID> fingers;  // an empty place is -1
+
+  void OpenWindow(const EngineOptions& options);
+  void TellScreenSize(int width, int height);
+  void ReadEvents();
+  void ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase);
+  Vec2 WindowPoint(float x, float y) const;
+  void Frame(float seconds, bool seen);
+};
+
+// ---- Start and end
+
+Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
+  _impl->headless = options.headless;
+  _impl->OpenWindow(options);
+  if (!Ok()) {
+    LogError("{}", _impl->problem);
+    return;
+  }
+  AddDrawingComponents(ComponentTypes());
+  AddUIComponents(ComponentTypes());
+  ComponentTypes().Add<AudioSource>("AudioSource");
+  GameRandom().Seed(options.seed != 0 ? options.seed : std::random_device()());
+  Prefs().Open(options.profile.empty() ? "" : options.profile + "/preferences");
+  Resources().Open(options.content, options.built);
+  if (!options.headless) ConnectDevice();
+}
+
+Engine::~Engine() {
+  if (Ok() && !_impl->quitTold) Scenes().Quit();
+  Scenes().Clear();
+  GameClock().Clear();
+  GameInput().Clear();
+  ThePointer().Clear();
+  TheStage().Clear();
+  Resources().ReleaseUnused();
+  _impl->painter.reset();
+  if (_impl->window) SDL_DestroyWindow(_impl->window);
+  SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Engine::Impl::OpenWindow(const EngineOptions& options) {
+  if (headless) {
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, "dummy", SDL_HINT_OVERRIDE);
+    SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
+  }
+  SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    problem = fmt::format(
+        "The game found no display to open its window on ({}). Start it from a desktop; a machine "
+        "without one needs the packages xorg and xinit.",
+        SDL_GetError());
+    return;
+  }
+  const unsigned flags = headless ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                            options.width, options.height, flags);
+  if (window) painter = std::make_unique<SdlPainter>(window);
+  if (!painter || !painter->Ok()) {
+    problem = fmt::format(
+        "The game can't draw on this machine ({}). Install the packages libgl1-mesa-dri and "
+        "libegl1.",
+        SDL_GetError());
+    return;
+  }
+  // A window that nobody sees can't change its size: the screen is a texture then.
+  if (headless) painter->SetOwnScreen(options.width, options.height);
+  TellScreenSize(painter->TargetWidth(), painter->TargetHeight());
+}
+
+void Engine::Impl::TellScreenSize(int width, int height) {
+  Device& device = TheDevice();
+  device.screenWidth = width;
+  device.screenHeight = height;
+  device.safeArea = {0, 0, static_cast<float>(width), static_cast<float>(height)};
+}
+
+bool Engine::Ok() const {
+  return _impl->problem.empty();
+}
+const std::string& Engine::Problem() const {
+  return _impl->problem;
+}
+bool Engine::IsEnding() const {
+  return _impl->ending;
+}
+
+// ---- Events
+
+void Engine::Impl::ReadEvents() {
+  Input& input = GameInput();
+  for (SDL_Event event; SDL_PollEvent(&event);) {
+    switch (event.type) {
+      case SDL_QUIT:
+        ending = true;
+        break;
+      case SDL_WINDOWEVENT:
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Scenes().FocusChanged(true);
+        if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Scenes().FocusChanged(false);
+        if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
+          TellScreenSize(painter->TargetWidth(), painter->TargetHeight());
+        }
+        break;
+      case SDL_KEYDOWN:
+      case SDL_KEYUP: {
+        const SDL_Keycode key = event.key.keysym.sym;
+        input.FeedKey(key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key),
+                      event.type == SDL_KEYDOWN);
+        break;
+      }
+      case SDL_TEXTINPUT:
+        input.FeedText(event.text.text);
+        break;
+      case SDL_MOUSEWHEEL:
+        input.FeedWheel(event.wheel.preciseY);
+        break;
+      case SDL_MOUSEMOTION:
+        input.FeedTouch(
+            0, Touch::Phase::Held,
+            WindowPoint(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y)));
+        break;
+      case SDL_MOUSEBUTTONDOWN:
+      case SDL_MOUSEBUTTONUP:
+        if (event.button.button != SDL_BUTTON_LEFT) break;
+        input.FeedTouch(
+            0, event.type == SDL_MOUSEBUTTONDOWN ? Touch::Phase::Began : Touch::Phase::Ended,
+            WindowPoint(static_cast<float>(event.button.x), static_cast<float>(event.button.y)));
+        break;
+      case SDL_FINGERDOWN:
+        ReadFinger(event.tfinger, Touch::Phase::Began);
+        break;
+      case SDL_FINGERMOTION:
+        ReadFinger(event.tfinger, Touch::Phase::Held);
+        break;
+      case SDL_FINGERUP:
+        ReadFinger(event.tfinger, Touch::Phase::Ended);
+        break;
+      default:
+        break;
+    }
+  }
+}
+
+// Fingers are numbered by the lowest free number, so that a single one is always 0.
+void Engine::Impl::ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase) {
+  auto place = std::ranges::find(fingers, finger.fingerId);
+  if (place == fingers.end()) {
+    if (phase != Touch::Phase::Began) return;
+    place = std::ranges::find(fingers, SDL_FingerID{-1});
+    if (place == fingers.end()) place = fingers.insert(place, -1);
+    *place = finger.fingerId;
+  }
+  const float width = static_cast<float>(TheDevice().screenWidth);
+  const float height = static_cast<float>(TheDevice().screenHeight);
+  GameInput().FeedTouch(static_cast<int>(place - fingers.begin()), phase,
+                        {finger.x * width, (1 - finger.y) * height});
+  if (phase == Touch::Phase::Ended) *place = -1;
+}
+
+// From window units, which may be several pixels each, to pixels from the lower left corner.
+Vec2 Engine::Impl::WindowPoint(float x, float y) const {
+  int width = 1, height = 1;
+  SDL_GetWindowSize(window, &width, &height);
+  const Device& device = TheDevice();
+  return {x * static_cast<float>(device.screenWidth) / static_cast<float>(width),
+          (static_cast<float>(height) - y) * static_cast<float>(device.screenHeight) /
+              static_cast<float>(height)};
+}
+
+// ---- Frames
+
+void Engine::Impl::Frame(float seconds, bool seen) {
+  Clock& clock = GameClock();
+  clock.BeginFrame(seconds);
+  ReadEvents();
+  Scenes().Start();
+  GameInput().BeginFrame();
+  ThePointer().Deliver(GameInput());
+  Http().Deliver();
+  Scenes().Start();  // what the answers to these have made
+  for (fixedTime += clock.Delta(); fixedTime >= kFixedStep - kTimeTolerance;
+       fixedTime -= kFixedStep) {
+    Scenes().FixedStep();
+  }
+  Scenes().Step(clock.Delta());
+  clock.AdvanceTimed();
+  Scenes().LateStep(clock.Delta());
+  if (seen || TheStage().HasGuests()) {
+    TheStage().Draw(*painter);
+    painter->Present();
+  }
+  Scenes().EndFrame();
+}
+
+void Engine::Frame(float seconds) {
+  _impl->Frame(seconds, true);
+}
+
+void Engine::Run() {
+  const double ticks = static_cast<double>(SDL_GetPerformanceFrequency());
+  std::uint64_t last = SDL_GetPerformanceCounter();
+  while (!IsEnding()) {
+    const std::uint64_t now = SDL_GetPerformanceCounter();
+    const float seconds = static_cast<float>(static_cast<double>(now - last) / ticks);
+    if (seconds < kShortestFrame) {
+      SDL_Delay(1);
+      continue;
+    }
+    last = now;
+    Frame(std::min(seconds, kLongestFrame));
+  }
+  Scenes().Quit();
+  _impl->quitTold = true;
+}
+
+// ---- Scripts
+
+// Without a display only what somebody looks at is drawn, so that a script plays fast.
+void Engine::Advance(float seconds, float frame) {
+  const int frames = std::max(1, static_cast<int>(std::ceil(seconds / frame - kTimeTolerance)));
+  for (int i = 0; i < frames; ++i) _impl->Frame(frame, !_impl->headless);
+}
+
+void Engine::Touch(float x, float y, float held) {
+  Drag(x, y, x, y, held);
+}
+
+void Engine::Drag(float fromX, float fromY, float toX, float toY, float seconds) {
+  constexpr float kFrame = 1 / 60.0f;
+  const float height = static_cast<float>(TheDevice().screenHeight);
+  const Vec2 from{fromX, height - fromY}, to{toX, height - toY};
+  GameInput().FeedTouch(0, Touch::Phase::Began, from);
+  const int frames = std::max(1, static_cast<int>(std::lround(seconds / kFrame)));
+  for (int i = 1; i <= frames; ++i) {
+    Advance(kFrame, kFrame);
+    const float share = static_cast<float>(i) / static_cast<float>(frames);
+    GameInput().FeedTouch(0, Touch::Phase::Held, Lerp(from, to, share));
+  }
+  Advance(kFrame, kFrame);
+  GameInput().FeedTouch(0, Touch::Phase::Ended, to);
+  Advance(kFrame, kFrame);
+}
+
+bool Engine::SavePicture(const std::string& file) {
+  TheStage().Draw(*_impl->painter);  // what has been shown can't be read back
+  return _impl->painter->SavePicture(file);
+}
+
+Color Engine::PixelAt(int x, int y) {
+  TheStage().Draw(*_impl->painter);
+  return _impl->painter->PixelAt(x, y);
+}
+
+void Engine::Resize(int width, int height) {
+  if (_impl->headless) {
+    _impl->painter->SetOwnScreen(width, height);
+    _impl->TellScreenSize(width, height);
+  } else {
+    SDL_SetWindowSize(_impl->window, width, height);  // the event that follows tells the game
+  }
+}
+
+Random& GameRandom() {
+  static Random random;
+  return random;
+}

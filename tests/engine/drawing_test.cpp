@@ -1,0 +1,204 @@
+#include <gmock/gmock.h>
+
+#include <filesystem>
+
+#include "engine/animator.h"
+#include "engine/camera.h"
+#include "engine/engine.h"
+#include "engine/object.h"
+#include "engine/particles.h"
+#include "engine/resources.h"
+#include "engine/ring_wave.h"
+#include "engine/scene_tree.h"
+
+// Draws small scenes without a display and looks at the pixels. The camera shows 200 x 100 pixels,
+// 100 to a world unit, so a sprite of 8 pixels at (0, 0) covers the pixels around (100, 50).
+
+namespace {
+
+constexpr Color kRed{1, 0, 0, 1}, kGreen{0, 1, 0, 1}, kBlue{0, 0, 1, 1}, kWhite{1, 1, 1, 1},
+    kBlack{0, 0, 0, 1};
+
+class DrawingTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    ASSERT_TRUE(_engine.Ok()) << _engine.Problem();
+    DefineSortingLayers({"Default", "Back", "Front"});
+    _camera = Scenes().Add("Camera")->AddComponent<Camera>();
+    _camera->SetSize(0.5f);
+  }
+
+  SpriteRenderer* Show(std::string_view sprite, Color tint = {}) {
+    auto* shown = Scenes().Add("Sprite")->AddComponent<SpriteRenderer>();
+    shown->SetSprite(Resources().GetSprite(sprite));
+    shown->SetTint(tint);
+    return shown;
+  }
+
+  static std::string Folder() {
+    return std::filesystem::path(__FILE__).parent_path().string() + "/content";
+  }
+
+  Engine _engine{{.content = Folder(),
+                  .built = Folder(),
+                  .width = 200,
+                  .height = 100,
+                  .headless = true,
+                  .seed = 1}};
+  Camera* _camera = nullptr;
+};
+
+TEST_F(DrawingTest, DrawsByLayerThenOrderThenDepthThenAge) {
+  auto* red = Show("white", kRed);
+  auto* green = Show("white", kGreen);
+  auto* blue = Show("white", kBlue);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kBlue);
+  red->GetObject().SetDepth(-1);  // nearer
+  EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
+  green->SetSortingOrder(1);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+  blue->SetSortingLayer("Front");
+  EXPECT_EQ(_engine.PixelAt(100, 50), kBlue);
+  blue->SetActive(false);
+  Scenes().DestroyNow(&green->GetObject());
+  EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
+  _camera->SetLayerMask(~1u);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kBlack);
+}
+
+TEST_F(DrawingTest, MirrorsTintsAndStretchesSprites) {
+  auto* shown = Show("red_blue");
+  EXPECT_EQ(_engine.PixelAt(97, 50), kRed);
+  shown->GetObject().SetScale({-1, 1});
+  EXPECT_EQ(_engine.PixelAt(97, 50), kBlue);
+  shown->SetTint({0, 0, 1, 0.5f});
+  EXPECT_NEAR(_engine.PixelAt(97, 50).b, 0.5f, 0.01f);
+  EXPECT_EQ(_engine.PixelAt(103, 50), kBlack);
+
+  // A frame keeps its 4 pixels at any size.
+  shown->SetTint({});
+  shown->SetSprite(Resources().GetSprite("frame"));
+  shown->SetSize({1, 0.5f});
+  EXPECT_EQ(_engine.PixelAt(52, 50), kGreen);
+  EXPECT_EQ(_engine.PixelAt(70, 50), kWhite);
+  EXPECT_EQ(_engine.PixelAt(100, 28), kGreen);
+  EXPECT_EQ(_engine.PixelAt(100, 40), kWhite);
+  EXPECT_EQ(_engine.PixelAt(48, 50), kBlack);
+}
+
+// A drawable that uses the painter's clips and masks.
+class ClippedSquare : public Drawable {
+ public:
+  void Draw(Painter& painter) override {
+    const SpriteRef white = Resources().GetSprite("white");
+    const Matrix view = painter.View();
+    const TextureRef content = painter.MakeTarget(200, 100), shape = painter.MakeTarget(200, 100);
+    painter.PushTarget(content, kRed);
+    painter.PushTarget(shape, {0, 0, 0, 0});
+    painter.SetView(view);
+    DrawSprite(painter, *white, Matrix::From({}, 0, {8, 8}), {});
+    painter.PopTarget();
+    painter.KeepInside(shape);
+    painter.PopTarget();
+
+    painter.SetView({});
+    painter.PushClip({0, 0, 100, 100});
+    painter.PushClip({80, 0, 100, 100});  // only shows inside the outer one
+    const Vertex corners[]{{{0, 0}, {}, {0, 0}},
+                           {{200, 0}, {}, {1, 0}},
+                           {{0, 100}, {}, {0, 1}},
+                           {{200, 100}, {}, {1, 1}}};
+    painter.Triangles(content, corners, kQuad);
+    painter.PopClip();
+    painter.PopClip();
+  }
+  Rect Bounds() const override { return {}; }
+};
+
+TEST_F(DrawingTest, ClipsAndMasks) {
+  Scenes().Add("Square")->AddComponent<ClippedSquare>();
+  EXPECT_EQ(_engine.PixelAt(90, 50), kRed);
+  EXPECT_EQ(_engine.PixelAt(75, 50), kBlack) << "outside the inner clip";
+  EXPECT_EQ(_engine.PixelAt(110, 50), kBlack) << "outside the outer clip";
+  EXPECT_EQ(_engine.PixelAt(90, 10), kBlack) << "outside the mask";
+}
+
+TEST_F(DrawingTest, CameraRendersIntoTextureOnce) {
+  auto* shown = Show("white", kGreen);
+  shown->GetObject().SetLayer(5);
+  _camera->SetLayerMask(1);
+  auto* other = Scenes().Add("Other")->AddComponent<Camera>();
+  other->SetEnabled(false);
+  other->SetLayerMask(1 << 5);
+  other->SetSize(0.04f);
+
+  // What the texture shows appears on the screen by way of an effect.
+  TextureRef texture;
+  _camera->AddEffect(_camera, [&](Painter& painter, const TextureRef& picture) {
+    if (!texture) texture = painter.MakeTarget(8, 8);
+    DrawRingWave(painter, other->Target() ? texture : picture, {.amplitude = 0});
+  });
+  EXPECT_EQ(_engine.PixelAt(100, 50), kBlack);
+  other->SetTarget(texture);
+  other->RenderOnce();
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+  shown->SetTint(kRed);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+}
+
+TEST_F(DrawingTest, RotatedCameraConvertsPoints) {
+  _camera->GetObject().SetPosition({3, -2});
+  _camera->GetObject().SetRotation(90);
+  // Its right edge lies above its place in the world.
+  const Vec2 world = _camera->ScreenToWorld({200, 50});
+  EXPECT_NEAR(world.x, 3, 1e-4f);
+  EXPECT_NEAR(world.y, -1, 1e-4f);
+  const Vec2 back = _camera->WorldToScreen(_camera->ScreenToWorld({12, 34}));
+  EXPECT_NEAR(back.x, 12, 1e-3f);
+  EXPECT_NEAR(back.y, 34, 1e-3f);
+  EXPECT_NEAR(_camera->View().h, 2, 1e-4f);
+}
+
+TEST_F(DrawingTest, ParticlesEndAndTellIt) {
+  Object* object = Scenes().Make("drawing/Burst");
+  ASSERT_TRUE(object);
+  auto* particles = object->Get<ParticleSystem>();
+  int ended = 0;
+  particles->OnEnd([&] { ++ended; });
+  _engine.Advance(0.3f);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kWhite);
+  _engine.Advance(0.15f);
+  EXPECT_TRUE(particles->IsAlive());
+  EXPECT_EQ(ended, 0);
+  const Ref<Object> held(object);
+  _engine.Advance(0.3f);
+  EXPECT_EQ(ended, 1);
+  EXPECT_FALSE(held) << "it destroys its object at the end";
+}
+
+TEST_F(DrawingTest, AnimatorSendsMarkersAndFollowsSteps) {
+  Object* door = Scenes().Make("drawing/Door");
+  ASSERT_TRUE(door);
+  auto* animator = door->Get<Animator>();
+  std::vector<std::string> heard;
+  for (const char* message : {"Begin", "Half", "End"}) {
+    animator->On(message, [&heard, message] { heard.push_back(message); });
+  }
+  _engine.Advance(0.1f);
+  EXPECT_EQ(animator->Current(), "Closed");
+  animator->SetTrigger("open");
+  _engine.Advance(0.1f);
+  ASSERT_EQ(animator->Current(), "Opening");
+  _engine.Advance(0.5f);
+  EXPECT_THAT(heard, testing::ElementsAre("Begin", "Half"));
+  EXPECT_NEAR(door->Child("Wing")->Rotation(), 45, 20);
+  _engine.Advance(0.6f);
+  EXPECT_THAT(heard, testing::ElementsAre("Begin", "Half", "End"));
+  EXPECT_EQ(door->Child("Wing")->Rotation(), 90);
+  EXPECT_EQ(animator->Current(), "Open") << "the step at the clip's end";
+  animator->SetInt("locked", 1);
+  _engine.Advance(0.1f);
+  EXPECT_EQ(animator->Current(), "Closed");
+}
+
+}  // namespace

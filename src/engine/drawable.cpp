@@ -7,6 +7,7 @@
 #include "engine/object.h"
 #include "engine/resources.h"
 #include "engine/stage.h"
+#include "engine/ui/canvas.h"
 
 namespace {
 std::vector<std::string> sortingLayers{"Default"};
@@ -33,11 +34,21 @@ std::span<const EnumName> NamesOf(Blend) {
 // ---- Drawable
 
 void Drawable::Enabled() {
+  _canvas = GetObject().GetInParents<Canvas>();
   TheStage().Add(*this);
 }
 
 void Drawable::Disabled() {
   TheStage().Remove(*this);
+}
+
+bool Drawable::IsElementOfCanvas() const {
+  return _canvas && _order == 0 && _layerName == "Default";
+}
+
+bool Drawable::IsShownBy(const Camera* camera) const {
+  if (!_canvas) return camera != nullptr;
+  return !IsElementOfCanvas() && _canvas->GetCamera() == camera;
 }
 
 void Drawable::Fields(FieldVisitor& field) {

@@ -8,12 +8,14 @@
 #include "engine/painter.h"
 
 class Camera;
+class Canvas;
 
 // The named layers that drawables are sorted by, from back to front. The game defines them once.
 void DefineSortingLayers(std::vector<std::string> backToFront);
 int SortingLayerIndex(std::string_view name);  // an unknown name is logged and gives the first
 
-// Base of all that cameras draw: by sorting layer, order in it, depth (far first), then age.
+// Base of all that cameras draw: by sorting layer, order in it, depth (far first), then age. On a
+// canvas it is drawn among the canvas's elements, unless it has a sorting place of its own.
 class Drawable : public Component {
  public:
   void Enabled() override;
@@ -23,7 +25,8 @@ class Drawable : public Component {
   virtual void Draw(Painter& painter) = 0;  // in world space
   virtual Rect Bounds() const = 0;          // in world space; empty: never left out
   // Null stands for the screen itself, which shows overlays after all cameras.
-  virtual bool IsShownBy(const Camera* camera) const { return camera != nullptr; }
+  virtual bool IsShownBy(const Camera* camera) const;
+  bool IsElementOfCanvas() const;
 
   const std::string& SortingLayer() const { return _layerName; }
   void SetSortingLayer(std::string_view name);
@@ -42,6 +45,7 @@ class Drawable : public Component {
   int _age = 0;      // counts up with each new drawable
   int _listed = -1;  // where the stage keeps it
   Color _tint;
+  Ref<Canvas> _canvas;  // that it lies on
 };
 
 class SpriteRenderer : public Drawable {

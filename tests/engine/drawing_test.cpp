@@ -10,6 +10,7 @@
 #include "engine/resources.h"
 #include "engine/ring_wave.h"
 #include "engine/scene_tree.h"
+#include "engine/ui/canvas.h"
 
 // Draws small scenes without a display and looks at the pixels. The camera shows 200 x 100 pixels,
 // 100 to a world unit, so a sprite of 8 pixels at (0, 0) covers the pixels around (100, 50).
@@ -84,6 +85,27 @@ TEST_F(DrawingTest, MirrorsTintsAndStretchesSprites) {
   EXPECT_EQ(_engine.PixelAt(100, 28), kGreen);
   EXPECT_EQ(_engine.PixelAt(100, 40), kWhite);
   EXPECT_EQ(_engine.PixelAt(48, 50), kBlack);
+}
+
+TEST_F(DrawingTest, ACanvasDrawsWhatLiesOnItInTheOrderOfTheTree) {
+  Show("white", kRed);
+  Object* canvas = Scenes().Add("Canvas");
+  canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);
+  const auto add = [canvas](Color tint) {
+    auto* shown = canvas->Add("Sprite")->AddComponent<SpriteRenderer>();
+    shown->GetObject().SetScale(100);  // a canvas unit is a pixel
+    shown->SetSprite(Resources().GetSprite("white"));
+    shown->SetTint(tint);
+    return shown;
+  };
+  auto* green = add(kGreen);
+  add(kBlue);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kBlue);
+  green->GetObject().MoveToFront();
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+  green->GetObject().MoveToBack();
+  green->SetSortingOrder(1);  // a place of its own
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
 }
 
 // A drawable that uses the painter's clips and masks.

@@ -22,6 +22,7 @@ struct Parts {
   Mask* mask = nullptr;
   Control* control = nullptr;
   Canvas* canvas = nullptr;
+  Drawable* drawable = nullptr;  // such as particles
 
   explicit Parts(const Object& object) {
     for (const auto& component : object.Components()) {
@@ -37,6 +38,8 @@ struct Parts {
         mask = asMask;
       } else if (auto* asCanvas = dynamic_cast<Canvas*>(at)) {
         canvas = asCanvas;
+      } else if (auto* asDrawable = dynamic_cast<Drawable*>(at)) {
+        drawable = asDrawable;
       }
     }
   }
@@ -60,6 +63,7 @@ void DrawTree(Painter& painter, Object& object, float alpha, const Canvas& canva
   if (grown) painter.SetView(Grown(view, object, parts.control->ShownScale()));
   if (parts.control) alpha *= parts.control->ShownAlpha();
   if (parts.element && alpha > 0) parts.element->Draw(painter, alpha);
+  if (parts.drawable && parts.drawable->IsElementOfCanvas()) parts.drawable->Draw(painter);
   if (parts.mask) parts.mask->Open(painter);
   for (const auto& child : object.Children()) DrawTree(painter, *child, alpha, canvas);
   if (parts.mask) parts.mask->Close(painter);

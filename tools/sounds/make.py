@@ -17,12 +17,12 @@ import score
 import soundfont
 import tunes.board
 import tunes.village
-from effects import arcade, board, features, interface, level, puzzles, village
+from effects import arcade, board, features, interface, level, puzzles, story, village
 from synth import mix
 
 CONTENT = Path(__file__).resolve().parents[2] / "content"
 FOLDERS = {"Arcade": arcade, "Board": board, "Features": features, "Interface": interface, "Level": level,
-           "Puzzles": puzzles, "Village": village}
+           "Puzzles": puzzles, "Story": story, "Village": village}
 
 EFFECT_LOUDNESS_DB = -16
 MUSIC_LOUDNESS_DB = -21
@@ -66,13 +66,13 @@ def make_music(path, tune):
     """What still rings after the last bar is laid over the first one, so that the loop has no seam."""
     parts, seconds = score.arrange(path.stem, tune)
     rendered = [play_part(part, seconds + TAIL_SECONDS) for part in parts]
-    samples = audio.process(audio.add(rendered, 2), 2, "highpass", 32, "treble", -tune.warmth, 5000)
+    samples = audio.process(audio.add(rendered, 2), 2, "highpass", 32)
     end = round(seconds * audio.RATE) * 2
     for i, value in enumerate(samples[end:]):
         samples[i] += value
     samples = samples[:end]
     _, loudness, _ = audio.measure(samples, 2)
-    samples = audio.limit(audio.amplify(samples, MUSIC_LOUDNESS_DB + tune.level - loudness))
+    samples = audio.limit(audio.amplify(samples, MUSIC_LOUDNESS_DB - loudness))
     audio.save_ogg(path, samples, 2, quality=3)
 
 

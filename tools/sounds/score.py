@@ -9,7 +9,7 @@ import re
 from dataclasses import dataclass, field
 from random import Random
 
-from soundfont import DRUMS, EXPRESSION, Instrument, Control, Note
+from soundfont import DRUMS, EXPRESSION, Control, Instrument, Note
 
 SCALE_STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 KEYS = {"C": "", "G": "F#", "D": "F# C#", "A": "F# C# G#", "F": "Bb", "Bb": "Bb Eb"}
@@ -97,8 +97,6 @@ class Tune:
     players: dict
     plan: list  # one line for each pass: the section, then who plays
     swing: float = 0  # share of an eighth by which every second one comes late
-    warmth: float = 0  # dB taken off the top
-    level: float = 0  # dB against the other tracks
 
 
 @dataclass
@@ -120,8 +118,8 @@ def arrange(name, tune):
     for i, (section, names) in enumerate(passes):
         following = passes[(i + 1) % len(passes)][0]
         bars = _Bars(tune, section, following, start_bar, eighth, random)
-        for name in names:
-            part = parts.setdefault(name, Part(tune.players[name]))
+        for player in names:
+            part = parts.setdefault(player, Part(tune.players[player]))
             PLAYS[type(part.player)](part, bars, part.player)
         start_bar += bars.count
     return list(parts.values()), start_bar * tune.bar * eighth
@@ -200,7 +198,7 @@ def _play_chords(part, bars, player):
         start = bars.seconds(position)
         for i, digit in enumerate(token):
             part.notes.append(Note(start + 0.014 * i, player.ring * bars.eighth,
-                                    ladder[int(digit) - 1], bars.loudness(player.velocity, position)))
+                                   ladder[int(digit) - 1], bars.loudness(player.velocity, position)))
 
 
 def _play_bass(part, bars, player):
@@ -212,14 +210,14 @@ def _play_bass(part, bars, player):
         walking = next(p for p in (target + step, target + 2 * step) if p % 12 in bars.scale)
         pitch = {"R": root, "F": root + (6 if kind == "dim" else 7), "O": root + 12, "W": walking}[token]
         part.notes.append(Note(bars.seconds(position), player.ring * bars.eighth, pitch,
-                                bars.loudness(player.velocity, position)))
+                               bars.loudness(player.velocity, position)))
 
 
 def _play_beat(part, bars, player):
     strength = {"x": 0, "X": 16, "o": -18}
     for position, token in bars.figure(" ".join(player.figure)):
         part.notes.append(Note(bars.seconds(position, 0.003), 0.3, DRUMS[player.drum],
-                                bars.loudness(player.velocity + strength[token], position)))
+                               bars.loudness(player.velocity + strength[token], position)))
 
 
 PLAYS = {Lead: _play_lead, Second: _play_lead, Chords: _play_chords, Pad: _play_chords,

@@ -74,10 +74,12 @@ def _midi_file(sound, notes, controls, seconds):
         events.append((0, 0, bytes([program_change, PROGRAMS[sound.program]])))
     for control in controls:
         events.append((control.time, 2, bytes([control_change, control.number, control.value])))
-    for note in notes:  # at one moment notes end before others start
-        velocity = max(1, min(127, note.velocity))
-        events.append((note.start, 4, bytes([note_on, note.pitch, velocity])))
-        events.append((note.start + note.length, 3, bytes([note_off, note.pitch, 0])))
+    next_start = {}  # by pitch: a note must end before the same pitch is struck again, or it would cut that one off
+    for note in sorted(notes, key=lambda note: note.start, reverse=True):
+        end = min(note.start + note.length, next_start.get(note.pitch, seconds))
+        next_start[note.pitch] = note.start
+        events.append((note.start, 4, bytes([note_on, note.pitch, max(1, min(127, note.velocity))])))
+        events.append((end, 3, bytes([note_off, note.pitch, 0])))
     events.append((seconds, 5, bytes([control_change, 3, 0])))  # does nothing, but lets the last notes ring
     events = sorted((round(time * TICKS_PER_SECOND), order, data) for time, order, data in events)
 

@@ -1,19 +1,19 @@
 """Matches, blockers and blasts on the board."""
 
 from effects.sound import Sound
-from synth import Drum, Glide, Hit, Noise, Notes, Scatter
+from synth import Glide, Hit, Noise, Notes, Scatter
 
 # The steps of a cascade climb a pentatonic scale, so any of them may sound together.
 CASCADE = ["C5", "D5", "E5", "G5", "A5", "C6", "D6", "E6"]
+BELOW = ["G4", "A4", "B4", "D5", "E5", "G5", "A5", "B5"]  # a fourth lower, struck just before
 
 
 def match(step):
     """The further the cascade, the more glass sparkles over the wood."""
     pitch = CASCADE[step - 1]
-    fifth_below = {"C5": "G4", "D5": "A4", "E5": "B4", "G5": "D5", "A5": "E5", "C6": "G5", "D6": "A5", "E6": "B5"}[pitch]
     octave_above = pitch[0] + str(int(pitch[1]) + 1)
     return Sound([
-        Notes("marimba", f"{fifth_below} {pitch}", step=0.055, velocity=88, ring=0.5),
+        Notes("marimba", f"{BELOW[step - 1]} {pitch}", step=0.055, velocity=88, ring=0.5),
         Notes("celesta", octave_above, at=0.055, gain=0.16 + 0.05 * step, velocity=70, ring=0.6),
         Hit("wood", pitch, gain=0.03),
     ], level=-1)

@@ -1,7 +1,7 @@
 """Power-ups, finds and obstacles on the board."""
 
 from effects.sound import Sound
-from synth import Drum, Glide, Hit, Noise, Notes, Scatter
+from synth import Glide, Hit, Noise, Notes, Scatter
 
 SOUNDS = {
     "bonus_goal_complete": Sound([

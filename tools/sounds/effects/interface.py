@@ -1,7 +1,7 @@
 """Buttons, windows and notices."""
 
 from effects.sound import Sound
-from synth import Glide, Hit, Noise, Notes
+from synth import Hit, Noise, Notes
 
 SOUNDS = {
     "button_click": Sound([

@@ -1,7 +1,7 @@
 """From the start of a level to its rewards."""
 
 from effects.sound import Sound
-from synth import Drum, Glide, Hit, Noise, Notes, Scatter
+from synth import Glide, Hit, Noise, Notes, Scatter
 
 SLOTS = ["C5", "D5", "E5", "G5", "A5"]  # a sequence climbs until its column is complete
 STARS = {1: "C5 E5 G5", 2: "D5 F#5 A5", 3: "E5 G#5 B5 E6"}

@@ -1,7 +1,7 @@
 """The small boards between the levels: locks, pipes, mirrors, glyphs."""
 
 from effects.sound import Sound
-from synth import Glide, Hit, Noise, Notes, Scatter
+from synth import Glide, Hit, Noise, Notes
 
 SOUNDS = {
     "CP_correct": Sound([Notes("kalimba", "C5 G5", step=0.07, ring=0.6), Hit("wood", 520, gain=0.3)], level=-1),
@@ -31,7 +31,10 @@ SOUNDS = {
         Hit("glass", "D7", at=0.06, gain=0.1, ring=0.7),
     ], level=-1, room=30),
     "glyphs_complete_row": Sound([Notes("marimba", "C5 E5 G5 C6", step=0.055, ring=0.7)], room=30),
-    "glyphs_fill_in_cell": Sound([Hit("stone", 620, gain=0.7), Hit("wood", 480, gain=0.4, ring=0.6)], level=-4, room=12),
+    "glyphs_fill_in_cell": Sound([
+        Hit("stone", 620, gain=0.7),
+        Hit("wood", 480, gain=0.4, ring=0.6),
+    ], level=-4, room=12),
     "glyphs_mess_up": Sound([
         Hit("stone", 260, gain=0.6),
         Notes("marimba", "F4 D4", step=0.11, gain=0.8, ring=0.5),

@@ -4,7 +4,7 @@ The `ambience_*` clips loop for as long as the village is shown; one of the `vil
 """
 
 from effects.sound import Sound
-from synth import Drum, Glide, Hit, Noise, Notes, Scatter
+from synth import Drum, Glide, Hit, Noise, Notes
 
 
 def song(phrases, level=-12):

@@ -10,7 +10,8 @@ ORCHARD = Tune(
         "A": Section("G | C G | C | D | G | Am Em | Am D | G",
                      "D2 G2 B3 A | G2 E2 D4 | E2 G2 c3 B | A6 z2 | D2 G2 B3 d | c2 B2 A2 G2 | E2 A2 G2 F2 | G6 z2"),
         "B": Section("G | Am | Em | D | G | D Bm | Am D | G",
-                     "d3 e d2 B2 | c3 d c2 A2 | B3 c B2 G2 | A2 B2 A4 | d3 e d2 g2 | f2 e2 d2 B2 | c2 B2 A2 F2 | G6 z2"),
+                     "d3 e d2 B2 | c3 d c2 A2 | B3 c B2 G2 | A2 B2 A4 | "
+                     "d3 e d2 g2 | f2 e2 d2 B2 | c2 B2 A2 F2 | G6 z2"),
         "C": Section("Em | Am | Em | D | C | Am | Em | D",
                      "B4 d4 | c2 B2 A4 | G4 B4 | A6 z2 | G4 E4 | A4 c4 | B2 A2 G2 E2 | D6 z2"),
     },

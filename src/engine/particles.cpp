@@ -64,7 +64,6 @@ void ParticleSystem::Enabled() {
 void ParticleSystem::Play() {
   _time = _owed = 0;
   _emitting = true;
-  Emit(_burst);
 }
 
 void ParticleSystem::StopEmitting() {
@@ -149,6 +148,7 @@ void ParticleSystem::Step(float seconds) {
 }
 
 void ParticleSystem::Stream(float seconds) {
+  if (_time == 0) Emit(_burst);  // not in `Play`: a new object gets its place after that
   const float before = _time;
   _time += seconds;
   _owed += _rate * (std::min(_time, _duration) - before);
@@ -156,12 +156,8 @@ void ParticleSystem::Stream(float seconds) {
   _owed -= static_cast<float>(count);
   Emit(count);
   if (_time < _duration - kTimeTolerance) return;
-  if (_loop) {
-    _time = 0;
-    Emit(_burst);
-  } else {
-    _emitting = false;
-  }
+  _time = 0;
+  _emitting = _loop;
 }
 
 void ParticleSystem::Fly(float seconds) {

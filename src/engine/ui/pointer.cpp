@@ -1,6 +1,8 @@
 #include "engine/ui/pointer.h"
 
+#include <algorithm>
 #include <tuple>
+#include <utility>
 
 #include "engine/camera.h"
 #include "engine/object.h"
@@ -195,13 +197,18 @@ void PointerDelivery::End(Press& press) {
 }
 
 void PointerDelivery::Hover(Vec2 position, Object* under) {
-  Object* now = NearestAnswering(under, &ComponentType::answersPointer);
-  if (_over == now) return;
+  if (!_over.empty() && under && _over.front() == under) return;
+  std::vector<Ref<Object>> now;
+  for (Object* at = under; at; at = at->Parent()) now.emplace_back(at);
+  const std::vector<Ref<Object>> before = std::exchange(_over, now);
   const PointerEvent event = EventAt(position, under);
-  const Ref<Object> before = _over, entered = now;
-  _over = now;
-  SendTo(before.Get(), &Component::PointerExit, event);
-  SendTo(entered.Get(), &Component::PointerEnter, event);
+  const auto sendToThoseOnlyIn = [&event](const auto& objects, const auto& others, Call call) {
+    for (const Ref<Object>& object : objects) {
+      if (std::ranges::find(others, object) == others.end()) SendTo(object.Get(), call, event);
+    }
+  };
+  sendToThoseOnlyIn(before, now, &Component::PointerExit);
+  sendToThoseOnlyIn(now, before, &Component::PointerEnter);
 }
 
 PointerDelivery& ThePointer() {

@@ -7,11 +7,12 @@
 // Takes the touches of a frame to the objects under them. What lies on top is found over all
 // canvases and pointer targets; the calls go to the nearest object at or above it that answers
 // them. *Up* goes to the object that got the *down*. A drag is never a click; one that belongs to
-// another object ends the press at once.
+// another object ends the press at once. *Enter* and *exit* go to every object that the pointer has
+// come into or left, with all below it.
 class PointerDelivery {
  public:
   void Deliver(Input& input);  // once a frame, before the steps
-  void Clear() { _presses.clear(), _over = nullptr; }
+  void Clear() { _presses.clear(), _over.clear(); }
 
  private:
   struct Press {
@@ -25,7 +26,7 @@ class PointerDelivery {
   void Hover(Vec2 position, Object* under);
 
   std::vector<Press> _presses;
-  Ref<Object> _over;
+  std::vector<Ref<Object>> _over;  // what lies under the pointer, and all around it
 };
 PointerDelivery& ThePointer();
 

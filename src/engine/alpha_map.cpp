@@ -22,7 +22,8 @@ AlphaMap::AlphaMap(const std::string& file) {
   _height = picture->h;
   _alpha.reserve(static_cast<std::size_t>(_width) * static_cast<std::size_t>(_height));
   for (int y = 0; y < _height; ++y) {
-    const std::uint8_t* row = static_cast<const std::uint8_t*>(picture->pixels) + y * picture->pitch;
+    const std::uint8_t* row =
+        static_cast<const std::uint8_t*>(picture->pixels) + y * picture->pitch;
     for (int x = 0; x < _width; ++x) _alpha.push_back(row[x * 4 + 3]);
   }
 }

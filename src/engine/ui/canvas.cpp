@@ -70,6 +70,14 @@ void DrawTree(Painter& painter, Object& object, float alpha, const Canvas& canva
   if (grown) painter.SetView(view);
 }
 
+// The smallest upright rectangle around what `local` becomes.
+Rect BoundsOf(const Matrix& matrix, const Rect& local) {
+  const Vec2 middle = matrix.Apply(local.Center());
+  const float w = std::abs(matrix.a * local.w) + std::abs(matrix.c * local.h);
+  const float h = std::abs(matrix.b * local.w) + std::abs(matrix.d * local.h);
+  return {middle.x - w / 2, middle.y - h / 2, w, h};
+}
+
 float AlphaOfGroupsAbove(const Object& object) {
   float alpha = 1;
   for (const Object* at = object.Parent(); at; at = at->Parent()) {
@@ -224,22 +232,20 @@ void Mask::Open(Painter& painter) {
   _opened = rect != nullptr;
   if (!_opened) return;
   const Matrix view = painter.View();
+  const Rect bounds = BoundsOf(view * GetObject().ToWorld(), rect->Local());
   if (!_byPicture) {
-    const Matrix toPixels = view * GetObject().ToWorld();
-    const Rect local = rect->Local();
-    const Vec2 a = toPixels.Apply({local.x, local.y}),
-               b = toPixels.Apply({local.Right(), local.Top()});
-    painter.PushClip(
-        {std::min(a.x, b.x), std::min(a.y, b.y), std::abs(a.x - b.x), std::abs(a.y - b.y)});
+    painter.PushClip(bounds);
     return;
   }
-  const int width = painter.TargetWidth(), height = painter.TargetHeight();
-  if (!_content || _content->Width() != width || _content->Height() != height) {
-    _content = painter.MakeTarget(width, height);
-    _shape = painter.MakeTarget(width, height);
+  _corner = {std::floor(bounds.x), std::floor(bounds.y)};
+  const int width = static_cast<int>(std::ceil(bounds.Right() - _corner.x));
+  const int height = static_cast<int>(std::ceil(bounds.Top() - _corner.y));
+  if (!_content || _content->Width() < width || _content->Height() < height) {
+    _content = painter.MakeTarget(std::max(width, 1), std::max(height, 1));
+    _shape = painter.MakeTarget(_content->Width(), _content->Height());
   }
   painter.PushTarget(_content, {0, 0, 0, 0});
-  painter.SetView(view);
+  painter.SetView(Matrix{1, 0, 0, 1, -_corner.x, -_corner.y} * view);
 }
 
 void Mask::Close(Painter& painter) {
@@ -248,19 +254,22 @@ void Mask::Close(Painter& painter) {
     painter.PopClip();
     return;
   }
-  const Matrix view = painter.View();
+  const Matrix inner = painter.View();
   painter.PushTarget(_shape, {0, 0, 0, 0});
-  painter.SetView(view);
+  painter.SetView(inner);
   if (UIElement* picture = Get<UIElement>()) picture->Draw(painter, 1);
   painter.PopTarget();
   painter.KeepInside(_shape);
   painter.PopTarget();
 
+  const Matrix view = painter.View();
+  const float right = _corner.x + static_cast<float>(_content->Width());
+  const float bottom = _corner.y + static_cast<float>(_content->Height());
+  const std::array<Vertex, 4> corners{{{_corner, {}, {0, 0}},
+                                       {{right, _corner.y}, {}, {1, 0}},
+                                       {{right, bottom}, {}, {1, 1}},
+                                       {{_corner.x, bottom}, {}, {0, 1}}}};
   painter.SetView({});
-  const float w = static_cast<float>(painter.TargetWidth()),
-              h = static_cast<float>(painter.TargetHeight());
-  const std::array<Vertex, 4> corners{
-      {{{0, 0}, {}, {0, 0}}, {{w, 0}, {}, {1, 0}}, {{w, h}, {}, {1, 1}}, {{0, h}, {}, {0, 1}}}};
   painter.Triangles(_content, corners, std::array{0, 1, 2, 0, 2, 3});
   painter.SetView(view);
 }

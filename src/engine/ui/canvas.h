@@ -114,4 +114,5 @@ class Mask : public Component {
   bool _byPicture = false;
   bool _opened = false;
   TextureRef _content, _shape;  // the children, and the picture that cuts them
+  Vec2 _corner;                 // where both lie on the target, in its pixels
 };

@@ -159,10 +159,10 @@ void Toggle::ShowState() {
   if (_mark) _mark->SetStateTint({1, 1, 1, eased});
   // Below a mark that covers it, the other picture stays until the end: no hole in between.
   if (_unmark) _unmark->SetStateTint({1, 1, 1, _mark && _share < 1 ? 1 : 1 - eased});
-  if (_knob) {
-    RectLayout& rect = _knob->MakeRect();
-    rect.SetAnchor({eased, 0.5f});
-    rect.SetPivot({eased, 0.5f});
+  if (_knob && GetObject().Rect()) {
+    const Rect track = GetObject().Rect()->Local();
+    const float x = Lerp(track.x + track.h / 2, track.Right() - track.h / 2, eased);
+    _knob->SetPosition({x, track.Center().y});
   }
 }
 

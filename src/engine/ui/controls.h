@@ -78,7 +78,7 @@ class Toggle : public Control {
   float _share = 0;        // how far the change to "on" has come
   Ref<UIElement> _mark;    // shown while on
   Ref<UIElement> _unmark;  // shown while off
-  Ref<Object> _knob;       // slides from the left end of its parent to the right one
+  Ref<Object> _knob;       // slides from the left end to the right one
   std::vector<std::function<void(bool)>> _onChange;
 };
 
@@ -108,6 +108,7 @@ class Slider : public Control {
 // A window on a larger content, which is dragged and runs on a little when it is let go.
 class ScrollView : public Component {
  public:
+  void Created() override { HangContent(); }
   void PointerDown(const PointerEvent&) override;
   void BeginDrag(const PointerEvent&) override;
   void Drag(const PointerEvent&) override;
@@ -118,14 +119,15 @@ class ScrollView : public Component {
   void Fields(FieldVisitor& field) override;
 
   Object* Content() const { return _content.Get(); }
-  void SetContent(Ref<Object> content) { _content = content; }
-  void SetWays(bool horizontal, bool vertical) { _horizontal = horizontal, _vertical = vertical; }
+  void SetContent(Ref<Object> content);
+  void SetWays(bool horizontal, bool vertical);
   // 0 to 1: from the content's left to its right, and from its bottom to its top.
   Vec2 Place() const;
   void SetPlace(Vec2 place);
   void OnChange(std::function<void(Vec2 place)> call) { _onChange.push_back(std::move(call)); }
 
  private:
+  void HangContent();
   Rect ContentRect() const;          // in the window's space
   Vec2 Overshoot(Vec2 moved) const;  // past the content's ends, if it were moved so far
   void MoveContent(Vec2 by);

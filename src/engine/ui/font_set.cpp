@@ -23,7 +23,7 @@ constexpr int kFonts = static_cast<int>(std::size(kSources));
 
 constexpr int kMeasureSize = 256;  // pixels; measures come as whole ones
 constexpr float kBoxAdvance = 0.7f;
-constexpr float kBoldAdvance = 0.03f;
+constexpr float kBoldGrowth = 0.022f, kBoldAdvance = 0.03f;  // shares of the font size
 
 struct CloseFont {
   void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -59,6 +59,35 @@ FontSet::Picture CutOut(const SDL_Surface& drawn) {
     for (int x = left; x <= right; ++x) picture.pixels.push_back(Row(drawn, y)[x] | 0x00FFFFFF);
   }
   return picture;
+}
+
+// An outline is a ring of `outline` pixels to both sides of the letter's edge.
+FontSet::Picture DrawLetter(TTF_Font* face, char32_t letter, int outline) {
+  TTF_SetFontOutline(face, 0);
+  int left = 0, top = 0;
+  TTF_GlyphMetrics32(face, letter, &left, nullptr, nullptr, &top, nullptr);
+  const int ascent = TTF_FontAscent(face);
+  TTF_SetFontOutline(face, outline);
+  SDL_Surface* drawn = TTF_RenderGlyph32_Blended(face, letter, {255, 255, 255, 255});
+  if (!drawn) return {};
+  FontSet::Picture picture = CutOut(*drawn);
+  picture.penX += std::max(0, -left) + outline;
+  picture.penY += std::max(ascent, top) + outline;
+  SDL_FreeSurface(drawn);
+  return picture;
+}
+
+// Fills a letter's ring with the letter itself, which is smaller.
+void Lay(const FontSet::Picture& letter, FontSet::Picture& ring) {
+  const int left = ring.penX - letter.penX, top = ring.penY - letter.penY;
+  for (int y = 0; y < letter.height; ++y) {
+    for (int x = 0; x < letter.width; ++x) {
+      const int toX = x + left, toY = y + top;
+      if (toX < 0 || toY < 0 || toX >= ring.width || toY >= ring.height) continue;
+      std::uint32_t& pixel = ring.pixels[static_cast<std::size_t>(toY * ring.width + toX)];
+      pixel = std::max(pixel, letter.pixels[static_cast<std::size_t>(y * letter.width + x)]);
+    }
+  }
 }
 
 // Stands for a letter that no font has.
@@ -155,19 +184,11 @@ FontSet::Picture FontSet::Draw(int font, char32_t letter, bool bold, float size,
   // At 9 points, eight dots per inch are one pixel of size.
   const int dots = std::max(8, static_cast<int>(std::lround(size * LookOf(font).scale * 8)));
   TTF_SetFontSizeDPI(face, 9, dots, dots);
-  TTF_SetFontStyle(face, bold ? TTF_STYLE_BOLD : TTF_STYLE_NORMAL);
-  TTF_SetFontOutline(face, 0);
-  int left = 0, top = 0;
-  TTF_GlyphMetrics32(face, letter, &left, nullptr, nullptr, &top, nullptr);
-  const int ascent = TTF_FontAscent(face);
-  TTF_SetFontOutline(face, outline);
-
-  SDL_Surface* drawn = TTF_RenderGlyph32_Blended(face, letter, {255, 255, 255, 255});
-  if (!drawn) return {};
-  Picture picture = CutOut(*drawn);
-  picture.penX += std::max(0, -left) + outline;
-  picture.penY += std::max(ascent, top) + outline;
-  SDL_FreeSurface(drawn);
+  if (!bold) return DrawLetter(face, letter, outline);
+  // The fonts are bold by themselves: a thin outline makes a letter heavier still.
+  const int grown = std::max(1, static_cast<int>(std::lround(size * kBoldGrowth)));
+  Picture picture = DrawLetter(face, letter, outline + grown);
+  if (outline == 0) Lay(DrawLetter(face, letter, 0), picture);
   return picture;
 }
 

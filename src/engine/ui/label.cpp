@@ -146,7 +146,7 @@ const TextBlock& Label::Layout() const {
 TextBlock Label::FitInto(Vec2 room) const {
   TextFormat format = Format();
   format.width = _wrap ? room.x : 0;
-  if (_largest <= 0 || _size <= 0) return LayOutText(_text, format);
+  if (_largest <= 0 || _size <= 0) return Balanced(LayOutText(_text, format), format);
 
   const auto layOut = [&](int step) {
     format.scale = (_smallest + static_cast<float>(step) * kFitStep) / _size;
@@ -164,7 +164,27 @@ TextBlock Label::FitInto(Vec2 room) const {
       tooLarge = middle;
     }
   }
-  return best;
+  format.scale = (_smallest + static_cast<float>(fits) * kFitStep) / _size;
+  return Balanced(std::move(best), format);
+}
+
+// A centred text looks best with lines of about the same length: it is broken for the smallest
+// width that needs no further line.
+TextBlock Label::Balanced(TextBlock block, TextFormat format) const {
+  if (_align != Align::Center || block.lines.size() < 2 || block.splitsWord) return block;
+  const std::size_t lines = block.lines.size();
+  float tooSmall = block.size.x / static_cast<float>(lines), enough = block.size.x;
+  while (enough - tooSmall > _size / 4) {
+    format.width = (tooSmall + enough) / 2;
+    TextBlock tried = LayOutText(_text, format);
+    if (tried.lines.size() > lines || tried.splitsWord) {
+      tooSmall = format.width;
+    } else {
+      enough = format.width;
+      block = std::move(tried);
+    }
+  }
+  return block;
 }
 
 Vec2 Label::PreferredSize() const {

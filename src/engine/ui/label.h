@@ -23,7 +23,7 @@ class Label : public UIElement {
   void SetAutoSize(float smallest, float largest);  // the largest size at which the text fits
   void SetWrap(bool wrap);
   void SetRich(bool rich);  // false: tags are shown as they stand
-  void SetAlign(Align align) { _align = align; }
+  void SetAlign(Align align) { _align = align, _changed = true; }
   void SetVerticalAlign(VerticalAlign align) { _vertical = align; }
   void SetOutline(Color color, float width) { _outline = color, _outlineWidth = width; }
   void SetShownLetters(int count) { _shownLetters = count; }  // for texts that write themselves
@@ -35,6 +35,7 @@ class Label : public UIElement {
   TextFormat Format() const;
   const TextBlock& Layout() const;
   TextBlock FitInto(Vec2 room) const;
+  TextBlock Balanced(TextBlock block, TextFormat format) const;
   Vec2 LineStart(const TextBlock& block, const TextBlock::Line& line) const;
   void ChoosePixelSize(const Matrix& toPixels, const Matrix& view);
 

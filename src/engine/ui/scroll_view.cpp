@@ -32,6 +32,32 @@ void ScrollView::Fields(FieldVisitor& field) {
   field("Vertical", _vertical);
 }
 
+void ScrollView::SetContent(Ref<Object> content) {
+  _content = content;
+  HangContent();
+}
+
+void ScrollView::SetWays(bool horizontal, bool vertical) {
+  _horizontal = horizontal;
+  _vertical = vertical;
+  HangContent();
+}
+
+// The content begins at the window's top and left, also when it grows later.
+void ScrollView::HangContent() {
+  if (!_content) return;
+  RectLayout& rect = _content->MakeRect();
+  const Vec2 size = rect.Size();
+  Vec2 min = rect.AnchorMin(), max = rect.AnchorMax(), pivot = rect.Pivot();
+  Vec2 place = rect.AnchoredPosition();
+  if (_horizontal) min.x = max.x = pivot.x = place.x = 0;
+  if (_vertical) min.y = max.y = pivot.y = 1, place.y = 0;
+  rect.SetAnchors(min, max);
+  rect.SetPivot(pivot);
+  rect.SetSize(size);
+  rect.SetAnchoredPosition(place);
+}
+
 Rect ScrollView::ContentRect() const {
   const Rect local = _content->MakeRect().Local();
   const Vec2 scale = _content->Scale(), at = _content->Position();

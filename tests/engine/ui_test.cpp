@@ -1,0 +1,278 @@
+#include <gtest/gtest.h>
+
+#include "engine/camera.h"
+#include "engine/platform.h"
+#include "engine/rect_layout.h"
+#include "engine/scene_tree.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/font_set.h"
+#include "engine/ui/pointer.h"
+
+namespace {
+
+// Writes down what it is told.
+class Listener : public Component {
+ public:
+  void PointerDown(const PointerEvent&) override { heard += "down "; }
+  void PointerUp(const PointerEvent&) override { heard += "up "; }
+  void PointerClick(const PointerEvent&) override { heard += "click "; }
+  std::string heard;
+};
+
+class UITest : public testing::Test {
+ protected:
+  void SetUp() override { SetScreen(1920, 1080); }
+  void TearDown() override {
+    Scenes().Clear();
+    ThePointer().Clear();
+    GameInput().Clear();
+  }
+
+  static void SetScreen(int width, int height) {
+    TheDevice().screenWidth = width;
+    TheDevice().screenHeight = height;
+  }
+  static Canvas* MakeCanvas(int order = 0) {
+    Canvas* canvas = Scenes().Add("Canvas")->AddComponent<Canvas>();
+    canvas->SetSortingOrder(order);
+    return canvas;
+  }
+  static Object* Box(Object& parent, Vec2 place, Vec2 size) {
+    Object* box = parent.Add("Box");
+    box->MakeRect().SetAnchoredPosition(place);
+    box->MakeRect().SetSize(size);
+    box->AddComponent<Image>();
+    return box;
+  }
+  static void Frame(float seconds = 1 / 60.0f) {
+    GameClock().BeginFrame(seconds);
+    GameInput().BeginFrame();
+    ThePointer().Deliver(GameInput());
+    Scenes().Start();
+    Scenes().Step(seconds);
+    Scenes().LateStep(seconds);
+    Scenes().EndFrame();
+  }
+  static void Touch(Touch::Phase phase, Vec2 position) {
+    GameInput().FeedTouch(0, phase, position);
+    Frame();
+  }
+  static void Tap(Vec2 position) {
+    Touch(Touch::Phase::Began, position);
+    Touch(Touch::Phase::Ended, position);
+  }
+};
+
+Rect OnScreen(const Object& object) {
+  const Rect local = object.Rect()->Local();
+  const Vec2 low = object.ToWorld().Apply({local.x, local.y});
+  const Vec2 high = object.ToWorld().Apply({local.Right(), local.Top()});
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+TEST_F(UITest, AnchorsHoldThroughANestedCanvasOnEveryScreen) {
+  Canvas* canvas = MakeCanvas();
+  Object* inner = canvas->GetObject().Add("Inner");
+  inner->AddComponent<Canvas>();
+  inner->MakeRect().Stretch(100, 0, 100, 0);
+  Object* corner = Box(*inner, {-30, -20}, {200, 100});
+  corner->Rect()->SetAnchor({1, 1});
+  corner->Rect()->SetPivot({1, 1});
+  corner->Rect()->SetAnchoredPosition({-30, -20});
+
+  struct Case {
+    int width, height;
+    float match;
+    Canvas::Fit fit;
+    Rect place;
+  };
+  const Case cases[] = {
+      {1920, 1080, 1, Canvas::Fit::Match, {1590, 960, 200, 100}},
+      {2340, 1080, 1, Canvas::Fit::Match, {2010, 960, 200, 100}},
+      {960, 1080, 0, Canvas::Fit::Match, {795, 1020, 100, 50}},
+      {2880, 540, 0.5f, Canvas::Fit::Match, {0, 0, 173.2f, 86.6f}},  // between 1.5 and 0.5
+      {1440, 1080, 1, Canvas::Fit::Expand, {1192.5f, 990, 150, 75}},
+  };
+  for (const Case& c : cases) {
+    SetScreen(c.width, c.height);
+    canvas->SetReference({1920, 1080}, c.match);
+    canvas->SetFit(c.fit);
+    Frame();
+    const Rect place = OnScreen(*corner);
+    EXPECT_NEAR(place.w, c.place.w, 0.1f);
+    EXPECT_NEAR(place.h, c.place.h, 0.1f);
+    if (c.place.x == 0) continue;
+    EXPECT_NEAR(place.x, c.place.x, 0.1f);
+    EXPECT_NEAR(place.y, c.place.y, 0.1f);
+  }
+}
+
+TEST_F(UITest, ACameraCanvasFillsWhatItsCameraSees) {
+  Object* eye = Scenes().Add("Camera");
+  Camera* camera = eye->AddComponent<Camera>();
+  camera->SetSize(3);
+  eye->SetPosition({7, -2});
+  Canvas* canvas = MakeCanvas();
+  canvas->SetCamera(camera);
+  Object* box = Box(canvas->GetObject(), {480, 0}, {100, 100});
+  Frame();
+  const Vec2 shown = camera->WorldToScreen(box->WorldPosition());
+  EXPECT_NEAR(shown.x, 1440, 0.1f);
+  EXPECT_NEAR(shown.y, 540, 0.1f);
+  EXPECT_EQ(FindUnderPointer({1440, 540}).object, box);
+}
+
+TEST_F(UITest, FindsWhatIsDrawnLast) {
+  Canvas* low = MakeCanvas(1);
+  Canvas* high = MakeCanvas(5);
+  Object* below = Box(low->GetObject(), {}, {400, 400});
+  Object* inside = Box(*below, {300, 0}, {100, 100});  // hangs out of its parent
+  Object* above = Box(high->GetObject(), {}, {200, 200});
+  Object* label = Box(*above, {}, {50, 50});
+  label->Get<Image>()->SetCatchesPointer(false);
+  const Vec2 middle{960, 540};
+  Frame();
+  const auto under = [](Vec2 point) { return FindUnderPointer(point).object; };
+  EXPECT_EQ(under(middle), above);
+  EXPECT_EQ(under(middle + Vec2{150, 0}), below);
+  EXPECT_EQ(under(middle + Vec2{340, 0}), inside);
+  EXPECT_EQ(under(middle + Vec2{600, 0}), nullptr);
+
+  CanvasGroup* group = high->GetObject().AddComponent<CanvasGroup>();
+  group->SetBlocksPointer(false);
+  EXPECT_EQ(under(middle), below);
+  above->AddComponent<CanvasGroup>()->SetIgnoresParents(true);
+  EXPECT_EQ(under(middle), above);
+  above->SetActive(false);
+  below->AddComponent<Mask>();
+  EXPECT_EQ(under(middle + Vec2{340, 0}), nullptr);
+
+  // A canvas with a sorting place of its own leaves the order of its tree.
+  Canvas* raised = below->Add("Raised")->AddComponent<Canvas>();
+  raised->SetOwnSorting(true);
+  raised->SetSortingOrder(9);
+  above->SetActive(true);
+  Object* top = Box(raised->GetObject(), {}, {20, 20});
+  EXPECT_EQ(under(middle), top);
+}
+
+TEST_F(UITest, UpGoesToWhatGotTheDown) {
+  Canvas* canvas = MakeCanvas();
+  Listener* left = Box(canvas->GetObject(), {-200, 0}, {100, 100})->AddComponent<Listener>();
+  Listener* right = Box(canvas->GetObject(), {200, 0}, {100, 100})->AddComponent<Listener>();
+  Frame();
+  Tap({760, 540});
+  EXPECT_EQ(left->heard, "down up click ");
+  EXPECT_TRUE(GameInput().IsOverUI());
+  Touch(Touch::Phase::Began, {760, 540});
+  Touch(Touch::Phase::Ended, {1160, 540});
+  EXPECT_EQ(left->heard, "down up click down up ");
+  EXPECT_EQ(right->heard, "");
+}
+
+TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
+  Canvas* canvas = MakeCanvas();
+  Object* window = Box(canvas->GetObject(), {}, {400, 400});
+  Object* content = Box(*window, {}, {400, 1000});
+  ScrollView* view = window->AddComponent<ScrollView>();
+  view->SetContent(content);
+  int clicks = 0;
+  Button* button = Box(*content, {0, 400}, {300, 100})->AddComponent<Button>();
+  button->OnClick([&] { ++clicks; });
+  Frame();
+  const Vec2 finger{960, 640};
+  Tap(finger);
+  EXPECT_EQ(clicks, 1);
+  EXPECT_FLOAT_EQ(view->Place().y, 1);
+
+  Touch(Touch::Phase::Began, finger);
+  for (int i = 1; i <= 6; ++i) Touch(Touch::Phase::Held, finger + Vec2{0, 10.0f * i});
+  const float released = view->Place().y;
+  EXPECT_NEAR(released, 1 - 60 / 600.0f, 0.03f);
+  Touch(Touch::Phase::Ended, finger + Vec2{0, 60});
+  EXPECT_EQ(clicks, 1);
+  for (int i = 0; i < 20; ++i) Frame();
+  EXPECT_LT(view->Place().y, released - 0.05f);
+
+  // Past its end the content follows less, and comes back when it is let go.
+  view->SetPlace({0, 1});
+  const float top = content->Position().y;
+  Touch(Touch::Phase::Began, finger);
+  for (int i = 1; i <= 10; ++i) Touch(Touch::Phase::Held, finger - Vec2{0, 20.0f * i});
+  EXPECT_LT(content->Position().y, top - 20);
+  EXPECT_GT(content->Position().y, top - 120);
+  Touch(Touch::Phase::Ended, finger - Vec2{0, 200});
+  for (int i = 0; i < 90; ++i) Frame();
+  EXPECT_NEAR(content->Position().y, top, 0.1f);
+}
+
+TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
+  Canvas* canvas = MakeCanvas();
+  Object* box = Box(canvas->GetObject(), {}, {100, 100});
+  Button* button = box->AddComponent<Button>();
+  int clicks = 0;
+  button->OnClick([&] {
+    ++clicks;
+    Scenes().DestroyNow(box);
+  });
+  button->OnClick([&] { ++clicks; });
+  CanvasGroup* group = canvas->GetObject().AddComponent<CanvasGroup>();
+  group->SetInteractable(false);
+  Frame();
+  Tap({960, 540});
+  EXPECT_EQ(clicks, 0);
+  group->SetInteractable(true);
+  Tap({960, 540});
+  EXPECT_EQ(clicks, 1);
+}
+
+TEST_F(UITest, AWorldObjectAnswersWhereNoInterfaceCoversIt) {
+  Object* eye = Scenes().Add("Camera");
+  eye->AddComponent<Camera>()->SetSize(5.4f);
+  Object* house = Scenes().Add("House");
+  house->SetPosition({2, 0});
+  house->AddComponent<PointerTarget>()->SetCircle(0.5f);
+  Listener* listener = house->AddComponent<Listener>();
+  Object* box = Box(MakeCanvas()->GetObject(), {200, 0}, {60, 60});
+  Frame();
+  Tap({1200, 540});  // 240 pixels to the right: beside the box, inside the circle
+  EXPECT_EQ(listener->heard, "down up click ");
+  EXPECT_FALSE(GameInput().IsOverUI());
+  EXPECT_EQ(FindUnderPointer({1160, 540}).object, box);
+}
+
+TEST_F(UITest, ALabelTakesTheLargestSizeThatFits) {
+  Fonts().Open(BUILT_FOLDER "/fonts");
+  Label* label = Scenes().Add("Text")->AddComponent<Label>();
+  label->SetText("Weiter zum nächsten Abenteuer");
+  label->SetAutoSize(10, 60);
+  const auto shownSize = [&](Vec2 room) {
+    label->GetObject().MakeRect().SetSize(room);
+    // The distance of the first letters grows with the size.
+    return label->LetterPlace(1).x - label->LetterPlace(0).x;
+  };
+  const float small = shownSize({300, 40}), large = shownSize({300, 200});
+  EXPECT_GT(large, small * 1.3f);
+  EXPECT_FLOAT_EQ(shownSize({3000, 300}), shownSize({5000, 500}));  // 60 and not more
+}
+
+TEST_F(UITest, ALayoutGroupFitsItselfToItsShownChildren) {
+  Object* column = Box(MakeCanvas()->GetObject(), {}, {10, 10});
+  LayoutGroup* group = column->AddComponent<LayoutGroup>();
+  const JsonDocument settings(R"({"Spacing": "0 10", "FitSelf": true, "PaddingTop": 5})");
+  struct Reader {
+    static void Visit(void* record, FieldVisitor& visitor) {
+      static_cast<LayoutGroup*>(record)->Fields(visitor);
+    }
+  };
+  ReadFields(settings.Root(), group, &Reader::Visit);
+  Object* first = Box(*column, {}, {100, 40});
+  Box(*column, {}, {300, 999})->SetActive(false);
+  Object* second = Box(*column, {}, {60, 20});
+  group->Arrange();
+  EXPECT_EQ(column->Rect()->Size(), (Vec2{100, 75}));
+  EXPECT_EQ(first->Position(), (Vec2{0, 12.5f}));
+  EXPECT_EQ(second->Position(), (Vec2{0, -27.5f}));
+}
+
+}  // namespace

@@ -15,6 +15,8 @@
 #include "engine/sdl_painter.h"
 #include "engine/stage.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/font_set.h"
+#include "engine/ui/glyph_cache.h"
 #include "engine/ui/pointer.h"
 
 namespace {
@@ -57,6 +59,7 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   GameRandom().Seed(options.seed != 0 ? options.seed : std::random_device()());
   Prefs().Open(options.profile.empty() ? "" : options.profile + "/preferences");
   Resources().Open(options.content, options.built);
+  Fonts().Open(options.built + "/fonts");
   if (!options.headless) ConnectDevice();
 }
 
@@ -67,6 +70,7 @@ Engine::~Engine() {
   GameInput().Clear();
   ThePointer().Clear();
   TheStage().Clear();
+  Glyphs().Clear();
   Resources().ReleaseUnused();
   _impl->painter.reset();
   if (_impl->window) SDL_DestroyWindow(_impl->window);

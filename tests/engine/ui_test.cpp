@@ -188,7 +188,7 @@ TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
   Touch(Touch::Phase::Began, finger);
   for (int i = 1; i <= 6; ++i) Touch(Touch::Phase::Held, finger + Vec2{0, 10.0f * i});
   const float released = view->Place().y;
-  EXPECT_NEAR(released, 1 - 60 / 600.0f, 0.03f);
+  EXPECT_NEAR(released, 1 - 40 / 600.0f, 0.001f);  // the drag began after 20 pixels
   Touch(Touch::Phase::Ended, finger + Vec2{0, 60});
   EXPECT_EQ(clicks, 1);
   for (int i = 0; i < 20; ++i) Frame();
@@ -239,6 +239,27 @@ TEST_F(UITest, AWorldObjectAnswersWhereNoInterfaceCoversIt) {
   EXPECT_EQ(listener->heard, "down up click ");
   EXPECT_FALSE(GameInput().IsOverUI());
   EXPECT_EQ(FindUnderPointer({1160, 540}).object, box);
+}
+
+TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
+  Object* box = Box(MakeCanvas()->GetObject(), {}, {300, 60});
+  InputField* field = box->AddComponent<InputField>();
+  std::string ended;
+  field->OnEnd([&](const std::string& text) { ended = text; });
+  Frame();
+  GameInput().FeedText("not yet");
+  Frame();
+  Tap({960, 540});
+  GameInput().FeedText("Мира!");
+  Frame();
+  GameInput().FeedKey("Backspace", true);
+  Frame();
+  GameInput().FeedKey("Backspace", false);
+  Frame();
+  EXPECT_EQ(field->Text(), "Мира");
+  Tap({100, 100});
+  EXPECT_FALSE(field->HasFocus());
+  EXPECT_EQ(ended, "Мира");
 }
 
 TEST_F(UITest, ALabelTakesTheLargestSizeThatFits) {

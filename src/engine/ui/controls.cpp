@@ -74,7 +74,8 @@ void Control::Show(Color color) {
   if (_picture) _picture->SetStateTint(color.WithAlpha(1));
 }
 
-void Control::Step(float seconds) {
+void Control::Step(float) {
+  const float seconds = GameClock().UnscaledDelta();
   const Color wanted = StateColor();
   if (_shown != wanted) {
     const float share = _fade > seconds ? seconds / _fade * 2 : 1;
@@ -145,11 +146,11 @@ void Toggle::SetOn(bool on, Notify notify) {
   for (const auto& call : calls) call(on);
 }
 
-void Toggle::Step(float seconds) {
-  Control::Step(seconds);
+void Toggle::Step(float) {
+  Control::Step(0);
   const float wanted = _on ? 1 : 0;
   if (_share == wanted) return;
-  const float step = seconds / kToggleTime;
+  const float step = GameClock().UnscaledDelta() / kToggleTime;
   _share = _on ? std::min(1.0f, _share + step) : std::max(0.0f, _share - step);
   ShowState();
 }

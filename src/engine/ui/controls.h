@@ -9,13 +9,14 @@
 #include "engine/ui/text_edit.h"
 
 // Base of what the player works: shows its state by colours on a picture (the object's own, unless
-// another is set), and gives a little under the finger.
+// another is set), and gives a little under the finger. All controls move on real time, so that a
+// menu over a game that stands still is alive.
 class Control : public Component {
  public:
   void Enabled() override;
   void Disabled() override;
   void Fields(FieldVisitor& field) override;
-  void Step(float seconds) override;
+  void Step(float) override;
   void PointerEnter(const PointerEvent&) override { _over = true; }
   void PointerExit(const PointerEvent&) override { _over = false; }
   void PointerDown(const PointerEvent&) override { _pressed = true; }
@@ -65,7 +66,7 @@ enum class Notify { Yes, No };
 class Toggle : public Control {
  public:
   void Started() override;
-  void Step(float seconds) override;
+  void Step(float) override;
   void PointerClick(const PointerEvent&) override;
   void Fields(FieldVisitor& field) override;
   bool IsOn() const { return _on; }
@@ -115,7 +116,7 @@ class ScrollView : public Component {
   void EndDrag(const PointerEvent&) override;
   void Scroll(const PointerEvent&) override;
   void Disabled() override { _dragging = false; }
-  void LateStep(float seconds) override;
+  void LateStep(float) override;
   void Fields(FieldVisitor& field) override;
 
   Object* Content() const { return _content.Get(); }
@@ -146,7 +147,7 @@ class InputField : public Control {
  public:
   void Started() override;
   void Disabled() override;
-  void Step(float seconds) override;
+  void Step(float) override;
   void PointerDown(const PointerEvent&) override;
   void PointerClick(const PointerEvent&) override;
   void Fields(FieldVisitor& field) override;

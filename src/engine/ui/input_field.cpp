@@ -69,9 +69,10 @@ void InputField::PointerClick(const PointerEvent&) {
   Focus();
 }
 
-void InputField::Step(float seconds) {
-  Control::Step(seconds);
+void InputField::Step(float) {
+  Control::Step(0);
   if (!_focus) return;
+  const float seconds = GameClock().UnscaledDelta();
   _blink += seconds;
   // A touch elsewhere ends the typing.
   if (GameInput().Pressed() && !_pressed) {

@@ -114,7 +114,8 @@ void ScrollView::Scroll(const PointerEvent& event) {
   _speed = {};
 }
 
-void ScrollView::LateStep(float seconds) {
+void ScrollView::LateStep(float) {
+  const float seconds = GameClock().UnscaledDelta();
   if (!_content || !GetObject().Rect() || seconds <= 0) return;
   if (_dragging) {
     // The speed at which a finger lets go is that of its last few frames.

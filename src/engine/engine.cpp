@@ -25,6 +25,12 @@ constexpr double kFixedStep = 0.02;
 constexpr float kLongestFrame = 0.1f;         // after a pause the game goes on where it stood
 constexpr float kShortestFrame = 1 / 250.0f;  // for displays that don't make the program wait
 
+// Without a display SDL quietly takes a driver that shows nothing.
+bool HasDisplay() {
+  const std::string_view driver = SDL_GetCurrentVideoDriver();
+  return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
+}
+
 }  // namespace
 
 struct Engine::Impl {
@@ -84,11 +90,11 @@ void Engine::Impl::OpenWindow(const EngineOptions& options) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
   }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
-    problem = fmt::format(
-        "The game found no display to open its window on ({}). Start it from a desktop; a machine "
-        "without one needs the packages xorg and xinit.",
-        SDL_GetError());
+  const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+  if (!started || (!headless && !HasDisplay())) {
+    problem =
+        "The game found no display to open its window on. Start it from a desktop; a machine "
+        "without one needs the packages xorg and xinit.";
     return;
   }
   const unsigned flags = headless ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;

@@ -74,7 +74,7 @@ SdlPainter::SdlPainter(SDL_Window* window)
   }
   if (!_renderer) return;
   if (!_premultiplied)
-    LogWarning("Drawing without a graphics card: slow, and without some effects");
+    LogWarning("Drawing without a graphics card: slow, and without masks");
   current = this;
 }
 

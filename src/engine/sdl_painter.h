@@ -14,7 +14,7 @@ class SdlPainter final : public Painter {
   ~SdlPainter() override;
 
   bool Ok() const { return _renderer != nullptr; }
-  // On the processor, which is slow and leaves masks and waves out.
+  // On the processor, which is slow and knows no masks.
   bool IsSoftware() const { return !_premultiplied; }
 
   void SetView(const Matrix& view) override { _view = view; }

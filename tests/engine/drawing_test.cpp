@@ -1,7 +1,5 @@
 #include <gmock/gmock.h>
 
-#include <filesystem>
-
 #include "engine/animator.h"
 #include "engine/camera.h"
 #include "engine/engine.h"
@@ -36,9 +34,7 @@ class DrawingTest : public testing::Test {
     return shown;
   }
 
-  static std::string Folder() {
-    return std::filesystem::path(__FILE__).parent_path().string() + "/content";
-  }
+  static std::string Folder() { return CONTENT_FOLDER "/../tests/engine/content"; }
 
   Engine _engine{{.content = Folder(),
                   .built = Folder(),

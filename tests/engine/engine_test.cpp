@@ -4,6 +4,7 @@
 
 #include "engine/input.h"
 #include "engine/object.h"
+#include "engine/rect_layout.h"
 #include "engine/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"

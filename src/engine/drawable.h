@@ -32,6 +32,7 @@ class Drawable : public Component {
   void SetSortingLayer(std::string_view name);
   int SortingOrder() const { return _order; }
   void SetSortingOrder(int order) { _order = order; }
+  int Age() const { return _age; }  // counts up with each new drawable
 
   Color Tint() const { return _tint; }
   void SetTint(Color tint) { _tint = tint; }
@@ -42,7 +43,7 @@ class Drawable : public Component {
   std::string _layerName = "Default";
   int _layer = -1;  // its index; worked out when it is first drawn
   int _order = 0;
-  int _age = 0;      // counts up with each new drawable
+  int _age = 0;
   int _listed = -1;  // where the stage keeps it
   Color _tint;
   Ref<Canvas> _canvas;  // that it lies on

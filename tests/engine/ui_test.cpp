@@ -13,10 +13,13 @@ namespace {
 // Writes down what it is told.
 class Listener : public Component {
  public:
+  void PointerEnter(const PointerEvent&) override { ++inside; }
+  void PointerExit(const PointerEvent&) override { --inside; }
   void PointerDown(const PointerEvent&) override { heard += "down "; }
   void PointerUp(const PointerEvent&) override { heard += "up "; }
   void PointerClick(const PointerEvent&) override { heard += "click "; }
   std::string heard;
+  int inside = 0;
 };
 
 class UITest : public testing::Test {
@@ -168,6 +171,21 @@ TEST_F(UITest, UpGoesToWhatGotTheDown) {
   Touch(Touch::Phase::Ended, {1160, 540});
   EXPECT_EQ(left->heard, "down up click down up ");
   EXPECT_EQ(right->heard, "");
+}
+
+TEST_F(UITest, AWindowStaysEnteredWhileThePointerIsOnItsButtons) {
+  Object* window = Box(MakeCanvas()->GetObject(), {}, {400, 400});
+  Listener* listener = window->AddComponent<Listener>();
+  Object* button = Box(*window, {100, 0}, {100, 100});
+  button->AddComponent<Button>();
+  Frame();
+  for (const Vec2 point : {Vec2{900, 540}, Vec2{1060, 540}, Vec2{900, 540}, Vec2{1060, 540}}) {
+    Tap(point);
+    EXPECT_EQ(listener->inside, 1);
+  }
+  Scenes().DestroyNow(button);
+  Tap({100, 100});
+  EXPECT_EQ(listener->inside, 0);
 }
 
 TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {

@@ -194,10 +194,24 @@ void Canvas::Draw(Painter& painter) {
   DrawTree(painter, GetObject(), AlphaOfGroupsAbove(GetObject()), *this);
 }
 
-Vec2 ScreenToObject(Vec2 screen, const Object& object) {
+namespace {
+
+const Camera* CameraThatShows(const Object& object) {
   const Canvas* canvas = object.GetInParents<Canvas>();
-  const Camera* camera = canvas ? canvas->GetCamera() : Camera::Main();
+  return canvas ? canvas->GetCamera() : Camera::Main();
+}
+
+}  // namespace
+
+Vec2 ScreenToObject(Vec2 screen, const Object& object) {
+  const Camera* camera = CameraThatShows(object);
   return object.ToWorld().Inverse().Apply(camera ? camera->ScreenToWorld(screen) : screen);
+}
+
+Vec2 ObjectToScreen(Vec2 local, const Object& object) {
+  const Camera* camera = CameraThatShows(object);
+  const Vec2 world = object.ToWorld().Apply(local);
+  return camera ? camera->WorldToScreen(world) : world;
 }
 
 // ---- CanvasGroup

@@ -57,8 +57,9 @@ class Canvas : public Drawable {
 };
 std::span<const EnumName> NamesOf(Canvas::Fit);
 
-// A screen point in the space of an object that lies on a canvas.
+// Between the screen and the space of an object, on a canvas or before the main camera.
 Vec2 ScreenToObject(Vec2 screen, const Object& object);
+Vec2 ObjectToScreen(Vec2 local, const Object& object);
 
 // Fades all that lies at and below its object, and may take it out of the pointer's reach.
 class CanvasGroup : public Component {

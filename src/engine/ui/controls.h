@@ -129,11 +129,13 @@ class ScrollView : public Component {
 
  private:
   void HangContent();
+  void ShowThumb();
   Rect ContentRect() const;          // in the window's space
   Vec2 Overshoot(Vec2 moved) const;  // past the content's ends, if it were moved so far
   void MoveContent(Vec2 by);
 
   Ref<Object> _content;
+  Ref<UIElement> _thumb;  // shows on its parent, the track, which part is seen
   bool _horizontal = false, _vertical = true, _dragging = false;
   Vec2 _speed;                // canvas units in a second
   Vec2 _grabbed, _grabbedAt;  // the finger and the content when the drag began

@@ -20,7 +20,10 @@ class Label : public UIElement {
   void SetText(std::string_view text);
   float FontSize() const { return _size; }
   void SetFontSize(float size);
-  void SetAutoSize(float smallest, float largest);  // the largest size at which the text fits
+  // The largest size at which the text fits; (0, 0): always the font size.
+  void SetAutoSize(float smallest, float largest);
+  float SmallestSize() const { return _smallest; }
+  float LargestSize() const { return _largest; }
   void SetWrap(bool wrap);
   void SetRich(bool rich);  // false: tags are shown as they stand
   void SetAlign(Align align) { _align = align, _changed = true; }

@@ -71,25 +71,24 @@ Object* FindHit(Object& object, Vec2 point, const Canvas& canvas) {
     if (Object* hit = FindHit(*object.Child(i), point, canvas)) return hit;
   }
   const UIElement* element = object.Get<UIElement>();
-  const bool hit = element && element->IsRunning() && element->CatchesPointer() &&
-                   element->IsHit(local) && !GroupsLetPointerThrough(object);
-  return hit ? &object : nullptr;
+  if (!element || !element->IsRunning() || !element->CatchesPointer() || !element->IsHit(local)) {
+    return nullptr;
+  }
+  const PointerTarget* shape = object.Get<PointerTarget>();
+  if (shape && shape->IsRunning() && !shape->Contains(point)) return nullptr;
+  return GroupsLetPointerThrough(object) ? nullptr : &object;
 }
 
-// What is drawn later compares greater: overlays over cameras, then by camera and sorting.
-using DrawingPlace = std::tuple<bool, int, int, int, float>;
+// What is drawn later compares greater: overlays over cameras, then as the stage sorts.
+using DrawingPlace = std::tuple<bool, int, int, int, float, int>;
 
-DrawingPlace PlaceOf(const Canvas& canvas) {
-  const Camera* camera = canvas.GetCamera();
-  return {!camera, camera ? camera->Order() : 0,
-          camera ? SortingLayerIndex(canvas.SortingLayer()) : 0, canvas.SortingOrder(),
-          -canvas.GetObject().WorldDepth()};
-}
-
-DrawingPlace PlaceOf(const PointerTarget& target, const Camera& camera) {
-  const Drawable* drawable = target.GetObject().GetInChildren<Drawable>(false);
-  return {false, camera.Order(), drawable ? SortingLayerIndex(drawable->SortingLayer()) : 0,
-          drawable ? drawable->SortingOrder() : 0, -target.GetObject().WorldDepth()};
+DrawingPlace PlaceOf(const Drawable* drawable, const Object& object, const Camera* camera) {
+  return {!camera,
+          camera ? camera->Order() : 0,
+          drawable ? SortingLayerIndex(drawable->SortingLayer()) : 0,
+          drawable ? drawable->SortingOrder() : 0,
+          -object.WorldDepth(),
+          drawable ? drawable->Age() : 0};
 }
 
 }  // namespace
@@ -105,17 +104,17 @@ PointerHit FindUnderPointer(Vec2 screen) {
   if (const Camera* camera = Camera::Main()) {
     const Vec2 world = camera->ScreenToWorld(screen);
     for (PointerTarget* target : EnabledTargets()) {
-      const bool seen = camera->LayerMask() >> target->GetObject().Layer() & 1;
-      if (seen && target->Contains(world)) {
-        offer(&target->GetObject(), false, PlaceOf(*target, *camera));
-      }
+      Object& object = target->GetObject();
+      const bool seen = camera->LayerMask() >> object.Layer() & 1;
+      if (object.Rect() || !seen || !target->Contains(world)) continue;
+      offer(&object, false, PlaceOf(object.GetInChildren<Drawable>(false), object, camera));
     }
   }
   for (const Canvas* canvas : Canvas::All()) {
     if (!canvas->IsDrawnAlone()) continue;
     const Camera* camera = canvas->GetCamera();
     if (camera && camera->Target()) continue;  // not on the screen itself
-    const DrawingPlace place = PlaceOf(*canvas);
+    const DrawingPlace place = PlaceOf(canvas, canvas->GetObject(), camera);
     if (best.object && place < bestPlace) continue;
     const Vec2 point = camera ? camera->ScreenToWorld(screen) : screen;
     offer(FindHit(canvas->GetObject(), point, *canvas), true, place);

@@ -38,7 +38,7 @@ struct PointerHit {
 PointerHit FindUnderPointer(Vec2 screen);
 
 // Lets an object of the world answer the pointer: inside a circle or a rectangle of world units
-// around it.
+// around it. On an element of a canvas it narrows what can be touched to that shape (canvas units).
 class PointerTarget : public Component {
  public:
   void Enabled() override;

@@ -9,6 +9,7 @@ constexpr float kReturn = 12;     // how quickly the content comes back from pas
 constexpr float kGive = 0.55f;    // how far it follows the finger there
 constexpr float kSlowest = 8;     // canvas units in a second
 constexpr float kWheelStep = 110;
+constexpr float kSmallestThumb = 0.12f;  // share of its track
 
 // Past its end the content follows the finger less and less.
 float Softened(float overshoot, float window) {
@@ -28,6 +29,7 @@ float Overshoot(float low, float high, float windowLow, float windowHigh, bool r
 
 void ScrollView::Fields(FieldVisitor& field) {
   field("Content", _content);
+  field("Thumb", _thumb);
   field("Horizontal", _horizontal);
   field("Vertical", _vertical);
 }
@@ -131,12 +133,27 @@ void ScrollView::LateStep(float) {
     };
     MoveContent({run(_speed.x, past.x), run(_speed.y, past.y)});
   }
+  ShowThumb();
   if (_onChange.empty()) return;
   const Vec2 place = Place();
   if (place == _lastPlace) return;
   _lastPlace = place;
   const auto calls = _onChange;
   for (const auto& call : calls) call(place);
+}
+
+void ScrollView::ShowThumb() {
+  if (!_thumb) return;
+  const Vec2 window = GetObject().Rect()->Size(), content = ContentRect().Size(), place = Place();
+  const float seen = _vertical ? window.y / content.y : window.x / content.x;
+  _thumb->SetStateTint({1, 1, 1, seen < 1 ? 1.0f : 0.0f});
+  const float size = std::clamp(seen, kSmallestThumb, 1.0f);
+  const float from = (1 - size) * (_vertical ? place.y : place.x);
+  RectLayout& rect = _thumb->GetObject().MakeRect();
+  rect.SetAnchors(_vertical ? Vec2{0, from} : Vec2{from, 0},
+                  _vertical ? Vec2{1, from + size} : Vec2{from + size, 1});
+  rect.SetSizeDelta({});
+  rect.SetAnchoredPosition({});
 }
 
 Vec2 ScrollView::Place() const {

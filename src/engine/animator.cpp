@@ -73,10 +73,10 @@ float ValueAt(const AnimationClip::Track& track, float time) {
 }
 
 void ShowFrame(Object& part, const AnimationClip::Track& track, float value) {
-  const std::vector<SpriteRef> frames = Resources().SpritesIn(track.frames);
-  if (frames.empty()) return;
-  const float last = static_cast<float>(frames.size() - 1);
-  const SpriteRef& frame = frames[static_cast<std::size_t>(std::clamp(value, 0.0f, last))];
+  if (track.pictures.empty()) track.pictures = Resources().SpritesIn(track.frames);
+  if (track.pictures.empty()) return;
+  const float last = static_cast<float>(track.pictures.size() - 1);
+  const SpriteRef& frame = track.pictures[static_cast<std::size_t>(std::clamp(value, 0.0f, last))];
   if (auto* renderer = part.Get<SpriteRenderer>()) renderer->SetSprite(frame);
   if (auto* image = part.Get<Image>()) image->SetSprite(frame);
 }

@@ -23,6 +23,7 @@ struct AnimationClip {
     // For the property Sprite: a folder of pictures. The value is the number of one of them, from
     // 0.
     std::string frames;
+    mutable std::vector<SpriteRef> pictures;  // of that folder, found when they are first shown
     void Fields(FieldVisitor& field);
   };
   struct Marker {

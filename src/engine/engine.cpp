@@ -1,6 +1,7 @@
 #include "engine/engine.h"
 
 #include <algorithm>
+#include <filesystem>
 
 #include "engine/audio.h"
 #include "engine/clock.h"
@@ -63,6 +64,8 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   AddUIComponents(ComponentTypes());
   ComponentTypes().Add<AudioSource>("AudioSource");
   GameRandom().Seed(options.seed != 0 ? options.seed : std::random_device()());
+  std::error_code error;  // a folder that can't be made shows when something is saved
+  if (!options.profile.empty()) std::filesystem::create_directories(options.profile, error);
   Prefs().Open(options.profile.empty() ? "" : options.profile + "/preferences");
   Resources().Open(options.content, options.built);
   Fonts().Open(options.built + "/fonts");

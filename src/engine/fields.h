@@ -32,7 +32,8 @@ struct FieldOps {
   void (*readJson)(void* value, const JsonValue& json) = nullptr;  // wrong kinds leave it alone
   void (*writeJson)(const void* value, JsonWriter& json) = nullptr;
   void (*visit)(void* record, FieldVisitor& visitor) = nullptr;  // a record's own fields
-  void (*resize)(void* list, std::size_t count) = nullptr;       // lists only
+  std::size_t (*size)(const void* list) = nullptr;  // lists only, like the next two
+  void (*resize)(void* list, std::size_t count) = nullptr;
   void* (*at)(void* list, std::size_t index) = nullptr;
   const FieldOps* entry = nullptr;  // what a list's entries can do
   // A handle to a scene object or component: what it points to, and how it is pointed elsewhere.
@@ -292,6 +293,7 @@ FieldOps MakeOps() {
   }
   if constexpr (HasFields<T>) ops.visit = &VisitFields<T>;
   if constexpr (IsVector<T>::value && !std::same_as<T, std::vector<bool>>) {
+    ops.size = [](const void* list) { return static_cast<const T*>(list)->size(); };
     ops.resize = [](void* list, std::size_t count) { static_cast<T*>(list)->resize(count); };
     ops.at = [](void* list, std::size_t index) -> void* {
       return &(*static_cast<T*>(list))[index];

@@ -263,17 +263,35 @@ struct CopiedRef {
   Object* target;
 };
 
+// Takes the values over, and notes each handle among them: it still points to the original's parts.
 class FieldCopier final : public FieldVisitor {
  public:
   FieldCopier(const std::vector<const void*>& from, std::vector<CopiedRef>& refs)
       : _from(from), _refs(refs) {}
 
  private:
+  class RefFinder final : public FieldVisitor {
+   public:
+    explicit RefFinder(std::vector<CopiedRef>& refs) : _refs(refs) {}
+    void Look(void* value, const FieldOps& ops) {
+      if (ops.referredObject) {
+        if (Object* target = ops.referredObject(value)) _refs.push_back({value, &ops, target});
+      } else if (ops.visit) {
+        ops.visit(value, *this);
+      } else if (ops.at && (ops.entry->referTo || ops.entry->visit)) {
+        for (std::size_t i = 0; i < ops.size(value); ++i) Look(ops.at(value, i), *ops.entry);
+      }
+    }
+
+   private:
+    void Field(std::string_view, void* value, const FieldOps& ops) override { Look(value, ops); }
+    std::vector<CopiedRef>& _refs;
+  };
+
   void Field(std::string_view, void* value, const FieldOps& ops) override {
-    const void* from = _from[_next++];
-    if (ops.copy) ops.copy(value, from);
-    if (!ops.referredObject) return;
-    if (Object* target = ops.referredObject(from)) _refs.push_back({value, &ops, target});
+    if (ops.copy) ops.copy(value, _from[_next]);
+    ++_next;
+    RefFinder(_refs).Look(value, ops);
   }
 
   const std::vector<const void*>& _from;

@@ -91,6 +91,12 @@ class ElementFields final : public FieldVisitor {
       _used.push_back(name);
       if (ops.referTo) {
         _reader.Later({&_object, value, &ops, _node, attribute.value()});
+      } else if (ops.at && ops.entry->referTo) {
+        const std::vector<std::string_view> paths = SplitList(attribute.value());
+        ops.resize(value, paths.size());
+        for (std::size_t i = 0; i < paths.size(); ++i) {
+          _reader.Later({&_object, ops.at(value, i), ops.entry, _node, std::string(paths[i])});
+        }
       } else if (!ops.readText || !ops.readText(value, attribute.value())) {
         _reader.Warn(_node, "{}=\"{}\" can't be read", name, attribute.value());
       }

@@ -81,14 +81,15 @@ class TweenJob final : public Timed {
       : _seconds(seconds), _prepare(std::move(prepare)), _start(GameClock().Time()) {}
 
   bool Advance() override {
-    const double passed = Now() - _start - static_cast<double>(delay) + kTimeTolerance;
-    if (passed < 0) return true;
+    const double passed = Now() - _start - static_cast<double>(delay);
+    if (passed < -kTimeTolerance) return true;
     if (!_set) _set = _prepare();
-    const double rounds = _seconds > 0 ? passed / static_cast<double>(_seconds) : 1e9;
-    if (turns >= 0 && rounds >= turns) {
+    const auto seconds = static_cast<double>(_seconds);
+    if (turns >= 0 && passed + kTimeTolerance >= seconds * turns) {
       Finish();
       return false;
     }
+    const double rounds = std::max(0.0, passed) / seconds;
     const double whole = std::floor(rounds);
     const auto share = static_cast<float>(rounds - whole);
     const bool back = pingPong && std::fmod(whole, 2) == 1;

@@ -83,8 +83,8 @@ TEST_F(ClockTest, TweensReachTheirTargetExactly) {
   } cases[] = {
       {"plain", [=] { return MoveXTo(object, 0.7f, 0.3f); }, 0.3f, 0.7f},
       {"back overshoots", [=] { return MoveXTo(object, 1, 1).Curve(Ease::OutBack); }, 0.6f,
-       1.0942f},
-      {"delay", [=] { return MoveXTo(object, 1, 0.5f).Delay(0.5f); }, 0.75f, 0.5f},
+       1.0994f},
+      {"delay", [=] { return MoveXTo(object, 1, 0.5f).Delay(0.5f); }, 0.76f, 0.52f},
       {"repeat", [=] { return MoveXTo(object, 1, 0.4f).Repeat(2); }, 0.5f, 0.25f},
       {"there and back", [=] { return MoveXTo(object, 1, 0.4f).PingPong(2); }, 0.9f, 0},
       {"endless", [=] { return MoveXTo(object, 1, 0.4f).PingPong(-1); }, 4.1f, 0.25f},

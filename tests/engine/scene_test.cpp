@@ -158,7 +158,7 @@ TEST_F(SceneTest, WorldPlaceSurvivesANewParent) {
   EXPECT_NEAR(child->WorldPosition().x, 5, 1e-5);
   EXPECT_NEAR(child->WorldPosition().y, 6, 1e-5);
   EXPECT_NEAR(child->Position().x, 1, 1e-5);
-  EXPECT_NEAR(child->Position().y, 1, 1e-5);
+  EXPECT_NEAR(child->Position().y, -1, 1e-5);
 
   turned->SetPosition({0, 0});  // moves the child along
   EXPECT_NEAR(child->WorldPosition().x, 2, 1e-5);

@@ -121,6 +121,14 @@ void ConnectDevice() {
   };
 }
 
+std::string PlayerFolder() {
+  char* const found = SDL_GetPrefPath(nullptr, "thornvex");
+  std::string folder = found ? found : "";
+  SDL_free(found);
+  if (folder.empty()) LogError("There is no folder to keep the game in: {}", SDL_GetError());
+  return folder;
+}
+
 std::string LanguageName(std::string_view locale) {
   const std::string_view code = locale.substr(0, locale.find_first_of("_-"));
   for (const Language& language : kLanguages) {

@@ -24,7 +24,8 @@ struct Device {
   std::function<void()> quit;  // ends the program after this frame
 };
 Device& TheDevice();
-void ConnectDevice();  // takes over the system's language, and acts on the real screen
+void ConnectDevice();        // takes over the system's language, and acts on the real screen
+std::string PlayerFolder();  // where the system keeps what belongs to the player
 std::string LanguageName(std::string_view locale);  // "pt_BR" gives "Portuguese"
 
 // Moments in ticks of 100 ns since the year 1, as save records hold them. Tests pass their own

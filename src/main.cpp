@@ -1,0 +1,59 @@
+#include <fmt/format.h>
+
+#include <cstdio>
+#include <cstdlib>
+
+#include "app/start_game.h"
+#include "command_line.h"
+#include "engine/audio.h"
+#include "engine/http.h"
+#include "engine/log.h"
+#include "engine/platform.h"
+
+namespace {
+
+bool Play(const CommandLine& line) {
+  Engine engine(line.engine);
+  if (!engine.Ok()) return false;  // the engine has said why
+  if (!line.engine.headless) OpenSound();
+  if (!line.language.empty()) {
+    TheDevice().language = line.language;
+    Prefs().SetString("SystemLanguage", line.language);
+  }
+  StartGame();
+  const bool played = RunScript(engine, line.script);
+  if (!line.engine.headless) engine.Run();
+  return played;
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  CommandLine line = ReadCommandLine({arguments + 1, arguments + count});
+  EngineOptions& options = line.engine;
+  options.title = "Thornvex";
+  options.content = CONTENT_FOLDER;
+  options.built = BUILT_FOLDER;
+  // A run without a window leaves nothing behind and comes out the same each time.
+  if (options.profile.empty() && !options.headless) options.profile = PlayerFolder();
+  if (options.seed == 0 && options.headless) options.seed = 1;
+  if (line.help) {
+    fmt::print("{}", HelpText());
+    return EXIT_SUCCESS;
+  }
+  if (!line.problem.empty()) {
+    fmt::print(stderr, "{}\n", line.problem);
+    return EXIT_FAILURE;
+  }
+
+  int errors = 0;
+  if (line.strict) {
+    ListenToLog(
+        [&errors](LogLevel level, std::string_view) { errors += level == LogLevel::Error; });
+  }
+  const bool played = Play(line);
+  SetHttpClient(nullptr);
+  CloseSound();
+  if (errors > 0) fmt::print(stderr, "{} errors were logged.\n", errors);
+  return played && errors == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+}

@@ -33,7 +33,7 @@ Routine StartGamePoint::LeaveWhenReady() {
   Scenes().KeepAcrossScenes(&screen);
   GameManager::Flow().TransitToScene(_startingScene);
   const std::string startScene = Scenes().CurrentScene();
-  co_await Until([startScene] { return Scenes().CurrentScene() != startScene; });
+  co_await Until([&startScene] { return Scenes().CurrentScene() != startScene; });
   FadeGroupTo(&screen, 0, 0.5f);
   Scenes().Destroy(&screen, 0.5f);
 }

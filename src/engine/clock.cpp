@@ -132,10 +132,6 @@ Wait UnscaledSeconds(float seconds) {
   return {[end] { return GameClock().UnscaledTime() >= end; }};
 }
 
-Wait Until(std::function<bool()> condition) {
-  return {std::move(condition)};
-}
-
 Wait Gone(Ref<Object> object) {
   return {[object] { return !object; }};
 }

@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 #include "engine/ref.h"
@@ -17,7 +18,8 @@ struct Wait {
 Wait NextFrame();
 Wait Seconds(float seconds);
 Wait UnscaledSeconds(float seconds);  // also passes while the game's time stands still
-Wait Until(std::function<bool()> condition);
+template <class Condition>
+Wait Until(Condition&& condition);
 Wait Gone(Ref<Object> object);  // until the object is destroyed
 
 // A piece of work that takes several frames:
@@ -31,6 +33,9 @@ Wait Gone(Ref<Object> object);  // until the object is destroyed
 //
 // `Run(Blink())` runs it up to its first wait at once. A routine may wait for another one with
 // `co_await Other()`. Pass arguments by value: they must live as long as the routine.
+//
+// A lambda written behind co_await captures by reference (or `this`): the routine's variables live
+// while it waits, and g++ 12 destroys twice what such a lambda has copied.
 class Routine {
  public:
   struct promise_type;
@@ -80,3 +85,10 @@ struct Routine::promise_type {
 
   std::function<bool()> waitsFor;
 };
+
+template <class Condition>
+Wait Until(Condition&& condition) {
+  static_assert(std::is_lvalue_reference_v<Condition> || std::is_trivially_copyable_v<Condition>,
+                "capture by reference: see Routine");
+  return {std::forward<Condition>(condition)};
+}

@@ -30,11 +30,12 @@ class Engine {
 
   void Run();                 // frames follow the display until the game ends
   void Frame(float seconds);  // one frame: input, steps, drawing
+  // As many frames as it takes. Headless, they are drawn only when somebody asks for a picture.
   void Advance(float seconds, float frame = 1 / 60.0f);
   bool IsEnding() const;
 
-  // A touch in design coordinates of the screen: pixels from the upper left corner, as a person
-  // reads them off a picture.
+  // Scripted touches: they take their time on the clock. Points are pixels from the upper left
+  // corner, as a person reads them off a picture.
   void Touch(float x, float y, float held = 0.1f);
   void Drag(float fromX, float fromY, float toX, float toY, float seconds = 0.3f);
   bool SavePicture(const std::string& file);

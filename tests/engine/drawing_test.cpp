@@ -156,6 +156,9 @@ TEST_F(DrawingTest, CameraRendersIntoTextureOnce) {
     if (!texture) texture = painter.MakeTarget(8, 8);
     DrawRingWave(painter, other->Target() ? texture : picture, {.amplitude = 0});
   });
+  _camera->AddEffect(_camera, [](Painter& painter, const TextureRef& picture) {
+    DrawRingWave(painter, picture, {.amplitude = 0});
+  });
   EXPECT_EQ(_engine.PixelAt(100, 50), kBlack);
   other->SetTarget(texture);
   other->RenderOnce();

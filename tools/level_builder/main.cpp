@@ -1,0 +1,125 @@
+#include <fmt/format.h>
+
+#include <filesystem>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+#include "board/cell_builder.h"
+#include "board/map_reader.h"
+#include "engine/log.h"
+#include "level_checks.h"
+#include "map_maker.h"
+#include "pictures.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr const char* kUsage = R"(Makes the maps of the levels from their sources, and checks them.
+
+  level_builder CONTENT           writes the maps that have changed
+  level_builder CONTENT --check   writes nothing; says which maps don't fit their sources
+  level_builder CONTENT --pictures FOLDER [SCALE] [LEVEL...]
+                                  draws the levels to look at
+  level_builder CONTENT --tilesets FOLDER
+                                  draws the pictures that the map editor shows
+
+CONTENT/levels/NAME.txt becomes CONTENT/Data/Levels/NAME.tmx.
+)";
+
+// From the maps to the pictures of their tilesets
+constexpr const char* kTileSetFolder = "../../../build/tilesets";
+
+std::string ReadFile(const fs::path& file) {
+  std::ostringstream text;
+  text << std::ifstream(file, std::ios::binary).rdbuf();
+  return text.str();
+}
+
+struct Builder {
+  fs::path content;
+  bool isOk = true;
+
+  template <class F>
+  void ForEachLevel(F visit) {
+    std::set<fs::path> files;
+    for (const auto& entry : fs::directory_iterator(content / "levels")) {
+      if (entry.path().extension() == ".txt" && entry.path().stem() != "README")
+        files.insert(entry.path());
+    }
+    for (const fs::path& file : files) {
+      try {
+        visit(ReadLevelSource(file.string()));
+      } catch (const LevelError& error) {
+        Report(error.reason);
+      }
+    }
+  }
+
+  void Report(std::string_view problem) {
+    isOk = false;
+    fmt::print(stderr, "{}\n", problem);
+  }
+
+  void Build(bool isCheck) {
+    const ObstacleTools tools = ReadObstacleTools((content / "Data/Obstacles.xml").string());
+    ForEachLevel([&](const LevelSource& level) {
+      const std::string text = MakeMap(level).Text(kTileSetFolder);
+      for (const std::string& problem : CheckLevel(level, text, tools)) Report(problem);
+      const fs::path file = content / "Data/Levels" / (level.name + ".tmx");
+      if (ReadFile(file) == text) return;
+      if (isCheck)
+        return Report(level.name + ": its map is older than its source; run tools/levels");
+      fs::create_directories(file.parent_path());
+      std::ofstream(file, std::ios::binary) << text;
+    });
+  }
+
+  void DrawLevels(const fs::path& folder, double scale, const std::set<std::string>& names) {
+    fs::create_directories(folder);
+    Pictures pictures(content.string());
+    ForEachLevel([&](const LevelSource& level) {
+      if (!names.empty() && !names.contains(level.name)) return;
+      const auto map = ReadMap(level.name, MakeMap(level).Text(""));
+      if (!map) throw LevelError{level.name + ": the game can't read its map"};
+      CellGrid cells = BuildCells(*map);
+      pictures.SaveLevel(*map, cells, (folder / (level.name + ".png")).string(), scale);
+    });
+  }
+
+  void DrawTileSets(const fs::path& folder) {
+    fs::create_directories(folder);
+    Pictures pictures(content.string());
+    std::set<std::string> drawn;
+    ForEachLevel([&](const LevelSource& level) {
+      for (const TmxTileSet& set : MakeMap(level).tileSets) {
+        if (drawn.insert(set.image).second) {
+          pictures.SaveTileSet(set, (folder / (set.image + ".png")).string());
+        }
+      }
+    });
+  }
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  const std::vector<std::string> words(arguments + 1, arguments + count);
+  Builder builder;
+  if (!words.empty()) builder.content = words[0];
+  if (words.size() == 1 || (words.size() == 2 && words[1] == "--check")) {
+    builder.Build(words.size() == 2);
+  } else if (words.size() >= 3 && words[1] == "--pictures") {
+    const double scale = words.size() > 3 ? std::stod(words[3]) : 0.5;
+    builder.DrawLevels(
+        words[2], scale,
+        {words.begin() + std::min<std::ptrdiff_t>(4, std::ssize(words)), words.end()});
+  } else if (words.size() == 3 && words[1] == "--tilesets") {
+    builder.DrawTileSets(words[2]);
+  } else {
+    fmt::print("{}", kUsage);
+    return 2;
+  }
+  return builder.isOk ? 0 : 1;
+}

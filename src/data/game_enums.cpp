@@ -65,11 +65,25 @@ std::span<const EnumName> NamesOf(DailyQuestType) {
 std::span<const EnumName> NamesOf(QuestType) {
   return Names<QuestType, QuestType::Regular, QuestType::Halloween>();
 }
+std::span<const EnumName> NamesOf(QuestGiver) {
+  return Names<QuestGiver, QuestGiver::Alonso, QuestGiver::Sarah>();
+}
+
+std::optional<ResourceType> ResourceOf(ItemType type) {
+  if (type == ItemType::Gem || type == ItemType::Gold) return ResourceType::Gold;
+  if (type == ItemType::Wood) return ResourceType::Wood;
+  if (type == ItemType::Stone) return ResourceType::Stone;
+  return {};
+}
+
+bool EqualsIgnoringCase(std::string_view a, std::string_view b) {
+  const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
+  return std::ranges::equal(a, b, {}, lower, lower);
+}
 
 const EnumName* FindEnumNameIgnoringCase(std::span<const EnumName> names, std::string_view name) {
-  const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; };
   for (const EnumName& entry : names) {
-    if (std::ranges::equal(entry.name, name, {}, lower, lower)) return &entry;
+    if (EqualsIgnoringCase(entry.name, name)) return &entry;
   }
   return nullptr;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string_view>
 #include <vector>
 
@@ -126,6 +127,9 @@ enum class ItemType {
 enum class ItemGroup { None = -1, armor, food, weapons, instrument, ChronicleRune };
 
 enum class ResourceType { Gold, Wood, Stone, Powerup, Shield };
+
+// The balance that an item is counted in, for those that are resources; gems count as gold there.
+std::optional<ResourceType> ResourceOf(ItemType type);
 
 enum class PowerUpType { None, Bomb, Boots, Lightning, Wind, Zoom, Tornado, Morningstar };
 
@@ -291,6 +295,20 @@ enum class DailyQuestType {
 
 enum class QuestType { Regular, Fixed, Random, Christmas, Halloween };
 
+// The people of the village who have errands
+enum class QuestGiver {
+  Alonso,
+  Coralie,
+  Darrin,
+  Deverell,
+  Jezel,
+  Jovan,
+  Keeley,
+  Lukas,
+  Marcella,
+  Sarah,
+};
+
 std::span<const EnumName> NamesOf(ItemType);
 std::span<const EnumName> NamesOf(ItemGroup);
 std::span<const EnumName> NamesOf(ResourceType);
@@ -302,6 +320,7 @@ std::span<const EnumName> NamesOf(UpgradeBonus);
 std::span<const EnumName> NamesOf(EMinigameType);
 std::span<const EnumName> NamesOf(DailyQuestType);
 std::span<const EnumName> NamesOf(QuestType);
+std::span<const EnumName> NamesOf(QuestGiver);
 
 // The value of a name; `None` of an enumeration (-1) for a text that names nothing.
 template <class T>
@@ -309,6 +328,7 @@ T EnumFromName(std::string_view name) {
   const EnumName* found = FindEnumName(NamesOf(T()), name);
   return static_cast<T>(found ? found->value : -1);
 }
+bool EqualsIgnoringCase(std::string_view a, std::string_view b);  // of plain letters
 const EnumName* FindEnumNameIgnoringCase(std::span<const EnumName> names, std::string_view name);
 template <class T>
 T EnumFromAnyCase(std::string_view name) {

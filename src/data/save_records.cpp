@@ -1,5 +1,6 @@
 #include "data/save_records.h"
 
+#include <algorithm>
 #include <array>
 
 #include "data/user_data.h"
@@ -139,6 +140,18 @@ void DailyReward::Fields(FieldVisitor& field) {
   field("Amount2", Amount2);
   field("Amount3", Amount3);
   field("Collected", Collected);
+}
+
+void DailyQuest::Count(DailyQuestType what, int amount) {
+  if (what != QuestType) return;
+  const std::int64_t sum = std::int64_t{CurrentAmount} + amount;
+  CurrentAmount = static_cast<int>(std::clamp<std::int64_t>(sum, 0, std::max(0, RequiredAmount)));
+}
+
+void DailyQuest::Count(ResourceType collected, int amount) {
+  if (collected == ResourceType::Gold) Count(DailyQuestType::Collect_X_Gold, amount);
+  if (collected == ResourceType::Wood) Count(DailyQuestType::Collect_X_Wood, amount);
+  if (collected == ResourceType::Stone) Count(DailyQuestType::Collect_X_Stone, amount);
 }
 
 void DailyQuest::Fields(FieldVisitor& field) {

@@ -154,6 +154,9 @@ struct DailyQuest {
   bool IsSeasonal = false;
   bool EventsSended = false;
 
+  void Count(DailyQuestType what, int amount);  // never beyond what is required
+  void Count(ResourceType collected, int amount);
+
   void Fields(FieldVisitor& field);
 };
 

@@ -173,4 +173,80 @@ struct UserData {
   std::string FacebookID;
 
   void Fields(FieldVisitor& field);
+
+  void SetDefaults();  // a new player's start
+
+  // --- Levels (user_data_levels.cpp)
+  bool IsCurrentLevelSaved() const { return SavedLevel > 0 && SavedLevel == CurrentLevelNumber; }
+  // The level file to play. Beyond the last one, levels come again in shuffled blocks.
+  int GetNeededRandomLevelIndex();
+  void AddRandomLevels();
+  void AddNewRandomLevels();  // a whole new order behind the current level, for older saves
+  // `id` is the number of the level that now follows, as text.
+  void OnWinLevel(const std::string& id, int starsCount = 0, bool badge = false, int points = 0);
+  void ClearSavedLevel();
+  // Replayed levels give more or less time, the more so the easier they are.
+  void SetNewTimer(int timerTime, int difficulty);
+  void MakeTheMinigameCompleted(EMinigameType type, int count);
+  int GetMaxLevel() const;
+  bool IsAllBadgesCollected() const;
+  bool IsAllLevelsCompleted() const;
+  void AddAnalyticsEvent(const std::string& eventName, bool sendToAppsFlyer = false,
+                         bool justAdd = false);  // once in a player's life
+
+  // The board being played and its goals. The board sets them, and they live as long as it does.
+  void SetMatchBoardData(std::shared_ptr<::MatchBoardData> data, const BadgeStatistic* goals);
+  const std::shared_ptr<::MatchBoardData>& MatchBoardData() const { return _matchBoardData; }
+  float GetBadgePoints() const;  // how complete the board is, 0 to 100
+
+  // --- Possessions (user_data_items.cpp). Gold, wood and stone are resources; `Gem` counts and is
+  // removed as gold, while gems have operations of their own. None of them checks a price.
+  int GetGemsCount() const { return Gem; }
+  void AddGems(int amount, bool showAnim = true);
+  void AddGemsWithoutMessage(int amount) { Gem += amount; }
+  void RemoveGems(int amount);
+  // The whole group when the item is not owned.
+  int GetItemsCount(ItemType type, ItemGroup itemGroup = ItemGroup::None) const;
+  int GetItemsCount(std::string_view itemName) const;  // of an item, a group or "BuyAllUpgrades"
+  void AddItem(ItemType type, int count);
+  bool RemoveItem(ItemType type, int count);  // whether some remain
+  void AddItemByGroup(std::string_view group, int count);
+  void RemoveItemByGroup(std::string_view group, int count);
+  void RemoveResource(ItemType type, int amount);
+  void AddResourceEvent(ResourceType resourceType);
+  void TryAddItemsForBombAndFirstQuest(ItemType itemType, int itemsNeeded);
+  void CopyItemsToInventory();  // from the bag of the level
+  void RemoveResourcesForUpgrade(const UpgradeItem& upgrade);
+  void ReceiveBonusForUpgrade(const UpgradeItem& upgrade);
+
+  // --- Quests (user_data_quests.cpp)
+  bool SetActiveNextQuest();  // false when there is none, or three are active
+  bool SetNextQuest(QuestType questType);
+  bool SetNextRandomQuest();
+  void AddRandomQuestToList();
+  void RemoveRandomQuestFromList(const Quest& quest);  // another takes its place
+  bool AddQuest(const std::string& id);
+  bool IsCanCompleteQuest(const std::string& id) const;
+  void CompleteQuest(const std::string& id);  // takes what it asks for; the caller pays
+  void RemoveItemsForQuest(const std::string& id);
+  bool CheckQuestsCompleted(QuestType questType) const;
+
+  // --- What was seen, and daily rewards (user_data_rewards.cpp)
+  bool IsTutorialShowed(std::string_view id) const;
+  void SetTutorialShowed(const std::string& id);
+  void RemoveTutorialFromShowed(std::string_view id);
+  bool IsDialogShowed(std::string_view dialogName) const;
+  void SetDialogShowed(const std::string& dialogName);
+  bool IsTimedSaleShown(std::string_view itemName) const;
+  void SetTimedSaleShowed(const std::string& itemName);
+  bool NeedShowDailyRewards() const;
+  bool IsAllDailyRewardsCollected() const;
+  void RefreshDailyRewardsTable();  // opens the next day when it has come
+  void GenerateNewDailyRewardsTable();
+
+ private:
+  int CountFor(const QuestRequiredItem& item) const;
+
+  std::shared_ptr<::MatchBoardData> _matchBoardData;
+  const BadgeStatistic* _goals = nullptr;
 };

@@ -1,0 +1,181 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "app/consts.h"
+#include "data/game_enums.h"
+#include "data/quests.h"
+#include "data/village_upgrades.h"
+#include "engine/ordered_map.h"
+
+struct ShopItemData {
+  ShopItemType Id{};
+  int Gem = 0;
+  float Cost = 0, ReducedPrice = 0;  // in the store's currency
+  std::string ReducedMarketItem;
+  bool BestDeal = false, RemoveAds = false, MostPopular = false;
+  int Wood = 0, Stone = 0, Gold = 0;
+  int RefillPowerup = 0, RefillTimer = 0;
+};
+
+struct PowerUpData {
+  PowerUpType Type{};
+  bool AttachIconToCursor = false;
+  int GemsCosts = 0;  // to fill its meter
+  int Capacity = 0;   // pieces that fill it
+  bool RunWithoutClick = false;
+};
+
+struct Speech {
+  std::string text, bubbleSize, add, speaker, side, portrait;
+  int place = 0;
+  std::string quest, reward;
+};
+struct DialogsData {
+  std::string Name;
+  int BackId = 0;
+  bool CanSkip = true;
+  std::vector<Speech> Speeches;
+};
+
+// Where an item may be hidden.
+struct CollectibleItemData {
+  ::ItemType ItemType{};
+  bool InSilverTreasureChests = false, InGoldTreasureChests = false;
+  bool InGroundTiles = false, InRocks = false, InCrates = false;
+};
+struct CollectibleItemsData {
+  OrderedMap<ItemType, CollectibleItemData> ItemsData;
+  std::vector<ItemType> ItemsInSilverTreasureChest, ItemsInGoldTreasureChest;
+  std::vector<ItemType> ItemsInGroundTiles, ItemsInRocks, ItemsInCrates;
+
+  void AddItem(const CollectibleItemData& item);
+};
+
+// The background of a range of level files; the first range that holds a level counts.
+struct MapLevelsBackData {
+  std::string Id;
+  int PointA = 0, PointB = 0;
+  std::string BackId;
+};
+struct MapData {
+  std::vector<MapLevelsBackData> BacksData;
+
+  std::string BackgroundOf(int levelFile) const;  // "" when no range holds it
+};
+
+// Points of the made-up rivals on one level, in percent of what three stars take.
+struct FakePointsData {
+  std::vector<float> Percentages;
+
+  void Fields(FieldVisitor& field) { field("Percentages", Percentages); }
+};
+
+struct BadgeStage {
+  int needed = 0, reward = 0;  // badges, gems
+};
+
+// A sale with its time window; the super sale has none.
+struct TimedSaleItem {
+  ::ShopItemType ShopItemType{};
+  std::string MarketItemName;
+  float CostNew = 0;
+  std::int64_t StartTimestamp = 0, EndTimestamp = 0;  // universal time
+  int Gem = 0, Wood = 0, Stone = 0, Gold = 0;
+  int RefillPowerup = 0, RefillTimer = 0;
+
+  void Fields(FieldVisitor& field);
+};
+struct SuperSaleItem : TimedSaleItem {
+  std::string Id;  // who gets it: see GameData::GetSaleItemId
+
+  void Fields(FieldVisitor& field);
+};
+
+struct RedeemItem {
+  std::string Code;
+  int Amount = 0, Ads = 0;
+  std::string Item;
+};
+
+// Short lists that belong to no feature of their own
+struct CatalogueLists {
+  std::vector<std::string> XMLhelpPagesData;
+  std::vector<std::string> CharactersNames;
+  OrderedMap<ItemGroup, std::vector<ItemType>> ItemGroups;
+  std::vector<std::string> TutorialsNeverRecorded;  // they show again whenever they are due
+
+  void Fields(FieldVisitor& field);
+};
+
+// What the game is made of, apart from the player's progress. Read once; remote values may change
+// prices and sales later.
+struct GameData : CatalogueLists {
+  using ItemType = ::ItemType;
+  using ItemGroup = ::ItemGroup;
+  using PowerUpType = ::PowerUpType;
+  using ShopItemType = ::ShopItemType;
+  using DailyRewardType = ::DailyRewardType;
+  using UpgradeName = ::UpgradeName;
+  using UpgradeBonus = ::UpgradeBonus;
+  using TimedSaleItem = ::TimedSaleItem;
+  using SuperSaleItem = ::SuperSaleItem;
+  using RedeemItem = ::RedeemItem;
+
+  MapData XMLmapData;
+  CollectibleItemsData XMLItemsData;
+  OrderedMap<std::string, std::vector<Vec2>> XMLSplineData;
+  OrderedMap<PowerUpType, PowerUpData> XMLPowerUpData;
+  OrderedMap<ShopItemType, ShopItemData> XMLshopItemsData, FlashSaleData;
+  OrderedMap<std::string, DialogsData> XMLdialogsData;
+  std::vector<BadgeStage> XMLbadgesData;
+  std::vector<FakePointsData> XMLfakePointsData;  // by level number - 1
+
+  QuestsSO QuestsData;
+  VillageUpgradesSO UpgradesData;
+  BonusesSO BonusesData;
+  TributeSO TributesData;
+
+  int LevelFilesCount = Consts::LEVELS_COUNT;  // of the levels that are released
+
+  // Remote values
+  Vec2 GemsInChest{2, 10};  // least and most
+  struct {
+    float Minutes = 6, Moves = 120, Gems = 15;
+  } ResurrectCost;
+  int SkipMiniGamePrice = 5;
+  int FreeSpinTimerLength = 21600;  // seconds
+  int MidLevelAdRewardsCount = 1;
+  // Surveys begin at a level that nobody reaches.
+  int SurveyRewardStartLvl = 9999;
+  int SurveyRewardFrequency1st = 0, SurveyRewardFrequency2nd = 0;
+  int SurveyGemsRewardStartLvl = 9999;
+  int SurveyGemsRewardFrequency1st = 0, SurveyGemsRewardFrequency2nd = 0;
+  int SurveyOutOfMovesStartLvl = 9999;
+  int SurveyOutOfMovesFrequency1st = 0, SurveyOutOfMovesFrequency2nd = 0;
+  std::vector<RedeemItem> RedeemData;
+  std::vector<TimedSaleItem> TimedSaleItems;
+  std::vector<SuperSaleItem> SuperSaleItems;
+
+  // What is missing or broken in the files is logged and left out.
+  void Load();
+  void LoadFile(std::string_view file, const std::string& xml);
+
+  static const std::vector<ItemType>& GetItemsByGroup(ItemGroup group);
+  static ItemGroup GetGroupByType(ItemType item);  // runes are in none
+  // Letters' case does not matter; -1 for a text that names nothing.
+  static ItemType GetInventoryItemFromString(std::string_view name);
+  static ItemGroup GetInventoryGroupFromString(std::string_view name);
+  static UpgradeName GetUpgradeFromString(std::string_view name);
+  static std::string GetStringFromInventoryItem(ItemType item);
+  static bool IsItemInstaCharger(ItemType item);
+  static bool IsTreasurePack(ShopItemType item);
+
+  std::vector<TimedSaleItem> GetActiveTimedSales(int additionalHourse) const;
+  TimedSaleItem GetItemForSuperSale() const;  // a blank one when the player gets none
+  static std::string GetSaleItemId();         // how much the player has spent
+};
+
+GameData& Catalogue();

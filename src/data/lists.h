@@ -1,0 +1,14 @@
+#pragma once
+
+#include <algorithm>
+#include <vector>
+
+template <class T, class U>
+bool Contains(const std::vector<T>& list, const U& value) {
+  return std::ranges::find(list, value) != list.end();
+}
+
+template <class T>
+void AddOnce(std::vector<T>& list, const T& value) {
+  if (!Contains(list, value)) list.push_back(value);
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/ordered_map.h"
+
+struct StandaloneSavedData;
+
+// What the player's data asks of the folders above. Each works as it stands, for a game without
+// that service; the folder that brings the real one puts it here.
+
+// The player's account, which keeps a copy of the save.
+class BackendClient {
+ public:
+  virtual ~BackendClient() = default;
+
+  // Each calls back exactly once, in whichever way it ends; nobody is signed in here.
+  virtual void Upload(const StandaloneSavedData& /*save*/, std::function<void()> ended) { ended(); }
+  virtual void Sync(std::function<void(bool success)> done) { done(true); }
+  virtual void MakeRollBackData() {}  // a second copy, before something may go wrong
+  virtual void ProfileWasChosen() {}  // between the account's copy and the one of this device
+};
+
+struct LevelWin {
+  std::string level;
+  bool outOfTime = false;
+  int resurrections = 0, attempts = 0;
+  float additionalTimes = 0;
+  bool timedMode = false;
+};
+
+struct PlayerServices {
+  std::unique_ptr<BackendClient> backend = std::make_unique<BackendClient>();
+  std::function<void(const LevelWin&)> reportWin = [](const LevelWin&) {};
+  std::function<void()> prepareStore = [] {};  // the player has changed
+  std::function<void()> showTributeReward = [] {};
+  // What lies in the bag of the level being played: items' names and how many.
+  std::function<OrderedMap<std::string, int>()> itemsInBag = [] {
+    return OrderedMap<std::string, int>();
+  };
+};
+PlayerServices& ThePlayerServices();

@@ -1,0 +1,316 @@
+#include "data/player_settings.h"
+
+#include <algorithm>
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "app/services.h"
+#include "data/game_data.h"
+#include "data/player_services.h"
+#include "data/save_codec.h"
+#include "data/save_migration.h"
+#include "engine/log.h"
+#include "engine/platform.h"
+
+namespace {
+
+constexpr std::string_view kFirstProfile = "default";
+
+std::string Beside(std::string_view key, std::string_view what) {
+  return std::string(key) + std::string(what);
+}
+
+// Nothing when the string is damaged or holds something else. Older saves are brought up to date.
+std::optional<StandaloneSavedData> ReadSave(const std::string& saveString) {
+  try {
+    auto text = GZipHelper::Decompress(saveString);
+    if (!text) return {};
+    const JsonDocument document(std::move(*text));
+    if (!document.Root().Member("Users").IsObject()) return {};
+    StandaloneSavedData save;
+    FromJson(document.Root(), save);
+    UpgradeToCurrent(save, document.Root());
+    return save;
+  } catch (const std::exception& problem) {  // no memory for what it asks for
+    LogError("SETTINGS: {}", problem.what());
+    return {};
+  }
+}
+
+bool IsFromNewerGame(const StandaloneSavedData& save) {
+  return save.ApplicationVersion > Consts::APP_VERSION ||
+         save.StructureVersion > Consts::SETTINGS_STRUCTURE_VERSION;
+}
+
+}  // namespace
+
+QPlayerSettings& Settings() {
+  static QPlayerSettings settings;
+  return settings;
+}
+
+UserData& Player() {
+  static UserData nobody;
+  return Settings().User ? *Settings().User : nobody;
+}
+
+PlayerServices& ThePlayerServices() {
+  static PlayerServices services;
+  return services;
+}
+
+// ---- Saving
+
+StandaloneSavedData QPlayerSettings::MakeRecord() const {
+  StandaloneSavedData save;
+  save.Users = Users;
+  save.LevelsInfo = LevelsInfo;
+  if (User) save.CurrentUser = User->Name;
+  save.UserSelectionNormX = UserSelectionNorm.x;
+  save.UserSelectionNormY = UserSelectionNorm.y;
+  save.ApplicationVersion = Consts::APP_VERSION;
+  save.StructureVersion = Consts::SETTINGS_STRUCTURE_VERSION;
+  return save;
+}
+
+bool QPlayerSettings::Write(std::string_view key, const StandaloneSavedData& save) {
+  if (key == Consts::APP_NAME) {
+    if (std::exchange(_setMainSaveAside, false)) {
+      Prefs().SetString(Beside(key, "_unreadable"), Prefs().GetString(key));
+    }
+    Prefs().SetInt("SettingsVersion", Consts::APP_VERSION);
+  }
+  Prefs().SetString(key, GZipHelper::Compress(ToJsonText(save)));
+  return Prefs().Flush();
+}
+
+void QPlayerSettings::Save(const Done& done, bool, bool) {
+  const StandaloneSavedData save = MakeRecord();
+  if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
+  if (!Write(Consts::APP_NAME, save)) {
+    LogError("SETTINGS: the save could not be written");
+    if (done) done(false);
+    return;
+  }
+  ThePlayerServices().backend->Upload(save, [done] {
+    if (done) done(true);
+  });
+}
+
+bool QPlayerSettings::SaveLocal() {
+  return Write(Consts::APP_NAME, MakeRecord());
+}
+
+void QPlayerSettings::CreateLocalBackUp() {
+  if (const auto backup = ReadSave(Prefs().GetString(Consts::BACKUP_NAME))) {
+    const auto* player = backup->Users.Find(backup->CurrentUser);
+    if (player && User->CurrentLevelNumber < (*player)->CurrentLevelNumber) return;
+  }
+  Write(Consts::BACKUP_NAME, MakeRecord());
+}
+
+void QPlayerSettings::CreateUpgradeVersionBackUp(const StandaloneSavedData& save) {
+  Write(Consts::BACKUP_NAME_VERSION, save);
+  ThePlayerServices().backend->MakeRollBackData();
+}
+
+void QPlayerSettings::SyncTheGame(const Done& done) {
+  ThePlayerServices().backend->Sync([done](bool success) {
+    if (done) done(success);
+  });
+}
+
+void QPlayerSettings::OnLogoutSaveUpdate() {
+  if (!User || !std::exchange(User->isLoggedIn, false)) return;
+  Save();
+}
+
+// ---- Loading
+
+void QPlayerSettings::LoadLocal() {
+  bool hasSave = false;
+  for (std::string_view key :
+       {Consts::APP_NAME, Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
+    const std::string text = Prefs().GetString(key);
+    if (text.empty()) continue;
+    hasSave = true;
+    if (LoadSettingsFromString(text)) return;
+    LogError("SETTING: Error parsing local backup settings object.\n{}", key);
+    if (key == Consts::APP_NAME) _setMainSaveAside = true;
+  }
+  ResetSettings();
+  if (hasSave) {
+    LogInfo("SETTINGS: Error loading StandaloneSavedData, creating new settings.");
+  } else {
+    LogInfo("SETTINGS: No saved settings found. Creating new settings.");
+    if (!SaveLocal()) LogError("Success=false");
+  }
+}
+
+bool QPlayerSettings::LoadSettingsFromString(const std::string& saveString) {
+  auto save = ReadSave(saveString);
+  if (!save) return false;
+  if (IsFromNewerGame(*save)) {
+    LogError("New version avialable. Please update the application.");
+    _setMainSaveAside = true;
+  }
+  Adopt(std::move(*save));
+  return true;
+}
+
+void QPlayerSettings::Adopt(StandaloneSavedData&& save) {
+  Users = std::move(save.Users);
+  LevelsInfo = std::move(save.LevelsInfo);
+  UserSelectionNorm = {save.UserSelectionNormX, save.UserSelectionNormY};
+  if (Users.empty()) {
+    ResetSettings();
+  } else {
+    ChangeUser(Users.Contains(save.CurrentUser) ? save.CurrentUser : Users.begin()->first);
+  }
+
+  // The player is asked to stay at every other start.
+  User->ShowReminderOnExit = GetUpgradeProgress("Casino") >= 0 && !User->ShowReminderOnExit;
+  if (GameManager* game = GameManager::Instance()) game->isNeedReminder = User->ShowReminderOnExit;
+  SyncTheGame({});
+}
+
+void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
+  StandaloneSavedData save;
+  save.Users[remote.UserName] = remote.UserDataNoLevel;
+  save.CurrentUser = remote.UserName;
+  save.ApplicationVersion = remote.ApplicationVersion;
+  save.StructureVersion = remote.StructureVersion;
+  UpgradeToCurrent(save, {});
+
+  const auto goToVillage = [] {
+    ThePlayerServices().backend->ProfileWasChosen();
+    GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
+  };
+  if (User && User->Name == remote.UserName) {
+    Users[remote.UserName] = remote.UserDataNoLevel;
+  } else if (Users.Contains(remote.UserName)) {
+    LogInfo("Profile is on the device. The next point will call the confirmation window.");
+    const std::function<void()> stay = [this, name = remote.UserName, goToVillage] {
+      ChangeUser(name);
+      goToVillage();
+    };
+    EventManager::OnOpenFormNeededEvent.Call({{"form", UIConsts::FORM_ID::CONFIRM_WINDOW},
+                                              {"type", "confirmation_dialog"},
+                                              {"parameter", Localer::GetText("DiffAccount")},
+                                              {"callbackYes", stay}});
+    return;
+  } else {
+    // The other players of this device were never uploaded.
+    Write(Beside(Consts::BACKUP_NAME, "_profiles"), MakeRecord());
+    Users = save.Users;
+    LogInfo("Users cleared");
+  }
+
+  LogInfo("Rewriting data. current username:  {}remote: {}", Player().Name, remote.UserName);
+  ChangeUser(remote.UserName);
+  EventManager::OnUserChangedEvent.Call();
+  if (GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::MAINMENU) return;
+  LogInfo("RewriteCustomUserData: profileIsOnDevice is false. Next step: transit to Village scene");
+  goToVillage();
+}
+
+void QPlayerSettings::ResetSettings() {
+  Users.clear();
+  LevelsInfo.clear();
+  AddUser(std::string(kFirstProfile), true);
+  ChangeUser(std::string(kFirstProfile));
+}
+
+bool QPlayerSettings::ForgetDeletedAccount() {
+  ResetSettings();
+  _setMainSaveAside = false;
+  for (std::string_view backup : {Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
+    Prefs().Remove(backup);
+  }
+  Prefs().Remove(Beside(Consts::BACKUP_NAME, "_profiles"));
+  Prefs().Remove(Beside(Consts::APP_NAME, "_unreadable"));
+  return SaveLocal();
+}
+
+// ---- Players
+
+void QPlayerSettings::AddUser(const std::string& name, bool clearsettings) {
+  const bool isKnown =
+      std::ranges::any_of(Users, [&](const auto& entry) { return entry.second->Name == name; });
+  if (isKnown) return;
+  auto user = std::make_shared<UserData>();
+  user->Name = name;
+  user->SetDefaults();
+  Users[name] = user;
+  if (GameManager* game = GameManager::Instance(); game && clearsettings) game->FirstSession = true;
+  TheServices().analytics->Report(clearsettings ? "tutorial_first_open"
+                                                : "zz_001_010_avatar_chosen");
+}
+
+void QPlayerSettings::ChangeUser(const std::string& name) {
+  const auto* user = Users.Find(name);
+  if (!user) {
+    LogError("SETTINGS: there is no player \"{}\"", name);
+    return;
+  }
+  User = *user;
+  ThePlayerServices().prepareStore();
+  SetMusicVolume(User->MusicVolume);
+  SetSoundVolume(User->SoundVolume);
+  if (User->lastLoginDateTicks > LocalTicks()) {
+    LogWarning("Last login time > current time");
+    User->lastLoginDateTicks = LocalTicks();
+  }
+}
+
+void QPlayerSettings::SetMusicVolume(float volume) {
+  User->MusicVolume = volume;
+  MusicManager::SetMusicVolume(volume, 0);
+}
+
+void QPlayerSettings::SetSoundVolume(float volume) {
+  User->SoundVolume = volume;
+  MusicManager::SetSoundVolume(volume);
+}
+
+// ---- What the frame of the game asks
+
+namespace {
+
+class StoreOfThisDevice final : public PlayerStore {
+ public:
+  void Save(Done done) override { Settings().Save(done); }
+  void Sync(Done done) override { Settings().SyncTheGame(done); }
+
+  int CurrentLevelNumber() const override { return Player().CurrentLevelNumber; }
+  int LevelsCompleted() const override { return Player().LevelsCompleted; }
+  bool IsLevelWon() const override { return Player().WinLevel; }
+  bool IsLevelFinished() const override { return Player().IsLevelFinished; }
+  void FinishLevel() override {
+    Player().IsLevelFinished = true;
+    Player().CopyItemsToInventory();
+  }
+  float MusicVolume() const override { return Player().MusicVolume; }
+  float SoundVolume() const override { return Player().SoundVolume; }
+  float VoiceVolume() const override { return Player().VoiceVolume; }
+  std::string LastVazur3Track() const override { return Player().LastVazur3Track; }
+  void SetLastVazur3Track(const std::string& track) override { Player().LastVazur3Track = track; }
+
+  void TakeBackLevelResources() override {
+    const auto& collected = Player().SavedActiveLevelData.BoardData.CollectedResources;
+    for (ResourceType type : {ResourceType::Gold, ResourceType::Stone, ResourceType::Wood}) {
+      Player().Resources[type] -= collected.Get(type);
+    }
+  }
+};
+
+}  // namespace
+
+void ConnectPlayerData() {
+  TheServices().player = std::make_unique<StoreOfThisDevice>();
+  AtStart(StartStep::Content, [] { Catalogue().Load(); });
+  AtStart(StartStep::PlayerData, [] { Settings().LoadLocal(); });
+}

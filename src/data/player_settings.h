@@ -1,0 +1,92 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "data/save_records.h"
+#include "data/user_data.h"
+
+// A player's profile as the online account keeps it.
+struct CloudProfile {
+  std::string UserName;
+  std::shared_ptr<UserData> UserDataNoLevel;
+  int ApplicationVersion = 0, StructureVersion = 0;
+};
+
+// All players of this device and their save: one string in the preferences, and two backups beside
+// it. What is unreadable, or comes from a newer game, is set aside before anything replaces it.
+class QPlayerSettings {
+ public:
+  using Done = std::function<void(bool success)>;
+
+  std::shared_ptr<UserData> User;  // the current player; a member of `Users` once loaded
+  Profiles Users;                  // by name
+  OrderedMap<int, MatchLevelInfo> LevelsInfo;
+  Vec2 UserSelectionNorm;  // the profile list when it was last closed: its length, its scroll
+
+  // ---- Saving
+  // Called back when the save is written and, for a player who is signed in, its upload has ended
+  // in one way or the other. False: it could not be written.
+  void Save(const Done& done = {}, bool isExitSave = false, bool force = false);
+  bool SaveLocal();
+  void CreateLocalBackUp();  // after a won level; never replaces one that is further on
+  void CreateUpgradeVersionBackUp(const StandaloneSavedData& save);
+  void SyncTheGame(const Done& done);
+  void OnLogoutSaveUpdate();
+
+  // ---- Loading
+  void LoadLocal();
+  // Takes over a save string. False, and nothing changes, when it can't be read.
+  bool LoadSettingsFromString(const std::string& saveString);
+  void RewriteCustomUserData(const CloudProfile& remote);
+  void ResetSettings();         // one new player called "default"
+  bool ForgetDeletedAccount();  // the same, and no backup keeps the old data
+
+  // ---- Players
+  void AddUser(const std::string& name, bool clearsettings);  // does not make it the current one
+  void RemoveUser(const std::string& name) { Users.Remove(name); }
+  void ChangeUser(const std::string& name);
+
+  // ---- The current player's options. The caller saves.
+  void SetMusicVolume(float volume);
+  void SetSoundVolume(float volume);
+  void SetVoiceVolume(float volume) { User->VoiceVolume = volume; }
+  void SetAutoDialogs(bool isOn) { User->AutoDialogs = isOn; }
+  void SetTutorials(bool isOn) { User->Tutorials = isOn; }
+  void SetDirectionArrow(bool isOn) { User->DirectionArrow = isOn; }
+  void SetMode(bool asksEachTime) { User->AlwaysMode = !asksEachTime; }
+  void SetTimedMode(bool isTimed) { User->TimedMode = isTimed; }
+  void SetShowOffers(bool isOn) { User->ShowBonusOffers = isOn; }
+
+  // ---- The village (village_queries.cpp)
+  static constexpr int kBuilt = 99;
+  int GetUpgradeProgress(const std::string& id) const;  // -1: locked, 0: may be built
+  void SetUpgradeProgress(const std::string& id, int state) { User->UpgradesProgress[id] = state; }
+  UpgradeName GetUpgradeTypeByName(std::string_view name) const;
+  bool IsFullyUpgradeDazezudar() const;
+  bool IsAllUpgradesUnlocked() const;
+  int GetUpgradeProgressCount() const;  // buildings that stand
+  const TributeElement& DueTribute() const;
+  bool IsAllItemsCollected() const;  // for the due tribute
+  void CheckNewUpgrade();            // a paid tribute opens a building, once a level was played
+  bool CheckLockedUpgradeForTribute(int tributes);
+  void GiveGemsForTribute();
+  OrderedMap<ItemType, int> GetItemsNeeded() const;  // what levels should hide for the player
+  int IsEnoughItems(ItemType itemType, int itemsNeeded) const;  // how many are missing
+
+ private:
+  StandaloneSavedData MakeRecord() const;
+  bool Write(std::string_view key, const StandaloneSavedData& save);
+  void Adopt(StandaloneSavedData&& save);
+
+  bool _setMainSaveAside = false;
+};
+
+QPlayerSettings& Settings();
+UserData& Player();  // the current player; a blank one before there is any
+
+// Puts the player's data and the catalogue into the start of the game.
+void ConnectPlayerData();

@@ -1,0 +1,113 @@
+#include "data/quests.h"
+
+#include <algorithm>
+#include <numeric>
+
+#include "data/player_settings.h"
+#include "engine/log.h"
+
+namespace {
+
+const Quest* FindQuest(const std::vector<Quest>& quests, std::string Quest::*key,
+                       std::string_view text) {
+  const auto found = std::ranges::find(quests, text, key);
+  return found == quests.end() ? nullptr : &*found;
+}
+
+const Quest* FindRandomQuest(std::string_view id) {
+  for (const auto& [slot, quest] : Player().RandomQuests) {
+    if (quest.QuestId == id) return &quest;
+  }
+  return nullptr;
+}
+
+QuestGiver FreeGiver(Random& random) {
+  std::vector<QuestGiver> free;
+  const auto givers = NamesOf(QuestGiver());
+  for (const EnumName& giver : givers) {
+    const auto& taken = Player().RandomQuests;
+    const bool isTaken = std::ranges::any_of(
+        taken, [&](const auto& entry) { return entry.second.Giver == giver.name; });
+    if (!isTaken) free.push_back(static_cast<QuestGiver>(giver.value));
+  }
+  if (free.empty())
+    return static_cast<QuestGiver>(random.Range(0, static_cast<int>(givers.size())));
+  return free[static_cast<std::size_t>(random.Range(0, static_cast<int>(free.size())))];
+}
+
+}  // namespace
+
+std::vector<Quest> QuestsSO::GetQuestsByType(QuestType questType) const {
+  std::vector<Quest> quests;
+  std::ranges::copy_if(Quests, std::back_inserter(quests),
+                       [&](const Quest& quest) { return quest.QuestType == questType; });
+  return quests;
+}
+
+Quest QuestsSO::GetGuest(std::string_view questName) const {
+  if (const Quest* quest = FindQuest(Quests, &Quest::Name, questName)) return *quest;
+  if (const Quest* quest = FindRandomQuest(questName)) return *quest;
+  LogWarning("QuestsData not found; {}", questName);
+  return Quests.empty() ? Quest() : Quests.front();
+}
+
+Quest QuestsSO::GetQuestByDialogName(std::string_view dialogName) const {
+  const Quest* quest = FindRandomQuest(dialogName);
+  if (!quest) quest = FindQuest(Quests, &Quest::DialogName, dialogName);
+  if (!quest) quest = FindQuest(Quests, &Quest::Name, dialogName);
+  return quest ? *quest : Quest();
+}
+
+Quest QuestsSO::GenerateRandomGuest(int index, Random& random) const {
+  if (RandomizedQuestParams.empty()) return {};
+  const auto at = static_cast<std::size_t>(index);
+  const RandomQuestParameter& kind =
+      RandomizedQuestParams[at < RandomizedQuestParams.size() ? at : 0];
+
+  Quest quest;
+  quest.Name = kind.Name;
+  quest.Description = kind.Description;
+  quest.QuestType = QuestType::Random;
+  quest.RewardItem = ItemType::Gem;
+  quest.RequiredItems = kind.Req_ItemsList;
+  random.Shuffle(quest.RequiredItems);
+  const int count =
+      random.Range(kind.Req_RequiredItemsCountMin, kind.Req_RequiredItemsCountMax + 1);
+  if (count < static_cast<int>(quest.RequiredItems.size())) {
+    quest.RequiredItems.resize(static_cast<std::size_t>(std::max(count, 0)));
+  }
+
+  int reward = 0;
+  for (QuestRequiredItem& item : quest.RequiredItems) {
+    item.Amount = random.Range(kind.Req_OneItemMin, kind.Req_OnesItemMax + 1);
+    if (kind.Rew_Multiplier >= 1) {
+      reward += kind.Rew_Multiplier * item.Amount;
+    } else {
+      const int range = std::max(1, kind.Req_OnesItemMax - kind.Req_OneItemMin);
+      reward += kind.Rew_TotalMin + (item.Amount - kind.Req_OneItemMin) *
+                                        (kind.Rew_TotalMax - kind.Rew_TotalMin) / range;
+    }
+  }
+  quest.RewardAmount =
+      std::clamp(reward, kind.Rew_TotalMin, std::max(kind.Rew_TotalMin, kind.Rew_TotalMax));
+  quest.Giver = NameOf(FreeGiver(random));
+  return quest;
+}
+
+void RandomQuestParameter::Fields(FieldVisitor& field) {
+  field("Name", Name);
+  field("Description", Description);
+  field("Req_ItemsList", Req_ItemsList);
+  field("Req_RequiredItemsCountMin", Req_RequiredItemsCountMin);
+  field("Req_RequiredItemsCountMax", Req_RequiredItemsCountMax);
+  field("Req_OneItemMin", Req_OneItemMin);
+  field("Req_OnesItemMax", Req_OnesItemMax);
+  field("Rew_TotalMin", Rew_TotalMin);
+  field("Rew_TotalMax", Rew_TotalMax);
+  field("Rew_Multiplier", Rew_Multiplier);
+}
+
+void QuestsSO::Fields(FieldVisitor& field) {
+  field("Quests", Quests);
+  field("RandomizedQuestParams", RandomizedQuestParams);
+}

@@ -1,0 +1,206 @@
+#include "data/save_migration.h"
+
+#include <algorithm>
+
+#include "app/consts.h"
+#include "data/player_services.h"
+#include "data/player_settings.h"
+#include "engine/log.h"
+#include "engine/platform.h"
+#include "engine/random.h"
+
+namespace {
+
+constexpr int kOldestVersion = 84;  // anything older is taken as this
+constexpr int kLevelsWithNewArrows = 10;
+constexpr int kMostRuneSlots = 100;
+constexpr std::int64_t kEndOfCandyCanes = 637430687999999999;  // 8 December 2020
+
+// In each step, `json` is the player's record as it stood in the text.
+void MakeRoomForTwoLevels(UserData& player, const JsonValue&) {
+  if (player.CurrentLevelNumber > 6) {
+    player.CurrentLevelNumber += 2;
+    player.LevelsCompleted += 2;
+    player.SavedLevel += 2;
+  } else if (player.CurrentLevelNumber != 1 && player.IsLevelSaved) {
+    player.EyeBallMapOpened = player.IsLevelSaved = player.IsLevelFinished = false;
+    player.SavedLevel = -1;
+    player.SavedActiveLevelData = {};
+    player.InGameMinigamesProgress.clear();
+  }
+  if (player.randomlevels.size() <= 41) {
+    player.randomlevels.insert(player.randomlevels.end(), {41, 42});
+    player.randomIndex += 2;
+  }
+}
+
+void AskForModeAgain(UserData& player, const JsonValue&) {
+  player.AlwaysMode = false;
+}
+
+// Saved cells had a key for each flag.
+void PackCellFlags(UserData& player, const JsonValue& json) {
+  if (player.SavedActiveLevelData.Cells.empty()) return;
+  if (!json.Exists()) {
+    LogError("Structure convertation error: username undefined ot not found!");
+    return;
+  }
+  const JsonValue cells = json.Member("SavedActiveLevelData").Member("Cells").Member("_values");
+  std::size_t at = 0;
+  for (auto& [id, cell] : player.SavedActiveLevelData.Cells) {
+    const JsonValue old = cells.At(at++);
+    cell.Visible = old.Member("Visible").Bool();
+    cell.ContainsUnderBlockerTile = old.Member("ContainsUnderBlockerTile").Bool();
+    cell.Locked = old.Member("Locked").Bool();
+    cell.Enabled = old.Member("Enabled").Bool();
+    cell.ContainsObstacleArt = old.Member("ContainsObstacleArt").Bool();
+    cell.VisibleOnMiniMap = old.Member("VisibleOnMiniMap").Bool();
+    cell.GlowEffect = old.Member("GlowEffect").Bool();
+  }
+}
+
+void DrawNewLevelOrder(UserData& player, const JsonValue&) {
+  if (player.CurrentLevelNumber > 42) player.AddNewRandomLevels();
+}
+
+void AddRuneSlots(UserData& player, const JsonValue&) {
+  SavedLevelData& level = player.SavedActiveLevelData;
+  const BadgeStatistic& goals = level.BoardData.BadgeStatistic;
+  const int missing = goals.ItemsInStonesTotal - goals.ItemsInStonesCollected;
+  for (int slot = 0; slot < std::min(missing, kMostRuneSlots); ++slot) {
+    if (!level.RunesInUI.Contains(slot)) level.RunesInUI[slot] = "empty";
+  }
+}
+
+void DropLevelsWithOldArrows(UserData& player, const JsonValue&) {
+  if (player.CurrentLevelNumber > kLevelsWithNewArrows) return;
+  player.ClearSavedLevel();
+  player.StartLevelTime = player.SavedTimeForLevel = 0;
+  player.ObstacleItems.clear();
+}
+
+void GiveUpdateReward(UserData& player, const JsonValue&) {
+  player.GiveRewardForTheUpdate = true;
+}
+
+void MarkKnownTutorials(UserData& player, const JsonValue&) {
+  constexpr struct {
+    int afterLevel;
+    const char* tutorial;
+  } kKnown[] = {{1, "Tutorial_65"},
+                {2, "Tutorial_67"},
+                {2, "Tutorial_68"},
+                {2, "Tutorial_69"},
+                {4, "Tutorial_66"}};
+  for (const auto& known : kKnown) {
+    if (player.CurrentLevelNumber > known.afterLevel) player.SetTutorialShowed(known.tutorial);
+  }
+}
+
+void ShowArrow(UserData& player, const JsonValue&) {
+  player.DirectionArrow = true;
+}
+
+// These levels have a new map.
+template <int... levels>
+void RestartLevels(UserData& player, const JsonValue&) {
+  if (((player.CurrentLevelNumber == levels) || ...)) player.resetLevel = true;
+}
+
+void MoveRunesToInventory(UserData& player, const JsonValue&) {
+  for (ItemType rune : player.ChronicleRunes) player.AddItem(rune, 1);
+  player.ChronicleRunes.clear();
+}
+
+void Nothing(UserData&, const JsonValue&) {}
+
+void BeginChristmas(UserData& player, const JsonValue&) {
+  player.GiveRewardForTheUpdate = true;
+  player.ChristmasUpdateWasActivated = false;
+  std::erase(player.CompletedQuests, "CHRISTMASQUESTS.TitleText_1");
+}
+
+void TakeEarlyCandyCanes(UserData& player, const JsonValue&) {
+  if (LocalTicks() <= kEndOfCandyCanes) {
+    player.InventoryItems.Remove(ItemType::special_item_candy_cane);
+  }
+}
+
+void ShowOffers(UserData& player, const JsonValue&) {
+  player.ShowBonusOffers = true;
+}
+
+void RestartAndReplaceLostLevels(UserData& player, const JsonValue& json) {
+  RestartLevels<8, 11, 12, 13, 20>(player, json);
+  for (int& level : player.randomlevels) {
+    if (level > Consts::LEVELS_COUNT) level = GameRandom().Range(11, Consts::LEVELS_COUNT);
+  }
+}
+
+void RememberPurchase(UserData& player, const JsonValue&) {
+  if (!player.ShowAds) player.purchase_made = true;
+}
+
+void BeginSeasons(UserData& player, const JsonValue& json) {
+  player.LastSuperSaleLevel = player.CurrentLevelNumber;
+  BeginChristmas(player, json);
+  player.HalloweenUpdateWasActivated = false;
+  player.GiveRewardForTheHalloweenUpdate = true;
+  std::erase(player.CompletedQuests, "QUESTS.TitleText_Halloween");
+}
+
+struct Step {
+  void (*change)(UserData& player, const JsonValue& json);
+  bool backup = false;                                 // of the upgraded save
+  bool rollBackBefore = false, rollBackAfter = false;  // a second copy in the player's account
+};
+constexpr Step kSteps[] = {
+    {MakeRoomForTwoLevels},  // 84 to 85
+    {AskForModeAgain},
+    {PackCellFlags},
+    {DrawNewLevelOrder},
+    {AddRuneSlots},
+    {DropLevelsWithOldArrows},
+    {GiveUpdateReward},  // 90 to 91
+    {MarkKnownTutorials},
+    {ShowArrow},
+    {RestartLevels<5, 11>},
+    {RestartLevels<3, 4, 8, 10, 12, 14>, false, true},
+    {RestartLevels<3, 4, 6>},
+    {RestartLevels<3, 4, 5, 11, 15, 18, 22>, true},
+    {MoveRunesToInventory, true, false, true},
+    {Nothing, true, false, true},
+    {BeginChristmas},
+    {TakeEarlyCandyCanes},  // 100 to 101
+    {ShowOffers, true},
+    {ShowOffers},
+    {RestartLevels<11, 18>},
+    {RestartAndReplaceLostLevels},
+    {Nothing},
+    {RememberPurchase},
+    {BeginSeasons},  // 107 to 108
+};
+static_assert(kOldestVersion + std::size(kSteps) == Consts::SETTINGS_STRUCTURE_VERSION);
+
+JsonValue RecordOf(const UserData& player, const JsonValue& json) {
+  const JsonValue users = json.Member("Users"), names = users.Member("_keys");
+  for (std::size_t i = 0; i < names.Size(); ++i) {
+    if (names.At(i).String() == player.Name) return users.Member("_values").At(i);
+  }
+  return {};
+}
+
+}  // namespace
+
+void UpgradeToCurrent(StandaloneSavedData& save, const JsonValue& json) {
+  save.StructureVersion = std::max(save.StructureVersion, kOldestVersion);
+  while (save.StructureVersion < Consts::SETTINGS_STRUCTURE_VERSION) {
+    const Step& step = kSteps[save.StructureVersion - kOldestVersion];
+    BackendClient& backend = *ThePlayerServices().backend;
+    if (step.rollBackBefore) backend.MakeRollBackData();
+    for (auto& [name, player] : save.Users) step.change(*player, RecordOf(*player, json));
+    ++save.StructureVersion;
+    if (step.backup) Settings().CreateUpgradeVersionBackUp(save);
+    if (step.rollBackAfter) backend.MakeRollBackData();
+  }
+}

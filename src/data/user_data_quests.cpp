@@ -1,0 +1,148 @@
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "app/game_manager.h"
+#include "data/game_data.h"
+#include "data/lists.h"
+#include "data/player_settings.h"
+#include "engine/log.h"
+#include "engine/random.h"
+
+namespace {
+
+constexpr std::size_t kActiveQuests = 3;
+constexpr int kRandomQuests = 5;                                // ready to be offered
+constexpr std::string_view kFirstQuest = "QUESTS.TitleText_1";  // seasons wait for it
+
+}  // namespace
+
+bool UserData::SetActiveNextQuest() {
+  if (CurrentQuests.size() >= kActiveQuests) return false;
+
+  const auto isTaken = [this](std::string_view id) {
+    return Contains(CurrentQuests, id) || Contains(CompletedQuests, id);
+  };
+  const GameManager* game = GameManager::Instance();
+  const bool isHalloween = game && game->HalloweenQuestIsAvailable;
+  const bool isChristmas = game && game->ChristmasQuestIsAvailable;
+  if ((isHalloween || isChristmas) && isTaken(kFirstQuest) &&
+      SetNextQuest(isHalloween ? QuestType::Halloween : QuestType::Christmas)) {
+    return true;
+  }
+  if (!AllRegularQuestsUsed && SetNextQuest(QuestType::Regular)) return true;
+  if (!AllFixedQuestsUsed && !LastAddedQuestIsFixed && SetNextQuest(QuestType::Fixed)) return true;
+  return SetNextRandomQuest();
+}
+
+bool UserData::SetNextQuest(QuestType questType) {
+  for (const Quest& quest : Catalogue().QuestsData.GetQuestsByType(questType)) {
+    if (Contains(CurrentQuests, quest.Name) || Contains(CompletedQuests, quest.Name)) continue;
+    AddQuest(quest.Name);
+    LastQuestOnLevel = CurrentLevelNumber;
+    if (questType == QuestType::Fixed) LastAddedQuestIsFixed = true;
+    return true;
+  }
+  return false;
+}
+
+bool UserData::SetNextRandomQuest() {
+  if (RandomQuests.empty()) {
+    for (int i = 0; i < kRandomQuests; ++i) AddRandomQuestToList();
+  }
+  for (const auto& [slot, quest] : RandomQuests) {
+    if (Contains(CurrentQuests, quest.QuestId) || Contains(CompletedQuests, quest.QuestId))
+      continue;
+    AddQuest(quest.QuestId);
+    LastAddedQuestIsFixed = false;
+    LastQuestOnLevel = CurrentLevelNumber;
+    return true;
+  }
+  return false;
+}
+
+void UserData::AddRandomQuestToList() {
+  std::vector<int> free;
+  for (int slot = 0; slot < QuestsSO::kRandomSlots; ++slot) {
+    if (!Contains(CurrentRandomQuests, slot)) free.push_back(slot);
+  }
+  if (free.empty()) return;
+  const int slot =
+      free[static_cast<std::size_t>(GameRandom().Range(0, static_cast<int>(free.size())))];
+  Quest quest = Catalogue().QuestsData.GenerateRandomGuest(slot, GameRandom());
+  quest.QuestId = fmt::format("{}-{}", quest.Name, RandomQuestIndex++);
+  RandomQuests[slot] = std::move(quest);
+  CurrentRandomQuests.push_back(slot);
+}
+
+void UserData::RemoveRandomQuestFromList(const Quest& quest) {
+  const std::string id = quest.QuestId;  // the quest may lie in the list that changes
+  AddRandomQuestToList();
+  const auto entry = std::ranges::find_if(
+      RandomQuests, [&](const auto& known) { return known.second.QuestId == id; });
+  if (entry == RandomQuests.end()) return;
+  const int slot = entry->first;
+  RandomQuests.Remove(slot);
+  std::erase(CurrentRandomQuests, slot);
+}
+
+bool UserData::AddQuest(const std::string& id) {
+  if (Contains(CurrentQuests, id) || Contains(NewQuests, id)) return false;
+  CurrentQuests.push_back(id);
+  return true;
+}
+
+bool UserData::IsCanCompleteQuest(const std::string& id) const {
+  const Quest quest = Catalogue().QuestsData.GetGuest(id);
+  return std::ranges::all_of(quest.RequiredItems, [this](const QuestRequiredItem& item) {
+    return CountFor(item) >= item.Amount;
+  });
+}
+
+int UserData::CountFor(const QuestRequiredItem& item) const {
+  return item.ItemType == ItemType::None ? GetItemsCount(item.ItemName)
+                                         : GetItemsCount(item.ItemType);
+}
+
+void UserData::CompleteQuest(const std::string& id) {
+  if (!Contains(CurrentQuests, id)) {
+    LogWarning("Quest {} not exists in CurrentQuests list", id);
+    return;
+  }
+  RemoveItemsForQuest(id);
+  std::erase(CurrentQuests, std::string(id));
+  const auto entry = std::ranges::find_if(
+      RandomQuests, [&](const auto& known) { return known.second.QuestId == id; });
+  if (entry != RandomQuests.end()) RemoveRandomQuestFromList(entry->second);
+
+  if (Contains(CompletedQuests, id)) {
+    LogInfo("Quest {} already exists in CompletedQuests", id);
+  } else {
+    CompletedQuests.push_back(id);
+  }
+  if (!AllRegularQuestsUsed) AllRegularQuestsUsed = CheckQuestsCompleted(QuestType::Regular);
+  if (!AllFixedQuestsUsed) AllFixedQuestsUsed = CheckQuestsCompleted(QuestType::Fixed);
+}
+
+void UserData::RemoveItemsForQuest(const std::string& id) {
+  for (const QuestRequiredItem& item : Catalogue().QuestsData.GetGuest(id).RequiredItems) {
+    if (CountFor(item) < item.Amount) {
+      LogWarning("There is not enough resource {} (ItemGroup={})", NameOf(item.ItemType),
+                 item.ItemName);
+    } else if (item.ItemType == ItemType::None) {
+      RemoveItemByGroup(item.ItemName, item.Amount);
+    } else {
+      RemoveItem(item.ItemType, item.Amount);
+      if (const auto resource = ResourceOf(item.ItemType);
+          resource && item.ItemType != ItemType::Gem) {
+        EventManager::OnResourceCollectedEvent.Call(
+            {{"type", *resource}, {"amount", GetItemsCount(item.ItemType)}});
+      }
+    }
+  }
+}
+
+bool UserData::CheckQuestsCompleted(QuestType questType) const {
+  return std::ranges::all_of(
+      Catalogue().QuestsData.GetQuestsByType(questType),
+      [this](const Quest& quest) { return Contains(CompletedQuests, quest.Name); });
+}

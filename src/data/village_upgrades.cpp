@@ -1,0 +1,49 @@
+#include "data/village_upgrades.h"
+
+#include <algorithm>
+
+#include "engine/log.h"
+
+namespace {
+
+template <class Item, class Type>
+Item ItemOfType(const std::vector<Item>& items, Type type, std::string_view what) {
+  const auto found = std::ranges::find(items, type, &Item::Type);
+  if (found != items.end()) return *found;
+  LogWarning("{} not found; {}", what, NameOf(type));
+  return items.empty() ? Item() : items.front();
+}
+
+}  // namespace
+
+UpgradeItem VillageUpgradesSO::GetUpgrade(UpgradeName upgradeName) const {
+  return ItemOfType(UpgradeItems, upgradeName, "UpgradeData");
+}
+
+void VillageUpgradesSO::UpdatePrice(std::string_view upgradeName, int gold, int wood, int stone) {
+  const auto found = std::ranges::find_if(UpgradeItems, [&](const UpgradeItem& item) {
+    return EqualsIgnoringCase(item.Name, upgradeName);
+  });
+  if (found != UpgradeItems.end()) found->Price = {gold, wood, stone};
+}
+
+BonusItem BonusesSO::GetBonus(UpgradeBonus bonusType) const {
+  return ItemOfType(BonusItems, bonusType, "BonusData");
+}
+
+void UpgradeItem::Fields(FieldVisitor& field) {
+  field("Name", Name);
+  field("Type", Type);
+  field("Icon", Icon);
+  field("Price", Price);
+  field("PanelOffset", PanelOffset);
+  field("BonusType", BonusType);
+  field("BonusAmount", BonusAmount);
+}
+
+void BonusItem::Fields(FieldVisitor& field) {
+  field("Name", Name);
+  field("Type", Type);
+  field("LocalerTextID", LocalerTextID);
+  field("Icon", Icon);
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "app/game_manager.h"
+#include "app/services.h"
+#include "data/game_data.h"
+#include "data/player_services.h"
+#include "data/player_settings.h"
+#include "engine/log.h"
+#include "engine/platform.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+
+// A device without saves, the real catalogue and a clock that stands at noon.
+class PlayerTest : public testing::Test {
+ protected:
+  PlayerTest() {
+    static const bool loaded = [] {
+      Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+      GameManager::Instance()->Initialize();
+      Catalogue().Load();
+      return true;
+    }();
+    (void)loaded;
+    TheWallClock().local = TheWallClock().universal = [this] { return now; };
+    Prefs().Open("");
+    Prefs().RemoveAll();
+    ThePlayerServices() = {};
+    Settings() = {};
+    GameRandom().Seed(1);
+    Settings().ResetSettings();
+    ListenToLog([this](LogLevel, std::string_view line) { log += std::string(line) + "\n"; });
+  }
+  ~PlayerTest() override {
+    ListenToLog(nullptr);
+    TheWallClock() = _clock;
+  }
+
+  void Restart() {
+    Settings() = {};
+    log.clear();
+    Settings().LoadLocal();
+  }
+  bool HasLogged(std::string_view text) const { return log.find(text) != std::string::npos; }
+
+  std::int64_t now = TicksOf({.year = 2026, .month = 3, .day = 4, .hour = 12});
+  std::string log;
+
+ private:
+  WallClock _clock = TheWallClock();
+};
+
+constexpr std::int64_t kHour = 3600 * kTicksPerSecond;

@@ -1,0 +1,198 @@
+#include "data/player_settings.h"
+
+#include "data/save_codec.h"
+#include "data/save_migration.h"
+#include "tests/data/player_fixture.h"
+
+namespace {
+
+std::string StoredText(std::string_view key) {
+  return GZipHelper::Decompress(Prefs().GetString(key)).value_or("");
+}
+
+class AccountOfTest : public BackendClient {
+ public:
+  void Upload(const StandaloneSavedData&, std::function<void()> ended) override {
+    uploads.push_back(std::move(ended));
+  }
+  void MakeRollBackData() override { ++rollBacks; }
+
+  std::vector<std::function<void()>> uploads;
+  int rollBacks = 0;
+};
+
+}  // namespace
+
+using PlayerSettingsTest = PlayerTest;
+
+TEST_F(PlayerSettingsTest, TheFirstStartLeavesASave) {
+  Prefs().RemoveAll();
+  Restart();
+  EXPECT_EQ(Player().Name, "default");
+  EXPECT_EQ(Prefs().GetInt("SettingsVersion"), 108);
+  Player().Gem = 77;
+  Settings().AddUser("Ann", false);
+  Settings().AddUser("Ann", false);
+  Settings().Save();
+  Restart();
+  EXPECT_EQ(Player().Gem, 77);
+  EXPECT_EQ(Settings().Users.size(), 2u);
+}
+
+TEST_F(PlayerSettingsTest, AWonLevelsBackupNeverGoesBack) {
+  Player().CurrentLevelNumber = 9;
+  Settings().CreateLocalBackUp();
+  const std::string kept = Prefs().GetString("TX_backup");
+  Player().CurrentLevelNumber = 8;
+  Settings().CreateLocalBackUp();
+  EXPECT_EQ(Prefs().GetString("TX_backup"), kept);
+  Player().CurrentLevelNumber = 9;
+  Player().Gem = 5;
+  Settings().CreateLocalBackUp();
+  EXPECT_NE(Prefs().GetString("TX_backup"), kept);
+}
+
+TEST_F(PlayerSettingsTest, AnUnreadableSaveIsSetAsideForTheBackup) {
+  Player().Gem = 31;
+  Settings().CreateLocalBackUp();
+  for (const std::string& broken :
+       {std::string("nonsense"), GZipHelper::Compress("{}"), GZipHelper::Compress("{\"Users\":")}) {
+    Prefs().SetString("Thornvex Mobile", broken);
+    Restart();
+    EXPECT_EQ(Player().Gem, 31);
+    EXPECT_EQ(Prefs().GetString("Thornvex Mobile"), broken);
+    Settings().Save();
+    Settings().Save();
+    EXPECT_EQ(Prefs().GetString("Thornvex Mobile_unreadable"), broken);
+    EXPECT_EQ(Prefs().GetString("Thornvex Mobile").size() > 100, true);
+  }
+}
+
+TEST_F(PlayerSettingsTest, ASaveOfANewerGameIsSetAside) {
+  Settings().Save();
+  std::string text = StoredText("Thornvex Mobile");
+  const std::string version = "\"ApplicationVersion\":108";
+  text.replace(text.find(version), version.size(), "\"ApplicationVersion\":109");
+  const std::string newer = GZipHelper::Compress(text);
+  Prefs().SetString("Thornvex Mobile", newer);
+  Restart();
+  EXPECT_TRUE(HasLogged("New version avialable. Please update the application."));
+  EXPECT_EQ(Player().Name, "default");
+  Settings().Save();
+  EXPECT_EQ(Prefs().GetString("Thornvex Mobile_unreadable"), newer);
+}
+
+TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerTakesTheFirst) {
+  Settings().AddUser("Ann", false);
+  Settings().RemoveUser("default");
+  Settings().Save();
+  Restart();
+  EXPECT_EQ(Player().Name, "Ann");
+  Settings().ChangeUser("Bob");
+  EXPECT_EQ(Player().Name, "Ann");
+
+  Settings().RemoveUser("Ann");
+  Settings().Save();
+  Restart();
+  EXPECT_EQ(Player().Name, "default");
+}
+
+TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
+  auto owned = std::make_unique<AccountOfTest>();
+  AccountOfTest& account = *owned;
+  ThePlayerServices().backend = std::move(owned);
+  std::vector<bool> answers;
+  const auto done = [&](bool success) { answers.push_back(success); };
+  Settings().Save(done);
+  Settings().Save(done);
+  EXPECT_TRUE(answers.empty());
+  for (const auto& ended : account.uploads) ended();
+  EXPECT_EQ(answers, (std::vector{true, true}));
+
+  Prefs().Open("/dev/null/preferences");
+  Settings().Save(done);
+  EXPECT_EQ(answers, (std::vector{true, true, false}));
+}
+
+TEST_F(PlayerSettingsTest, ADeletedAccountLeavesNothingBehind) {
+  Settings().AddUser("Ann", false);
+  Settings().ChangeUser("Ann");
+  Settings().Save();
+  Settings().CreateLocalBackUp();
+  EXPECT_TRUE(Settings().ForgetDeletedAccount());
+  EXPECT_FALSE(Prefs().Has("TX_backup"));
+  EXPECT_EQ(StoredText("Thornvex Mobile").find("Ann"), std::string::npos);
+}
+
+TEST_F(PlayerSettingsTest, TheAccountsProfileReplacesItsNamesake) {
+  Settings().AddUser("Ann", false);
+  const auto remote = std::make_shared<UserData>();
+  remote->Name = "default";
+  remote->Gem = 500;
+  Settings().RewriteCustomUserData({"default", remote, 108, 108});
+  EXPECT_EQ(Player().Gem, 500);
+  EXPECT_EQ(Settings().Users.size(), 2u);
+
+  // Another name: the players of this device go, but not for good.
+  const auto stranger = std::make_shared<UserData>();
+  stranger->Name = "Zoe";
+  Settings().RewriteCustomUserData({"Zoe", stranger, 108, 108});
+  EXPECT_EQ(Settings().Users.size(), 1u);
+  EXPECT_NE(StoredText("TX_backup_profiles").find("Ann"), std::string::npos);
+}
+
+// ---- Saves of older releases
+
+TEST_F(PlayerSettingsTest, OldSavesAreBroughtUpToDate) {
+  const auto load = [this](int version, const std::string& player) {
+    Prefs().RemoveAll();
+    Prefs().SetString(
+        "Thornvex Mobile",
+        GZipHelper::Compress(R"({"Users":{"_keys":["Ann"],"_values":[{"Name":"Ann",)" + player +
+                             R"(}]},"CurrentUser":"Ann","StructureVersion":)" +
+                             std::to_string(version) + "}"));
+    Restart();
+    ASSERT_EQ(Player().Name, "Ann") << log;
+  };
+
+  load(-3, R"("CurrentLevelNumber":7,"LevelsCompleted":6,"SavedLevel":-1,"randomlevels":[1,2])");
+  EXPECT_EQ(Player().CurrentLevelNumber, 9);
+  EXPECT_EQ(Player().LevelsCompleted, 8);
+  EXPECT_EQ(Player().SavedLevel, -1);
+  EXPECT_EQ(Player().randomlevels, (std::vector{1, 2, 41, 42}));
+  EXPECT_TRUE(Player().DirectionArrow);
+
+  // A level far beyond the list
+  load(84, R"("CurrentLevelNumber":60,"randomlevels":[1,2,3])");
+  EXPECT_EQ(Player().randomlevels.size(), 61u + 71u + 31u);
+
+  // The flags of saved cells
+  load(86, R"("CurrentLevelNumber":20,"SavedActiveLevelData":{"Cells":{"_keys":[5,6],"_values":[)"
+           R"({"Locked":true},{"Visible":true,"Enabled":true}]}})");
+  EXPECT_EQ(Player().SavedActiveLevelData.Cells.Find(5)->Letters(), "FFTFFFF");
+  EXPECT_EQ(Player().SavedActiveLevelData.Cells.Find(6)->Letters(), "TFFTFFF");
+
+  load(93, R"("CurrentLevelNumber":3,"ChronicleRunes":[29,29,30],"ShowAds":false,)"
+           R"("CompletedQuests":["A","QUESTS.TitleText_Halloween"])");
+  EXPECT_TRUE(Player().resetLevel);
+  EXPECT_EQ(Player().GetItemsCount(ItemType::CronicleRune1), 2);
+  EXPECT_TRUE(Player().purchase_made);
+  EXPECT_EQ(Player().CompletedQuests, std::vector<std::string>{"A"});
+  EXPECT_NE(StoredText("TX_backup_version").find("\"StructureVersion\":102"), std::string::npos);
+
+  load(104, R"("CurrentLevelNumber":2,"randomlevels":[115,30])");
+  EXPECT_EQ(Player().randomlevels[1], 30);
+  EXPECT_GE(Player().randomlevels[0], 11);
+  EXPECT_LE(Player().randomlevels[0], 111);
+  EXPECT_FALSE(Player().resetLevel);
+}
+
+TEST_F(PlayerSettingsTest, AnOldSaveAsksForSecondCopies) {
+  auto owned = std::make_unique<AccountOfTest>();
+  AccountOfTest& account = *owned;
+  ThePlayerServices().backend = std::move(owned);
+  StandaloneSavedData save;
+  save.StructureVersion = 94;
+  UpgradeToCurrent(save, {});
+  EXPECT_EQ(account.rollBacks, 1 + 4 + 2);
+}

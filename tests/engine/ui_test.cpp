@@ -125,6 +125,18 @@ TEST_F(UITest, ACameraCanvasFillsWhatItsCameraSees) {
   EXPECT_EQ(FindUnderPointer({1440, 540}).object, box);
 }
 
+TEST_F(UITest, AWorldCanvasKeepsItsPlaceAmongTheSprites) {
+  Camera* camera = Scenes().Add("Camera")->AddComponent<Camera>();
+  Canvas* canvas = MakeCanvas();
+  canvas->SetFit(Canvas::Fit::World);
+  canvas->GetObject().SetPosition({3, 1});
+  canvas->GetObject().SetScale(0.01f);
+  Object* sign = Box(canvas->GetObject(), {100, 0}, {100, 50});
+  Frame();
+  EXPECT_EQ(FindUnderPointer(camera->WorldToScreen({4.2f, 1.1f})).object, sign);
+  EXPECT_EQ(FindUnderPointer(camera->WorldToScreen({3.2f, 1.1f})).object, nullptr);
+}
+
 TEST_F(UITest, FindsWhatIsDrawnLast) {
   Canvas* low = MakeCanvas(1);
   Canvas* high = MakeCanvas(5);

@@ -92,7 +92,7 @@ float AlphaOfGroupsAbove(const Object& object) {
 }  // namespace
 
 std::span<const EnumName> NamesOf(Canvas::Fit) {
-  static constexpr EnumName names[] = {{"Match", 0}, {"Expand", 1}};
+  static constexpr EnumName names[] = {{"Match", 0}, {"Expand", 1}, {"World", 2}};
   return names;
 }
 
@@ -135,7 +135,8 @@ const Canvas& Canvas::Root() const {
 }
 
 Camera* Canvas::GetCamera() const {
-  return Root()._camera.Get();
+  const Canvas& root = Root();
+  return root._fit == Fit::World && !root._camera ? Camera::Main() : root._camera.Get();
 }
 
 bool Canvas::IsDrawnAlone() const {
@@ -156,6 +157,7 @@ float Canvas::ScaleFactor() const {
   const Canvas& root = Root();
   const Vec2 screen = ScreenSize();
   const float byWidth = screen.x / root._reference.x, byHeight = screen.y / root._reference.y;
+  if (root._fit == Fit::World) return 1;
   if (root._fit == Fit::Expand) return std::min(byWidth, byHeight);
   return std::pow(byWidth, 1 - root._match) * std::pow(byHeight, root._match);
 }
@@ -165,14 +167,16 @@ Vec2 Canvas::Size() const {
 }
 
 void Canvas::FitToScreen() {
-  if (&Root() != this) return;
+  if (&Root() != this || _fit == Fit::World) return;
   Object& object = GetObject();
   const Vec2 size = Size();
   Rect place{0, 0, ScreenSize().x, ScreenSize().y};
   if (const Camera* camera = GetCamera()) place = camera->View();
   RectLayout& rect = object.MakeRect();
   if (rect.Size() != size) rect.SetSize(size);
-  if (object.Position() != place.Center()) object.SetPosition(place.Center());
+  const Object* parent = object.Parent();
+  const Vec2 middle = parent ? parent->ToWorld().Inverse().Apply(place.Center()) : place.Center();
+  if (object.Position() != middle) object.SetPosition(middle);
   const float scale = place.h / size.y;
   if (object.Scale() != Vec2{scale, scale}) object.SetScale(scale);
 }
@@ -186,7 +190,8 @@ Vec2 Canvas::CanvasToScreen(Vec2 point) const {
 }
 
 bool Canvas::IsShownBy(const Camera* camera) const {
-  return IsDrawnAlone() && GetCamera() == camera;
+  const bool sees = Root()._fit == Fit::World ? camera != nullptr : camera == GetCamera();
+  return sees && IsDrawnAlone();
 }
 
 void Canvas::Draw(Painter& painter) {

@@ -30,8 +30,9 @@ class Canvas : public Drawable {
   bool IsDrawnAlone() const;
 
   // The scaler: a canvas unit is one pixel of a screen of the reference size. `match` 0 keeps its
-  // width, 1 its height; with Expand nothing of the reference size is ever cut off.
-  enum class Fit { Match, Expand };
+  // width, 1 its height; with Expand nothing of the reference size is ever cut off. With World the
+  // canvas has a size and place of its own among the sprites, which all cameras see.
+  enum class Fit { Match, Expand, World };
   void SetReference(Vec2 size, float match) { _reference = size, _match = match; }
   void SetFit(Fit fit) { _fit = fit; }
   float ScaleFactor() const;  // screen pixels per canvas unit

@@ -7,7 +7,7 @@
 namespace {
 
 // The spring that a pressed button gives way on and returns with: one small swing past its rest.
-constexpr float kStiffness = 1100, kDamping = 32;
+constexpr float kStiffness = 1100, kDamping = 26;
 constexpr float kLongestStep = 1 / 50.0f;  // seconds; a longer one would make the spring jump
 
 constexpr float kToggleTime = 0.14f;

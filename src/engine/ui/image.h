@@ -21,6 +21,7 @@ class Image : public UIElement {
   void SetFill(Fill fill) { _fill = fill; }
   float FillShare() const { return _share; }
   void SetFillShare(float share) { _share = share; }
+  void SetHitAlpha(float alpha) { _hitAlpha = alpha; }
   void SetKeepAspect(bool keep) { _keepAspect = keep; }
   // Shown when there is no sprite, such as a camera's target.
   void SetTexture(TextureRef texture) { _texture = std::move(texture); }

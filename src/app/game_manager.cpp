@@ -47,7 +47,7 @@ void GameManager::Initialize() {
   Localer::Init();
   _flow = std::make_unique<GameFlow>();
   Scenes().Make("Prefabs/UI/LoadingImage", &GetObject());
-  RunStartSteps();
+  for (const auto& [step, call] : TheServices().start) call();
 }
 
 void GameManager::Created() {
@@ -74,7 +74,7 @@ void GameManager::FocusChanged(bool focused) {
 }
 
 Routine GameManager::AnswerFocus(bool focused) {
-  co_await Until([this] { return IsInitialized(); });
+  while (!IsInitialized()) co_await NextFrame();
   focused ? GainFocus() : LoseFocus();
 }
 

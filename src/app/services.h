@@ -2,6 +2,7 @@
 
 #include <functional>
 #include <initializer_list>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -51,13 +52,6 @@ class AnalyticsService {
   virtual void Report(std::string_view /*event*/, Parameters /*parameters*/ = {}) {}
 };
 
-struct Services {
-  std::unique_ptr<PlayerStore> player = std::make_unique<PlayerStore>();
-  std::unique_ptr<AdsService> ads = std::make_unique<AdsService>();
-  std::unique_ptr<AnalyticsService> analytics = std::make_unique<AnalyticsService>();
-};
-Services& TheServices();
-
 // What the folders above this one do when the game starts, in this order.
 enum class StartStep {
   RemoteConfig,
@@ -71,5 +65,15 @@ enum class StartStep {
   Content,     // what the game is made of: items, buildings, shop
   PlayerData,  // the player's save
 };
-void AtStart(StartStep step, std::function<void()> call);
-void RunStartSteps();
+
+struct Services {
+  std::unique_ptr<PlayerStore> player = std::make_unique<PlayerStore>();
+  std::unique_ptr<AdsService> ads = std::make_unique<AdsService>();
+  std::unique_ptr<AnalyticsService> analytics = std::make_unique<AnalyticsService>();
+  std::map<StartStep, std::function<void()>> start;
+};
+Services& TheServices();
+
+inline void AtStart(StartStep step, std::function<void()> call) {
+  TheServices().start[step] = std::move(call);
+}

@@ -56,7 +56,8 @@ struct LocalizationTextContainer {
   void Fields(FieldVisitor& field) { field("Texts", texts); }
 };
 
-std::shared_ptr<const LocalizationTextContainer> table;
+// The language in use, then the one that helps out where it lacks a text.
+std::shared_ptr<const LocalizationTextContainer> tables[2];
 
 std::shared_ptr<const LocalizationTextContainer> Load(std::string_view language) {
   const std::string path = "Data/Locales/" + std::string(language);
@@ -74,10 +75,10 @@ void Localer::Init() {
 }
 
 void Localer::Reload(std::string_view language) {
-  table = Load(language);
-  if (!table) {
+  tables[0] = Load(language);
+  tables[1] = Load(kDefaultLanguage);
+  if (!tables[0]) {
     LogWarning("CAN'T FIND LOCALE '{}'. LOADING DEFAULT LOCALE '{}'.", language, kDefaultLanguage);
-    table = Load(kDefaultLanguage);
   }
   EventManager::OnLocalizationLoadedEvent.Call();
 }
@@ -104,7 +105,8 @@ std::string Localer::GetSystemLanguage() {
 }
 
 std::string Localer::GetText(std::string_view key) {
-  if (table) {
+  for (const auto& table : tables) {
+    if (!table) continue;
     const auto found = table->texts.find(std::string(key));
     if (found != table->texts.end()) return found->second;
   }

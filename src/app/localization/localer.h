@@ -8,8 +8,8 @@
 #include <string_view>
 #include <vector>
 
-// All texts that players read, by key and in their language. Each language is one file, and English
-// serves where a language has none.
+// All texts that players read, by key and in their language. Each language is one file; English
+// helps out where it lacks a text.
 struct Localer {
   static constexpr std::string_view kDefaultLanguage = "English";
   static std::span<const std::string_view> GetLocalerList();

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/services.h"
+#include "app/start_game.h"
+#include "engine/drawing_components.h"
+#include "engine/input.h"
+#include "engine/platform.h"
+#include "engine/resources.h"
+#include "engine/ui/controls.h"
+
+// The game as players start it, on the shipped content, without drawing.
+class GameTest : public testing::Test {
+ protected:
+  GameTest() {
+    AddDrawingComponents(ComponentTypes());
+    AddUIComponents(ComponentTypes());
+    Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+    Prefs().SetString("SystemLanguage", "English");
+  }
+  ~GameTest() override {
+    Scenes().Clear();
+    GameClock().Clear();
+    GameInput().Clear();
+    TheServices() = {};
+    Prefs().RemoveAll();
+    TheDevice() = {};
+  }
+
+  // Up to the first scene behind the loading screen.
+  void Start() {
+    StartGame();
+    Advance(5);
+  }
+
+  void Advance(float seconds, float frame = 0.01f) {
+    for (float time = 0; time < seconds - frame / 2; time += frame) {
+      GameClock().BeginFrame(frame);
+      Scenes().Start();
+      Scenes().Step(frame);
+      GameClock().AdvanceTimed();
+      Scenes().LateStep(frame);
+      Scenes().EndFrame();
+    }
+  }
+};

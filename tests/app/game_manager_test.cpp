@@ -1,0 +1,78 @@
+#include "app/game_manager.h"
+
+#include <gmock/gmock.h>
+
+#include "app/events/event_manager.h"
+#include "tests/app/game_fixture.h"
+
+using testing::ElementsAre;
+using SCENE_ID = UIConsts::SCENE_ID;
+
+TEST_F(GameTest, StartsInTwoHalvesAndEntersTheFirstScene) {
+  struct SlowAds : AdsService {
+    void Start(std::function<void()> started) override { GameClock().After(1, started); }
+  };
+  std::vector<std::string> steps;
+  AtStart(StartStep::PlayerData, [&] { steps.push_back("player"); });
+  AtStart(StartStep::Content, [&] { steps.push_back("content"); });
+  TheServices().ads = std::make_unique<SlowAds>();
+  StartGame();
+  Advance(0.9f);
+  EXPECT_FALSE(GameManager::Instance()->IsInitialized());
+  Advance(0.2f);
+  EXPECT_TRUE(GameManager::Instance()->IsInitialized());
+  EXPECT_THAT(steps, ElementsAre("content", "player"));
+  EXPECT_EQ(Scenes().CurrentScene(), "StartGameScene");
+  Advance(4);
+  EXPECT_EQ(Scenes().CurrentScene(), "MainMenu");
+}
+
+TEST_F(GameTest, CountsPlayTimeInWholeSeconds) {
+  Start();
+  GameManager& manager = *GameManager::Instance();
+  const double before = manager.SessionTime();
+  manager.Step(2.5f);
+  EXPECT_EQ(manager.SessionTime(), before + 1);
+  manager.Step(0.1f);
+  EXPECT_EQ(manager.SessionTime(), before + 2);
+}
+
+TEST_F(GameTest, SavesWhenThePlayerLooksAway) {
+  struct CountingStore : PlayerStore {
+    void Save(Done done) override { ++saves, done(true); }
+    void TakeBackLevelResources() override { ++takenBack; }
+    int saves = 0, takenBack = 0;
+  };
+  auto owned = std::make_unique<CountingStore>();
+  CountingStore& store = *owned;
+  TheServices().player = std::move(owned);
+  Start();
+  int levelSaves = 0;
+  EventListener listener;
+  listener.On(EventManager::OnNeedSaveLevelEvent, [&] { ++levelSaves; });
+
+  const struct {
+    SCENE_ID scene;
+    bool boardReady;
+    int saves, levelSaves;
+  } kCases[] = {{SCENE_ID::VILLAGE, false, 1, 0},
+                {SCENE_ID::VAZUR3, false, 0, 0},
+                {SCENE_ID::VAZUR3, true, 1, 1},
+                {SCENE_ID::INTRO_SCENE, true, 0, 0}};
+  for (const auto& test : kCases) {
+    store.saves = levelSaves = 0;
+    GameManager::Flow().SetCurrentScene(test.scene);
+    GameManager::Instance()->IsGameboardReady = test.boardReady;
+    Scenes().FocusChanged(false);
+    EXPECT_EQ(store.saves, test.saves) << NameOf(test.scene);
+    EXPECT_EQ(levelSaves, test.levelSaves) << NameOf(test.scene);
+  }
+}
+
+TEST(Version, ComparesNumberByNumber) {
+  EXPECT_FALSE(IsOlderVersion("1.2", "1.2.0"));
+  EXPECT_FALSE(IsOlderVersion("1.10", "1.9"));
+  EXPECT_TRUE(IsOlderVersion("1.4.2", "1.5"));
+  EXPECT_FALSE(IsOlderVersion("2.0", "1.9.9"));
+  EXPECT_TRUE(IsOlderVersion("1.2", "1.2.1"));
+}

@@ -1,0 +1,53 @@
+#include <gtest/gtest.h>
+
+#include "app/events/event_manager.h"
+#include "app/loading/loader_splash.h"
+#include "tests/app/game_fixture.h"
+
+using SCENE_ID = UIConsts::SCENE_ID;
+
+TEST(LoadingCards, FollowTheFirstLevels) {
+  LoadingFonData cards;
+  for (const char* name : {"1", "3", "11", "14", "15", "19", "26", "51", "53", "Any"}) {
+    LoadingFonStruct& card = cards.elements.emplace_back();
+    card.LoadingContentName = "Loading_" + std::string(name);
+    card.showOnce = name != std::string("Any");
+  }
+
+  const struct {
+    SCENE_ID origin, destination;
+    int level;
+    bool finished;
+    const char* card;
+  } kCases[] = {
+      {SCENE_ID::VILLAGE, SCENE_ID::VAZUR3, 3, false, "Loading_19"},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 3, true, "Loading_11"},
+      {SCENE_ID::STARTSCENE, SCENE_ID::MAINMENU, 1, false, "Loading_53"},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 1, false, "Loading_26"},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 1, true, ""},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 5, true, "Loading_Any"},
+      {SCENE_ID::MAINMENU, SCENE_ID::VILLAGE, 1, false, "Loading_Any"},
+  };
+  Random random;
+  for (const auto& test : kCases) {
+    const LoadingMoment moment{test.origin, test.destination, test.level, test.finished};
+    EXPECT_EQ(ChooseLoadingCard(cards, moment, random).LoadingContentName, test.card)
+        << NameOf(test.origin) << " level " << test.level;
+  }
+}
+
+TEST_F(GameTest, TheOverlayLeavesTimeToReadAndWaitsForTheBoard) {
+  Start();
+  const Object* screen = Scenes().Find("LoadingImage(Clone)")->Child("Screen");
+  EXPECT_FALSE(screen->IsActive());
+  GameManager::Flow().TransitToScene(SCENE_ID::VAZUR3);
+  Advance(3.4f);
+  EXPECT_TRUE(screen->IsActive());
+  EXPECT_EQ(Scenes().CurrentScene(), "MainMenu");
+  Advance(5);
+  EXPECT_EQ(Scenes().CurrentScene(), "GameBoardScene");
+  EXPECT_TRUE(screen->IsActive());
+  EventManager::OnHideLoaderEvent.Call();
+  Advance(1.1f);
+  EXPECT_FALSE(screen->IsActive());
+}

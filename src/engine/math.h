@@ -71,6 +71,7 @@ inline Color Lerp(Color a, Color b, float t) {
 struct Matrix {
   float a = 1, b = 0, c = 0, d = 1, tx = 0, ty = 0;
 
+  bool operator==(const Matrix&) const = default;
   static Matrix From(Vec2 position, float degrees, Vec2 scale) {
     if (degrees == 0) return {scale.x, 0, 0, scale.y, position.x, position.y};
     const float angle = degrees * kPi / 180, s = std::sin(angle), k = std::cos(angle);

@@ -90,3 +90,12 @@ void DrawSpriteIn(Painter& painter, const Sprite& sprite, const Rect& rect, cons
     DrawSpritePart(painter, sprite, rect, {0, 0, 1, 1}, toWorld, color, blend);
   }
 }
+
+void DrawTexture(Painter& painter, const TextureRef& texture, const Rect& rect,
+                 const Matrix& toWorld, Color color) {
+  const std::array<Vertex, 4> corners{{{toWorld.Apply({rect.x, rect.y}), color, {0, 1}},
+                                       {toWorld.Apply({rect.Right(), rect.y}), color, {1, 1}},
+                                       {toWorld.Apply({rect.x, rect.Top()}), color, {0, 0}},
+                                       {toWorld.Apply({rect.Right(), rect.Top()}), color, {1, 0}}}};
+  painter.Triangles(texture, corners, kQuad);
+}

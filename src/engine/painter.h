@@ -86,3 +86,6 @@ void DrawSpritePart(Painter& painter, const Sprite& sprite, const Rect& rect, co
 // The sprite over a rectangle of any size, with its border kept where it has one.
 void DrawSpriteIn(Painter& painter, const Sprite& sprite, const Rect& rect, const Matrix& toWorld,
                   Color color, float pixelsPerUnit = 1, Blend blend = Blend::Normal);
+// A whole texture, or without one a plain colour, over a rectangle.
+void DrawTexture(Painter& painter, const TextureRef& texture, const Rect& rect,
+                 const Matrix& toWorld, Color color);

@@ -1,7 +1,5 @@
 #include "engine/ui/canvas.h"
 
-#include <array>
-
 #include "engine/camera.h"
 #include "engine/object.h"
 #include "engine/platform.h"
@@ -282,13 +280,9 @@ void Mask::Close(Painter& painter) {
   painter.PopTarget();
 
   const Matrix view = painter.View();
-  const float right = _corner.x + static_cast<float>(_content->Width());
-  const float bottom = _corner.y + static_cast<float>(_content->Height());
-  const std::array<Vertex, 4> corners{{{_corner, {}, {0, 0}},
-                                       {{right, _corner.y}, {}, {1, 0}},
-                                       {{right, bottom}, {}, {1, 1}},
-                                       {{_corner.x, bottom}, {}, {0, 1}}}};
-  painter.SetView({});
-  painter.Triangles(_content, corners, std::array{0, 1, 2, 0, 2, 3});
+  const float width = static_cast<float>(_content->Width());
+  const float height = static_cast<float>(_content->Height());
+  painter.SetView({1, 0, 0, -1, _corner.x, _corner.y + height});
+  DrawTexture(painter, _content, {0, 0, width, height}, {}, {});
   painter.SetView(view);
 }

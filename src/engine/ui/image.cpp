@@ -1,7 +1,5 @@
 #include "engine/ui/image.h"
 
-#include <array>
-
 #include "engine/object.h"
 #include "engine/rect_layout.h"
 #include "engine/resources.h"
@@ -74,15 +72,6 @@ void DrawTiles(Painter& painter, const Sprite& sprite, const Rect& rect, const M
   }
 }
 
-void DrawWhole(Painter& painter, const TextureRef& texture, const Rect& rect, const Matrix& toWorld,
-               Color color) {
-  const std::array<Vertex, 4> corners{{{toWorld.Apply({rect.x, rect.Top()}), color, {0, 0}},
-                                       {toWorld.Apply({rect.Right(), rect.Top()}), color, {1, 0}},
-                                       {toWorld.Apply({rect.Right(), rect.y}), color, {1, 1}},
-                                       {toWorld.Apply({rect.x, rect.y}), color, {0, 1}}}};
-  painter.Triangles(texture, corners, std::array{0, 1, 2, 0, 2, 3});
-}
-
 }  // namespace
 
 std::span<const EnumName> NamesOf(Image::Mode) {
@@ -129,7 +118,7 @@ void Image::Draw(Painter& painter, float alpha) {
   if (color.a <= 0 || rect.w <= 0 || rect.h <= 0) return;
   const Matrix& toWorld = GetObject().ToWorld();
   if (!_sprite) {  // a texture, or a plain colour
-    DrawWhole(painter, _texture, rect, toWorld, color);
+    DrawTexture(painter, _texture, rect, toWorld, color);
     return;
   }
   switch (_mode) {

@@ -23,20 +23,26 @@ class LetterPainter {
     _painter.SetView({});
   }
 
-  void Add(const GlyphCache::Glyph& glyph, Vec2 pen, Color color) {
-    if (!glyph.page) return;
-    const Vec2 corner{-glyph.pen.x, glyph.pen.y};
-    AddQuad(glyph.page, pen, {corner.x, corner.y - glyph.size.y, glyph.size.x, glyph.size.y},
-            glyph.uv, color);
-  }
-
-  // A line through a letter, `grown` pixels larger than it is on all sides.
-  void AddStrike(Vec2 pen, float length, float thickness, float grown, Color color) {
-    if (!_page) return;
-    const Vec2 solid = GlyphCache::SolidPoint();
-    AddQuad(_page, pen,
-            {-grown, -thickness / 2 - grown, length * _perUnit + grown * 2, thickness + grown * 2},
-            {solid.x, solid.y, 0, 0}, color);
+  void Add(const TextBlock::Letter& letter, Vec2 lineStart, int outline, Color color) {
+    const float size = letter.size * _perUnit;
+    const GlyphCache::Glyph& glyph =
+        Glyphs().Get({letter.code, static_cast<std::int16_t>(letter.font),
+                      static_cast<std::int16_t>(std::lround(size * 8)),
+                      static_cast<std::int8_t>(outline), letter.bold});
+    const float raise = (FontSet::LookOf(letter.font).raise - kBaselineDrop) * letter.size;
+    if (glyph.page) {
+      AddQuad(glyph.page, lineStart + Vec2{letter.x, raise},
+              {-glyph.pen.x, glyph.pen.y - glyph.size.y, glyph.size.x, glyph.size.y}, glyph.uv,
+              color);
+    }
+    if (letter.struck && _page) {
+      const Vec2 solid = GlyphCache::SolidPoint();
+      const float thickness = size * kStrikeThickness, grown = static_cast<float>(outline);
+      AddQuad(_page, lineStart + Vec2{letter.x, 0},
+              {-grown, -thickness / 2 - grown, letter.advance * _perUnit + grown * 2,
+               thickness + grown * 2},
+              {solid.x, solid.y, 0, 0}, color);
+    }
   }
 
   void Flush() {
@@ -226,9 +232,7 @@ Vec2 Label::LetterPlace(int letter) const {
 
 void Label::ChoosePixelSize(const Matrix& toPixels, const Matrix& view) {
   const float shown = ScaleOf(toPixels);
-  _rests = toPixels.a == _lastPlace.a && toPixels.b == _lastPlace.b && toPixels.c == _lastPlace.c &&
-           toPixels.d == _lastPlace.d && toPixels.tx == _lastPlace.tx &&
-           toPixels.ty == _lastPlace.ty;
+  _rests = toPixels == _lastPlace;
   _lastPlace = toPixels;
   if (_rests && shown > 0) {
     _pixelsPerUnit = shown;
@@ -257,19 +261,9 @@ void Label::Draw(Painter& painter, float alpha) {
   const auto drawAll = [&](int outline, auto&& colorOf) {
     for (const TextBlock::Line& line : block.lines) {
       const Vec2 start = LineStart(block, line);
-      for (int i = line.first; i < std::min(line.first + line.count, shownLetters); ++i) {
-        const TextBlock::Letter& letter = block.letters[i];
-        const float raise = (FontSet::LookOf(letter.font).raise - kBaselineDrop) * letter.size;
-        const GlyphCache::Glyph& glyph =
-            Glyphs().Get({letter.code, static_cast<std::int16_t>(letter.font),
-                          static_cast<std::int16_t>(std::lround(letter.size * drawnPerUnit * 8)),
-                          static_cast<std::int8_t>(outline), letter.bold});
-        letters.Add(glyph, start + Vec2{letter.x, raise}, colorOf(letter));
-        if (letter.struck) {
-          letters.AddStrike(start + Vec2{letter.x, 0}, letter.advance,
-                            letter.size * drawnPerUnit * kStrikeThickness,
-                            static_cast<float>(outline), colorOf(letter));
-        }
+      const int end = std::min(line.first + line.count, shownLetters);
+      for (int i = line.first; i < end; ++i) {
+        letters.Add(block.letters[i], start, outline, colorOf(block.letters[i]));
       }
     }
   };

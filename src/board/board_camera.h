@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "engine/math.h"
+#include "board/board_types.h"
 
 // Where the player looks, which decides the part of the map that is in play. Screen points are
 // pixels from the lower left corner. This one is for a board without a scene: it arrives at once.
@@ -19,6 +19,8 @@ class BoardCamera {
   virtual Vec2 WorldToScreen(Vec2 world) const {
     return (world - _position) * 100 + ScreenSize() / 2;
   }
+  // The cells in play around a place; `extent` is more than 1 while the camera is zoomed out.
+  virtual BoardRect CellsAround(BoardPos center, float extent) const;
   // A point of the level's canvas, for what flies from the board to the panels around it.
   virtual Vec2 WorldToCanvas(Vec2 world) const { return (world - _position) * 100; }
 
@@ -33,6 +35,7 @@ class BoardCamera {
     _position = to;
     moved(1);
   }
+  virtual void Stop() {}  // what moves stands still and never arrives
   virtual void ZoomIn() {}
   virtual bool IsZooming() const { return false; }
 

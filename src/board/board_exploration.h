@@ -19,13 +19,15 @@ class BoardExploration {
   bool entiremap = false;  // the level's bonus goal is to see all of it
 
  private:
-  bool DiscoverCell(Cell& cell, bool obstacle);  // false ends the look around
+  void DiscoverCell(Cell& cell, bool obstacle);
   void DiscoverHiddenArea(Cell& cell);
   void DiscoverParts(Cell& cell);
-  void Show(Cell& cell, CellPart part, bool counts = true);
+  // Puts a part on the overview map. False when it is there already, or not on the cell at all.
+  bool Show(Cell& cell, CellPart part, bool counts = true);
 
   MatchBoard& _board;
   int _allLevelCells = 0;  // cells that count
   bool _hiddenAreaFound = false;
   int _hiddenAreaCells = 0;  // seen so far
+  bool _seesRune = false;
 };

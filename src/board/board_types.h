@@ -121,7 +121,6 @@ struct BoardRect {
 struct MatchConsts {
   static constexpr int CELL_SIZE = 76;  // pixels; a hundred make a world unit
   static constexpr int TILE_SIZE = 84;
-  static constexpr Vec2 HALF_AREA_SIZE{10, 6};  // of the part in play, on a common screen
   static constexpr int MAX_MAP_SIZE = 200;
   static constexpr int HIDDEN_AREA_INDEX = 66;
   static constexpr int ARROW_LEVELS = 10;  // the first levels show the way with an arrow

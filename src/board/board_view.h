@@ -29,14 +29,21 @@ class BoardView {
 
   // --- The ground and what lies on it
   virtual void TileBroken(const Cell&, TileType /*was*/) {}
-  virtual void TileChanged(const Cell&) {}  // what lay under a crate, or a new tile
-  virtual void IceChanged(const Cell&) {}   // a layer broke
+  virtual void TileChanged(const Cell&) {}       // what lay under a crate, or a new tile
+  virtual void ShowLastTileHint(const Cell&) {}  // one of the last tiles to clear
+  virtual void IceChanged(const Cell&) {}        // a layer broke
   virtual void ChainChanged(const Cell&) {}
   virtual void ItemInRockChanged(const Cell&) {}  // see Cell::HiddenItem
   virtual void OutlineChanged(const Cell&) {}     // see Cell::GlowEffect
   virtual void VisibilityChanged(const Cell&, bool /*animated*/) {}
   virtual void ShownOnMiniMap(const Cell&, CellPart) {}  // it was discovered
   virtual void CellRestored(const Cell&) {}              // from a save: all of it may have changed
+
+  // --- Tutorials: everything is dark but these cells, until the player has done what it asks for.
+  virtual void ShowFader(std::string_view /*tutorial*/, const CellList& /*lit*/) {}
+  virtual void HideFader(std::string_view /*tutorial*/) {}
+  virtual void ShowHandOverBomb() {}
+  virtual void ShowTutorial(std::string_view /*id*/) {}  // in a window of its own
 
   // --- Everything else
   virtual void LineBlast(const Cell& /*from*/, BlowLineType) {}

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <vector>
 
 #include "board/board_types.h"
@@ -73,6 +74,7 @@ struct Cell {
   bool ContainsUnderBlockerTile = false;  // ground lies under the crate and comes back after it
   ::TileType UnderBlockerTileType = ::TileType::TT_None;
   ::TileType BlockerType = ::TileType::TT_None;  // the tile that came with the blocker's picture
+  std::optional<::TileType> TileBefore;          // while the tile is being taken
   ItemType HiddenItem = ItemType::None;          // buried here
   CellAttributes TileAttributes;
   int AreaIndex = -1;   // -1: no area
@@ -118,6 +120,8 @@ struct Cell {
     return Enabled && !Locked && !IsHeld() && TileType != ::TileType::TT_None &&
            (TileType < ::TileType::TT_Crate || TileType == ::TileType::TT_LevelTile);
   }
+  bool IsInClosedArea() const { return Locked && !Visible; }
+  bool ShowsPart(CellPart part) const { return Parts.Has(part) && !HiddenParts.Has(part); }
   bool IsBorder() const { return Parts.Has(CellPart::Edge); }
   bool IsCellGeometry() const { return Parts.Has(CellPart::Geometry); }
   bool IsPortal() const { return Obstacleid >= 1000; }

@@ -10,6 +10,7 @@
 #include "board/board_exploration.h"
 #include "board/board_mouse_state.h"
 #include "board/board_strategy.h"
+#include "board/board_tutorials.h"
 #include "board/board_view.h"
 #include "board/map.h"
 #include "board/match_board_data.h"
@@ -63,6 +64,12 @@ class MatchBoard : public QActionWorker {
   BoardCamera& Camera() { return *_camera; }
   Random& Chance() { return _random; }
 
+  // ---- Changes of a cell that the player sees
+  void SetChip(Cell& cell, int chip);  // at once; 0 takes the chip away
+  void BreakIce(Cell& cell, int layers = 1);
+  void BreakChain(Cell& cell);
+  void CountForDailyQuest(DailyQuestType type, int count = 1);
+
   // ---- Moves
   bool SwapCell(Cell* cell1, Cell* cell2);  // false when it is refused
   bool SetSelectCell(Cell* cell);           // null selects nothing
@@ -110,10 +117,12 @@ class MatchBoard : public QActionWorker {
   void RemoveFromJustSwaped(const Cell& cell);
 
   // ---- The pointer
-  Vec2 MousePos{-1, -1};  // screen pixels
+  Vec2 MousePos{-1e6f, -1e6f};  // screen pixels; far off the map until the pointer has moved
   bool MousePressed = false;
   Cell* CellOnMouse = nullptr;
   std::shared_ptr<BoardMouseStateBase> MouseState;  // hold it while calling it: it may be replaced
+
+  bool HasTutorialFader = false;  // a tutorial darkens the board
 
   // ---- Power-ups
   PowerUpType ActivePowerUp = PowerUpType::None;  // in the player's hand
@@ -128,15 +137,21 @@ class MatchBoard : public QActionWorker {
   CellList itemsInRock;
   MatchStrategy MatchCore;
   BoardExploration Exploration;
+  BoardTutorials Tutorials;
 
  private:
+  void DealChips();
   void InitAreas();
+  CellList WindowCells();  // of the part in play, without its last row and column
+  template <class T>
+  Cell* FindAround(BoardPos center, int firstRadius, int lastRadius, T fits);
   void TrackPointer();
   void Refresh();
   void CloseCascade();
   void CheckOutOfMoves();
   void CheckChallengeWon();
   void ClearSelection();
+  void DropWhatIsHeld();
   void ReshuffleChips();
   bool CanReshuffle(const Cell& cell) const;
   void CheckCollectedRunesAmount();
@@ -148,6 +163,7 @@ class MatchBoard : public QActionWorker {
   Random& _random;
   BoardView* _view;
   BoardCamera* _camera;
+  BoardCamera _ownCamera;  // for a board without a scene
   Map _map;
   CellGrid _cells;
   std::shared_ptr<::MatchBoardData> _data;
@@ -159,7 +175,6 @@ class MatchBoard : public QActionWorker {
   int _cascadeCounter = 0;
   bool _outOfMovesPending = false;
   BoardValueType _finishBoardCommand = BoardValueType::BVT_AllLevelStuffCleared;
-  Vec2 _halfAreaSize = MatchConsts::HALF_AREA_SIZE;
   // Levels 2 to 5 remind a player who makes no progress of the level's goals.
   bool _remindsOfGoals = false;
   int _movesSinceReminder = 0;

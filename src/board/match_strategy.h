@@ -30,8 +30,10 @@ class MatchStrategy {
   bool CheckPowerUpChips(CellList& cells);
 
   // ---- New chips
-  int GetNextChipId(BoardPos at);      // avoids the neighbours to the left and above
-  void InitChipAsFalling(Cell& cell);  // a cell that the map gives any chip gets one
+  int GetFreqChipId();                      // any colour of this level
+  int GetNextChipId(BoardPos at);           // tries not to match to the left and above
+  int GetExcistingNextChipId(BoardPos at);  // tries not to match at all
+  void InitChipAsFalling(Cell& cell);       // a cell that the map gives any chip gets one
 
   // ---- Hints
   void Update(float seconds);
@@ -41,7 +43,11 @@ class MatchStrategy {
 
  private:
   void CheckMatch(CellList& taken);
-  void TakeCells(const CellList& cells);
+  void TakeSwappedSpecials(CellList& taken);
+  void ScoreAndMakeSpecials(CellList& taken);
+  void MakeSpecialChip(CellList& taken, const CellList& run);
+  template <class T>
+  int PickChip(int redraws, T isTaken);
 
   MatchBoard& _board;
   Random& _random;

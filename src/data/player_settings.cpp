@@ -9,6 +9,7 @@
 #include "app/localization/localer.h"
 #include "app/services.h"
 #include "data/game_data.h"
+#include "data/level_resources.h"
 #include "data/player_services.h"
 #include "data/save_codec.h"
 #include "data/save_migration.h"
@@ -299,12 +300,7 @@ class StoreOfThisDevice final : public PlayerStore {
   std::string LastVazur3Track() const override { return Player().LastVazur3Track; }
   void SetLastVazur3Track(const std::string& track) override { Player().LastVazur3Track = track; }
 
-  void TakeBackLevelResources() override {
-    const auto& collected = Player().SavedActiveLevelData.BoardData.CollectedResources;
-    for (ResourceType type : {ResourceType::Gold, ResourceType::Stone, ResourceType::Wood}) {
-      Player().Resources[type] -= collected.Get(type);
-    }
-  }
+  void TakeBackLevelResources() override { ::TakeBackLevelResources(Player()); }
 };
 
 }  // namespace

@@ -1,0 +1,121 @@
+#include "board/board_exploration.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "data/user_data.h"
+
+namespace {
+
+constexpr int kHiddenCellsToFind = 10;  // more than these must have been in view
+constexpr int kWholeMap = 97;           // percent; more counts as all of it
+constexpr int kSkippedColumns = 1, kSkippedColumnsOnWideScreen = 2;  // at each side of the window
+
+bool CountsForMap(const Cell& cell) {
+  return cell.CellType == CellType::CT_Normal || cell.IsBorder();
+}
+
+bool IsRuneRock(const Cell& cell) {
+  return cell.TileType == TileType::TT_ItemRock;
+}
+
+}  // namespace
+
+void BoardExploration::CountCells() {
+  _allLevelCells = static_cast<int>(std::ranges::count_if(_board.Cells(), CountsForMap));
+}
+
+void BoardExploration::SetCellsVisibleOnMap(bool obstacle) {
+  const Vec2 screen = _board.Camera().ScreenSize();
+  const bool isWide = screen.x * 9 > screen.y * 16;
+  const int skipped = isWide ? kSkippedColumnsOnWideScreen : kSkippedColumns;
+  const BoardRect rect = _board.ActiveRect;
+  _seesRune = false;
+  for (int y = rect.FirstRow(); y <= static_cast<int>(rect.bottom); ++y) {
+    for (int x = rect.FirstColumn() + skipped; x <= static_cast<int>(rect.right) - skipped; ++x) {
+      if (Cell* cell = _board.GetCell(x, y)) DiscoverCell(*cell, obstacle);
+    }
+  }
+  if (_board.Player().UpgradeCompass) EventManager::OnCompasArrowSpin.Call({{"spin", _seesRune}});
+  if (entiremap) MapOpened();
+}
+
+void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
+  if (cell.Visible) {
+    if (cell.AreaIndex == MatchConsts::HIDDEN_AREA_INDEX) DiscoverHiddenArea(cell);
+    if (!cell.IsGlowingChip() && !obstacle) DiscoverParts(cell);
+  } else if (cell.CellType == CellType::CT_Obstacle) {
+    Show(cell, CellPart::Geometry, false);
+  }
+  if (cell.ShowsPart(CellPart::Edge)) Show(cell, CellPart::Edge, !obstacle);
+}
+
+// It is found when enough of it was in view and the player has come in line with it. Its cells
+// join the area in play.
+void BoardExploration::DiscoverHiddenArea(Cell& cell) {
+  const BoardPos center = _board.CenterPos();
+  const bool isInLine = center.x == cell.BoardPos.x || center.y == cell.BoardPos.y;
+  if (!_hiddenAreaFound && ++_hiddenAreaCells > kHiddenCellsToFind && isInLine) {
+    _hiddenAreaFound = true;
+    EventManager::OnBonusGoalAchieved.Call({{"HiddenArea", true}});
+    _board.CountForDailyQuest(DailyQuestType::Find_X_HiddenAreas);
+  }
+  cell.AreaIndex = _board.MatchBoardData().ActiveArea;
+}
+
+void BoardExploration::DiscoverParts(Cell& cell) {
+  BoardTutorials& tutorials = _board.Tutorials;
+  if (!IsRuneRock(cell)) Show(cell, CellPart::Tile);
+  if (Show(cell, CellPart::Blocker)) tutorials.PlayTutor61();
+  Show(cell, CellPart::MiniMapTile);
+  Show(cell, CellPart::Chest, false);
+  tutorials.PlayTutor11(cell);
+  if (!cell.IsPortal() && Show(cell, CellPart::Geometry) &&
+      cell.CellType == CellType::CT_Obstacle) {
+    tutorials.PlayTutorOBTutorials(cell);
+  }
+  if (!cell.Parts.Has(CellPart::ItemInRock)) return;
+  _seesRune = _seesRune || cell.Parts.Has(CellPart::MiniMapRune);
+  Show(cell, CellPart::MiniMapRune);
+  tutorials.PlayTutor5();
+}
+
+bool BoardExploration::Show(Cell& cell, CellPart part, bool counts) {
+  if (!cell.Parts.Has(part) || cell.PartsOnMiniMap.Has(part)) return false;
+  cell.PartsOnMiniMap.Add(part);
+  if (counts) {
+    if (!cell.VisibleOnMiniMap && CountsForMap(cell)) ++_board.MatchBoardData().visibleCellsOnMap;
+    cell.VisibleOnMiniMap = true;
+  }
+  _board.View().ShownOnMiniMap(cell, part);
+  return true;
+}
+
+void BoardExploration::OpenEntireMap() {
+  for (Cell& cell : _board.Cells()) {
+    if (!cell.IsGlowingChip()) {
+      if (!IsRuneRock(cell)) Show(cell, CellPart::Tile);
+      Show(cell, CellPart::Blocker);
+      Show(cell, CellPart::MiniMapTile);
+      Show(cell, CellPart::Chest, false);
+      if (!cell.IsPortal()) Show(cell, CellPart::Geometry);
+      Show(cell, CellPart::MiniMapRune);
+    }
+    if (cell.ShowsPart(CellPart::Edge)) Show(cell, CellPart::Edge);
+  }
+}
+
+void BoardExploration::MapOpened() {
+  if (_allLevelCells == 0) return;
+  MatchBoardData& data = _board.MatchBoardData();
+  const double share = 100.0 * data.visibleCellsOnMap / _allLevelCells;
+  const int percent = std::min(static_cast<int>(std::nearbyint(share)), 100);
+  const bool isWhole = percent > kWholeMap;
+  if (isWhole) OpenEntireMap();
+  data.BadgeStatistic.MapExplored = isWhole ? 100 : percent + 2;
+  if (data.BadgeStatistic.MapExplored < 100) return;
+  entiremap = false;
+  EventManager::OnBonusGoalAchieved.Call({{"type", "entireMap"}});
+}

@@ -1,0 +1,261 @@
+#include "board/board_tutorials.h"
+
+#include <array>
+#include <span>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "data/user_data.h"
+
+namespace {
+
+constexpr float kFocusTime = 0.85f;  // seconds until the camera stands on what a tip is about
+constexpr int kFirstObstacle = 1, kSecondObstacle = 2;
+
+// Digits are colours; a dot leaves the chip that the map has.
+struct ChipLayout {
+  BoardPos corner;
+  std::span<const std::string_view> rows;
+};
+constexpr std::array<std::string_view, 8> kLevel1Chips{"41214", "12141", "24214", "13423",
+                                                       "21241", "43124", "1241.", "41321"};
+constexpr std::array<std::string_view, 10> kLevel2Chips{".312413", ".241342", ".424231", ".431342",
+                                                        "3142124", "2323413", ".214342", "..42123",
+                                                        "...1241", "....432"};
+constexpr ChipLayout kLevel1{{10, 8}, kLevel1Chips}, kLevel2{{46, 8}, kLevel2Chips};
+
+struct CellRange {
+  BoardPos from, to;  // both included
+};
+
+// The cells around the first crates of level 2
+constexpr std::array<CellRange, 7> kCratePath{{{{45, 13}, {45, 13}},
+                                               {{44, 14}, {46, 14}},
+                                               {{45, 15}, {47, 15}},
+                                               {{46, 16}, {48, 16}},
+                                               {{47, 17}, {49, 17}},
+                                               {{48, 18}, {50, 18}},
+                                               {{49, 19}, {50, 19}}}};
+constexpr BoardPos kCrateFocus{47, 16}, kFirstCrate{48, 18};
+
+constexpr std::array<CellRange, 2> kRiver{{{{25, 45}, {31, 48}}, {{25, 49}, {32, 49}}}};
+constexpr std::array<CellRange, 1> kGate{{{{35, 25}, {42, 31}}}};
+constexpr std::array<CellRange, 1> kBridge{{{{51, 11}, {56, 18}}}};
+constexpr std::array<CellRange, 1> kLevel4Field{{{{8, 9}, {15, 12}}}};
+
+CellList CellsOf(MatchBoard& board, std::span<const CellRange> ranges) {
+  CellList cells;
+  for (const auto& [from, to] : ranges) {
+    for (int x = from.x; x <= to.x; ++x) {
+      for (int y = from.y; y <= to.y; ++y) {
+        if (Cell* cell = board.GetCell(x, y)) cells.push_back(cell);
+      }
+    }
+  }
+  return cells;
+}
+
+}  // namespace
+
+// An obstacle that the camera shows to the player once, while the rest of the board is dark.
+struct BoardTutorials::ObstacleTip {
+  int level;
+  std::string_view tutorial;
+  int obstacle;
+  std::span<const CellRange> lit;
+};
+
+void BoardTutorials::MakeChipsForTutorial() {
+  const int level = _board.LevelNumber();
+  if (level != 1 && level != 2) return;
+  const auto& [corner, rows] = level == 1 ? kLevel1 : kLevel2;
+  for (int y = 0; y < static_cast<int>(rows.size()); ++y) {
+    const std::string_view row = rows[static_cast<std::size_t>(y)];
+    for (int x = 0; x < static_cast<int>(row.size()); ++x) {
+      const char chip = row[static_cast<std::size_t>(x)];
+      Cell* cell = _board.GetCell(corner + BoardPos{x, y});
+      if (chip != '.' && cell && cell->IsChip()) _board.SetChip(*cell, chip - '0');
+    }
+  }
+}
+
+bool BoardTutorials::IsFirstMatchOver() const {
+  return !IsNew("Tutorial_65");
+}
+
+bool BoardTutorials::IsNew(std::string_view tutorial) const {
+  return !_board.Player().IsTutorialShowed(tutorial);
+}
+
+// Whoever shows the tip looks up the picture that it points to.
+void BoardTutorials::Tip(std::string_view tutorial, const Cell& at, CellPart part) {
+  EventManager::OnTutorialNeededEvent.Call(
+      {{"id", tutorial}, {"cell", at.BoardPos}, {"part", part}, {"destroyWithObject", true}});
+}
+
+void BoardTutorials::TipOnObstacle(std::string_view tutorial, int obstacle) {
+  EventManager::OnTutorialNeededEvent.Call({{"id", tutorial}, {"obstacle", obstacle}});
+}
+
+void BoardTutorials::MatchTaken() {
+  UserData& player = _board.Player();
+  const int moves = _board.MatchBoardData().MovesUsed;
+  switch (_board.LevelNumber()) {
+    case 1:
+      if (moves == 1 && IsNew("Tutorial_65")) {
+        player.AddAnalyticsEvent("zz_001_040_first_match_made");
+        EndFirstMove("Tutorial_65", "Tutorial_2");
+        _board.AddParalelAction(std::make_shared<ExecuteAction>(
+            [] {
+              EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_3"}});
+            },
+            2.0f));
+      }
+      if (moves == 10) player.AddAnalyticsEvent("zz_001_050_10_matches_made");
+      return;
+    case 2:
+      if (moves == 1 && IsNew("Tutorial_69")) EndFirstMove("Tutorial_69", "Tutorial_40");
+      return;
+    case 4:
+      if (moves > 24 && IsNew("Tutorial_28")) {
+        EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_18"}});
+      }
+      return;
+    default:
+      return;
+  }
+}
+
+void BoardTutorials::EndFirstMove(std::string_view tutorial, std::string_view tip) {
+  _board.View().HideFader(tutorial);
+  _board.Player().SetTutorialShowed(std::string(tutorial));
+  EventManager::OnTutorialCloseNeededEvent.Call({{"id", tip}});
+}
+
+void BoardTutorials::SpecialChipMade(const Cell& cell) {
+  if (!IsNew("Tutorial_4")) return;
+  EventManager::OnTutorialNeededEvent.Call(
+      {{"id", "Tutorial_4"}, {"cell", cell.BoardPos}, {"destroyWithObject", true}});
+}
+
+void BoardTutorials::LevelTileTaken(const Cell& cell) {
+  if (_board.LevelNumber() != 5 || cell.AreaIndex != 0 || !IsNew("14")) return;
+  _board.View().ShowTutorial("14");
+  if (!_board.Player().Tutorials) _board.Player().SetTutorialShowed("37");
+}
+
+void BoardTutorials::PlayTutor5() {
+  const int level = _board.LevelNumber();
+  if (level > 2 || (!IsNew("Tutorial_5") && (level != 2 || !IsNew("Tutorial_55")))) return;
+  const BoardRect rect = _board.ActiveRect;
+  for (int y = rect.FirstRow() + 3; y < static_cast<int>(rect.bottom); ++y) {
+    for (int x = rect.FirstColumn() + 3; x < static_cast<int>(rect.right); ++x) {
+      const Cell* cell = _board.GetCell(x, y);
+      if (!cell || !cell->Parts.Has(CellPart::ItemInRock)) continue;
+      Tip(IsNew("Tutorial_5") ? "Tutorial_5" : "Tutorial_55", *cell, CellPart::ItemInRock);
+      if (level == 1) _board.Player().AddAnalyticsEvent("zz_001_060_rune_text_shown");
+      return;
+    }
+  }
+}
+
+void BoardTutorials::PlayTutor11(const Cell& at) {
+  constexpr BoardPos kLookout{15, 13}, kChest{16, 12};
+  if (_board.LevelNumber() != 2 || at.BoardPos != kLookout || _board.ActiveRectExtender != 1 ||
+      !IsNew("Tutorial_11")) {
+    return;
+  }
+  const Cell* chest = _board.GetCell(kChest);
+  if (!chest || !chest->Parts.Has(CellPart::Chest)) return;
+  _board.Player().AddAnalyticsEvent("zz_002_040_reached_chest");
+  Tip("Tutorial_11", *chest, CellPart::Chest);
+}
+
+void BoardTutorials::PlayTutor20(const Cell& near) {
+  constexpr int kShieldPiece = 5, kReach = 6;
+  constexpr float kDistance = 5;  // cells
+  for (int dx = -kReach; dx <= kReach; ++dx) {
+    for (int dy = -kReach; dy <= kReach; ++dy) {
+      const Cell* cell = _board.GetCell(near.BoardPos + BoardPos{dx, dy});
+      if (!cell || cell->ChipType != kShieldPiece || !cell->Visible || !cell->VisibleOnMiniMap ||
+          cell->BoardPos.DistanceTo(near.BoardPos) > kDistance) {
+        continue;
+      }
+      EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_20"}, {"cell", cell->BoardPos}});
+      return;
+    }
+  }
+}
+
+void BoardTutorials::PlayTutor61() {
+  if (_board.LevelNumber() != 2 || _board.MatchBoardData().MovesUsed == 0 ||
+      !IsNew("Tutorial_61")) {
+    return;
+  }
+  const BoardRect rect = _board.ActiveRect;
+  const Cell* crate = nullptr;  // the one farthest to the upper left
+  for (int y = std::max(rect.FirstRow() + 1, kFirstCrate.y); y <= static_cast<int>(rect.bottom);
+       ++y) {
+    for (int x = std::max(rect.FirstColumn() + 1, kFirstCrate.x); x <= static_cast<int>(rect.right);
+         ++x) {
+      const Cell* cell = _board.GetCell(x, y);
+      const bool isCrate =
+          cell && cell->Parts.Has(CellPart::Blocker) && cell->TileType == TileType::TT_Crate;
+      if (isCrate && !crate) crate = cell;
+    }
+  }
+  if (!crate) return;
+  _board.Player().SetTutorialShowed("Tutorial_61");
+  _board.Camera().MoveTo(WorldPosOf(kCrateFocus), kFocusTime, [this, crate] {
+    EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
+    _board.View().ShowFader("Tutorial_68", CellsOf(_board, kCratePath));
+    Tip("Tutorial_61", *crate, CellPart::Blocker);
+    _board.View().ShowHandOverBomb();
+  });
+}
+
+void BoardTutorials::PlayTutorOBTutorials(const Cell& obstacle) {
+  struct FirstSight {
+    BoardPos at;
+    std::string_view tip;
+    int tipObstacle;
+    float delay;
+    ObstacleTip focus;
+  };
+  static const std::array<FirstSight, 3> kFirstSights{
+      {{{25, 48}, "Tutorial_45", kFirstObstacle, 1, {5, "Tutorial_70", kFirstObstacle, kRiver}},
+       {{38, 31}, "Tutorial_74", kSecondObstacle, 0, {5, "Tutorial_71", kSecondObstacle, kGate}},
+       {{53, 18},
+        "Tutorial_78",
+        kSecondObstacle,
+        0,
+        {6, "Tutorial_80", kSecondObstacle, kBridge}}}};
+  for (const FirstSight& sight : kFirstSights) {
+    if (sight.focus.level != _board.LevelNumber() || sight.at != obstacle.BoardPos) continue;
+    _board.AddParalelAction(std::make_shared<ExecuteAction>(
+        [this, &sight] { TipOnObstacle(sight.tip, sight.tipObstacle); }, sight.delay));
+    if (IsNew(sight.focus.tutorial)) LookAtObstacle(sight.focus);
+    if (sight.delay > 0) EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_24"}});
+  }
+}
+
+void BoardTutorials::LookAtObstacle(const ObstacleTip& tip, std::function<void()> then) {
+  const auto* obstacle = _board.MatchBoardData().ObstaclesData.Find(tip.obstacle);
+  if (!obstacle) return;
+  _board.MoveCameraToPos(obstacle->Center, kFocusTime, {}, true, [this, tip, then] {
+    _board.View().ShowFader(tip.tutorial, CellsOf(_board, tip.lit));
+    if (then) then();
+  });
+  _board.Camera().ZoomIn();
+}
+
+void BoardTutorials::OnTutorMoveEventNeeded() {
+  _board.Player().SetTutorialShowed("Tutorial_77");
+  LookAtObstacle({5, "Tutorial_77", kFirstObstacle, kRiver},
+                 [this] { TipOnObstacle("Tutorial_73", kFirstObstacle); });
+}
+
+void BoardTutorials::CreateFaderOnLvl4() {
+  if (_board.LevelNumber() != 4 || !IsNew("Tutorial_66")) return;
+  _board.View().ShowFader("Tutorial_66", CellsOf(_board, kLevel4Field));
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "board/cell.h"
+
+class MatchBoard;
+
+// The first levels teach the player: their chips lie in a fixed order, and tips and a fader that
+// leaves only some cells lit come up when something new is in view. The places belong to the maps
+// of these levels.
+class BoardTutorials {
+ public:
+  explicit BoardTutorials(MatchBoard& board) : _board(board) {}
+
+  void MakeChipsForTutorial();  // levels 1 and 2
+  bool IsFirstMatchOver() const;
+  void MatchTaken();
+  void SpecialChipMade(const Cell& cell);
+  void LevelTileTaken(const Cell& cell);
+
+  // ---- While the map is discovered
+  void PlayTutor5();                 // a rune is in view
+  void PlayTutor11(const Cell& at);  // a chest may be, beside this cell
+  void PlayTutor61();                // a crate may be
+  void PlayTutorOBTutorials(const Cell& obstacle);
+
+  void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield
+  void CreateFaderOnLvl4();            // after each move of the camera
+  void OnTutorMoveEventNeeded();       // level 5: there is wood enough for the obstacle
+
+ private:
+  struct ObstacleTip;
+
+  bool IsNew(std::string_view tutorial) const;
+  void Tip(std::string_view tutorial, const Cell& at, CellPart part);
+  void TipOnObstacle(std::string_view tutorial, int obstacle);
+  void LookAtObstacle(const ObstacleTip& tip, std::function<void()> then = {});
+  void EndFirstMove(std::string_view tutorial, std::string_view tip);
+
+  MatchBoard& _board;
+};

@@ -1,0 +1,103 @@
+#include <algorithm>
+#include <cmath>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+
+// The part of the map that is in play, and the ways of the camera that move it.
+
+namespace {
+
+float ToHundredths(float value) {
+  return std::nearbyint(value * 100) / 100;
+}
+
+}  // namespace
+
+void MatchBoard::RecalcActiveArea() {
+  ActiveRect = _camera->CellsAround(CenterPos(), ActiveRectExtender);
+}
+
+CellList MatchBoard::WindowCells() {
+  CellList cells;
+  for (int y = ActiveRect.FirstRow(); y < static_cast<int>(ActiveRect.bottom); ++y) {
+    for (int x = ActiveRect.FirstColumn(); x < static_cast<int>(ActiveRect.right); ++x) {
+      if (Cell* cell = GetCell(x, y)) cells.push_back(cell);
+    }
+  }
+  return cells;
+}
+
+void MatchBoard::MoveCameraToPos(BoardPos at, float seconds, Vec2 offset, bool obstacle,
+                                 std::function<void()> arrived) {
+  if (const Cell* cell = GetCell(at)) _data->ActiveArea = cell->AreaIndex;
+  const bool isAnimated = seconds > 0;
+  const Vec2 target = WorldPosOf(at) + offset;
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
+  _camera->MoveTo({ToHundredths(target.x), ToHundredths(target.y)}, seconds,
+                  [this, isAnimated, obstacle, arrived = std::move(arrived)] {
+                    CameraMovedToBoard(isAnimated && obstacle);
+                    if (arrived) arrived();
+                    if (isAnimated) Tutorials.CreateFaderOnLvl4();
+                  });
+  Exploration.SetCellsVisibleOnMap(obstacle);
+  SetBoardValue(BoardValueType::BVT_CameraMoves, isAnimated, seconds, at);
+}
+
+void MatchBoard::MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset) {
+  if (const Cell* cell = GetCell(at)) {
+    _data->ActiveArea = cell->AreaIndex >= 0 ? cell->AreaIndex : std::max(_data->PrevArea, 0);
+  }
+  const Vec2 target = WorldPosOf(at) + offset;
+  _camera->JumpTo({ToHundredths(target.x), ToHundredths(target.y)}, seconds, [this](float extent) {
+    ActiveRectExtender = extent;
+    CameraMovedToBoard(false);
+  });
+  Exploration.SetCellsVisibleOnMap(false);
+  SetBoardValue(BoardValueType::BVT_CameraMoves, seconds > 0, seconds, at);
+}
+
+void MatchBoard::CameraMovedToBoard(bool obstacle) {
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+  RecalcActiveArea();
+  Exploration.SetCellsVisibleOnMap(obstacle);
+}
+
+// ---- Cells near a place
+
+BoardPos MatchBoard::GetExistantCells(BoardPos at) const {
+  return {std::clamp(at.x, 0, std::max(0, _cells.Width() - 1)),
+          std::clamp(at.y, 0, std::max(0, _cells.Height() - 1))};
+}
+
+// The first cell that fits, in squares that grow around the place; null when there is none.
+template <class T>
+Cell* MatchBoard::FindAround(BoardPos center, int firstRadius, int lastRadius, T fits) {
+  for (int radius = firstRadius; radius <= lastRadius; ++radius) {
+    for (int dy = -radius; dy <= radius; ++dy) {
+      for (int dx = -radius; dx <= radius; ++dx) {
+        Cell* cell = GetCell(GetExistantCells(center + BoardPos{dx, dy}));
+        if (cell && fits(*cell)) return cell;
+      }
+    }
+  }
+  return nullptr;
+}
+
+Cell* MatchBoard::FindTheNearesValidCell(BoardPos at) {
+  constexpr int kFirstRadius = 3;
+  const int lastRadius = std::max({kFirstRadius, _cells.Width(), _cells.Height()});
+  return FindAround(at, kFirstRadius, lastRadius, [](const Cell& cell) {
+    return cell.Visible && cell.CellType != CellType::CT_Empty &&
+           cell.CellType != CellType::CT_Embelishment &&
+           !cell.HiddenParts.Has(CellPart::BaseTile) &&
+           (cell.CellType != CellType::CT_Obstacle || cell.ShowsPart(CellPart::Geometry));
+  });
+}
+
+Cell* MatchBoard::FindtheClosestWaypoint() {
+  constexpr int kFirstRadius = 2, kLastRadius = 31;
+  return FindAround(CenterPos(), kFirstRadius, kLastRadius, [](const Cell& cell) {
+    return cell.Visible && cell.CellType != CellType::CT_Empty && cell.IsWayPoint;
+  });
+}

@@ -1,0 +1,114 @@
+#include "board/strategies/save_load_strategy.h"
+
+#include <cstdlib>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "data/level_resources.h"
+#include "data/user_data.h"
+
+namespace {
+
+// What the running level and the saved one hold under the same names
+template <class From, class To>
+void CopyCommon(const From& from, To& to) {
+  to.Scores = from.Scores;
+  to.MoveCount = from.MoveCount;
+  to.MovesUsed = from.MovesUsed;
+  to.ExtraMoveCount = from.ExtraMoveCount;
+  to.FewestMoves = from.FewestMoves;
+  to.InfiniteMoves = from.InfiniteMoves;
+  to.SuperSaleInfiniteMoves = from.SuperSaleInfiniteMoves;
+  to.OutOfMovesSurveyShowed = from.OutOfMovesSurveyShowed;
+  to.OutOfMovesCount = from.OutOfMovesCount;
+  to.ButtonResurrect = from.ButtonResurrect;
+  to.ButtonWatchAd = from.ButtonWatchAd;
+  to.Timer = from.Timer;
+  to.Vazur3 = from.Vazur3;
+  to.Match4 = from.Match4;
+  to.Match5 = from.Match5;
+  to.Match6 = from.Match6;
+  to.Match7 = from.Match7;
+  to.AreaData = from.AreaData;
+  to.ActiveArea = from.ActiveArea;
+  to.BadgeStatistic = from.BadgeStatistic;
+  to.visibleCellsOnMap = from.visibleCellsOnMap;
+  to.ValidTiles = from.ValidTiles;
+  to.MandatoryItems = from.MandatoryItems;
+  to.doubleResouceTimerData = from.doubleResouceTimerData;
+  to.GoldTreasureChestKeysAvailable = from.GoldTreasureChestKeysAvailable;
+  to.SilverTreasureChestKeysAvailable = from.SilverTreasureChestKeysAvailable;
+}
+
+void SaveFeatures(const MatchBoardData& data, MatchBoardSaveData& saved) {
+  saved.OpenedTreasureChests.clear();
+  for (const TreasureChest& chest : data.TreasureChestsData) {
+    if (chest.IsOpened) saved.OpenedTreasureChests.push_back(chest.Id);
+  }
+  saved.OpenedResourceVeins.clear();
+  for (const ResourceVein& vein : data.ResourceVeinsData) {
+    saved.OpenedResourceVeins.push_back({vein.Id, vein.Capacity});
+  }
+  saved.OpenedObstacles.clear();
+  for (const auto& [id, obstacle] : data.ObstaclesData) {
+    if (obstacle.Unlocked) saved.OpenedObstacles.push_back(id);
+  }
+}
+
+}  // namespace
+
+void SaveLoadStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
+  if (type == BoardValueType::BVT_SaveLevel) Save(board);
+  if (type == BoardValueType::BVT_RestoreLevel) Restore(board);
+}
+
+void SaveLoadStrategy::Save(MatchBoard& board) {
+  UserData& player = board.Player();
+  if (player.IsLevelFinished) {  // it waits in its last window: there is nothing left to save
+    EventManager::OnFinishLevelButtonPressed.Call();
+    player.OnWinLevel(std::to_string(board.LevelNumber()));
+    return;
+  }
+  SavedLevelData& saved = player.SavedActiveLevelData;
+  for (const Cell& cell : board.Cells()) SaveCell(cell, saved.Cells[cell.GetUniqueId()]);
+
+  const MatchBoardData& data = board.MatchBoardData();
+  CopyCommon(data, saved.BoardData);
+  SaveFeatures(data, saved.BoardData);
+  saved.BoardData.ActiveAreaIndex = data.ActiveArea;
+  saved.BoardData.WayPointData = data.WayPointDatas;
+  saved.BoardData.BoardPosition = board.CenterPos();
+  CreditLevelResources(player);
+  EventManager::OnObstacleItemSaveLoadEvent.Call({{"Save", true}});
+}
+
+void SaveLoadStrategy::Restore(MatchBoard& board) {
+  UserData& player = board.Player();
+  const SavedLevelData& saved = player.SavedActiveLevelData;
+  for (Cell& cell : board.Cells()) {
+    const CellSaveData* record = saved.Cells.Find(cell.GetUniqueId());
+    if (!record) continue;  // the map has grown since: it stays as it is built
+    LoadCell(cell, *record);
+    board.View().CellRestored(cell);
+  }
+  MatchBoardData& data = board.MatchBoardData();
+  CopyCommon(saved.BoardData, data);
+  data.RestoreLevelFromSavedState = true;
+  data.WayPointDatas = saved.BoardData.WayPointData;
+  TakeBackLevelResources(player);
+
+  const auto [x, y] = saved.BoardData.BoardPosition;
+  board.MoveCameraToPos({std::abs(x), std::abs(y)}, 0);
+  data.ActiveArea = saved.BoardData.ActiveAreaIndex;
+  EventManager::OnObstacleItemSaveLoadEvent.Call({{"Load", true}});
+
+  if (!player.TimedMode) {
+    _worker.AddParalelAction(std::make_shared<ExecuteAction>(
+        [] {
+          EventManager::OnChangeMovesEvent.Call({{"force", ""}});
+        },
+        0.1f));
+  }
+  _worker.AddParalelAction(std::make_shared<ExecuteAction>(
+      [&board] { board.SetMustRefresh(RefreshType::RT_Normal); }, 0.11f));
+}

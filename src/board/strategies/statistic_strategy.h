@@ -1,0 +1,29 @@
+#pragma once
+
+#include "app/qaction.h"
+#include "board/board_strategy.h"
+
+struct MatchBoardData;
+struct UserData;
+
+// Counts the level's goals at its start, and turns the board's last messages into its outcome.
+class StatisticStrategy : public IBoardStrategy {
+ public:
+  void OnInit(MatchBoard& board) override;
+  void Update(MatchBoard&, float seconds) override { _worker.UpdateActions(seconds); }
+  void OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) override;
+
+ private:
+  void Win(MatchBoard& board);
+  void RunOutOfMoves(MatchBoard& board);
+  void RunOutOfMatches(MatchBoard& board);
+
+  bool _isWon = false;
+  QActionWorker _worker;
+};
+
+// What the statistics service is told about a level, as text by name
+void BindStatisticToServerStats(const UserData& player, MatchBoardData& data);
+
+// Whether a sale comes in place of the offer to a player who has run out of moves or time
+bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data);

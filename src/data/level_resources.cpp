@@ -1,0 +1,49 @@
+#include "data/level_resources.h"
+
+#include <algorithm>
+
+#include "data/user_data.h"
+
+namespace {
+
+constexpr ResourceType kKinds[] = {ResourceType::Gold, ResourceType::Stone, ResourceType::Wood};
+
+// How much of the collected resources is in the player's stock. A save without this note comes from
+// an older release, which always added all of them.
+float& CreditedOf(MatchBoardSaveData& level, ResourceType kind) {
+  float* credited = level.StartResources.Find(kind);
+  if (credited) return *credited;
+  return level.StartResources[kind] = level.CollectedResources.Get(kind);
+}
+
+}  // namespace
+
+void BeginLevelResources(UserData& player) {
+  MatchBoardSaveData& level = player.SavedActiveLevelData.BoardData;
+  for (const ResourceType kind : kKinds) {
+    level.CollectedResources[kind] = level.StartResources[kind] = 0;
+  }
+}
+
+void CreditLevelResources(UserData& player) {
+  MatchBoardSaveData& level = player.SavedActiveLevelData.BoardData;
+  for (const ResourceType kind : kKinds) {
+    float& credited = CreditedOf(level, kind);
+    const float collected = level.CollectedResources.Get(kind);
+    player.Resources[kind] += collected - credited;
+    credited = collected;
+  }
+}
+
+void TakeBackLevelResources(UserData& player) {
+  if (player.LastLevelWinTrigger) return;  // won: they stay the player's own
+  MatchBoardSaveData& level = player.SavedActiveLevelData.BoardData;
+  for (const ResourceType kind : kKinds) {
+    float& credited = CreditedOf(level, kind);
+    float& stock = player.Resources[kind];
+    const float taken = std::min(credited, std::max(stock, 0.0f));
+    stock -= taken;
+    level.CollectedResources[kind] -= credited - taken;
+    credited = 0;
+  }
+}

@@ -1,0 +1,35 @@
+#include "board/gravity.h"
+
+#include <gtest/gtest.h>
+
+#include "tests/board/board_fixture.h"
+
+namespace {
+
+TEST(Gravity, DropsAWholeColumnAndFillsItInOneStep) {
+  TestBoard test({"####", "1231", "2312", "3123", "1231", "2312", "3_23", "1_31", "2_12", "3123"});
+  EXPECT_TRUE(CheckFallStraightDown(test.board));
+  EXPECT_EQ(test.Text(), "####/1_31/2_12/3_23/1231/2312/3123/1231/2312/3123");
+  CheckNewChip(test.board);
+  EXPECT_EQ(test.board.FallCount, 5 + 3);
+  EXPECT_EQ(test.Text().find('_'), std::string::npos);
+  EXPECT_TRUE(test.Settle());
+  EXPECT_EQ(test.board.FallCount, 0);
+}
+
+TEST(Gravity, FeedsNeitherTheLastColumnNorTheLastRow) {
+  TestBoard test({"###", "___", "___", "___"});
+  CheckNewChip(test.board);
+  std::string text = test.Text();
+  for (char& letter : text) letter = letter >= '1' && letter <= '5' ? 'o' : letter;
+  EXPECT_EQ(text, "###/oo_/oo_/___");
+}
+
+TEST(Gravity, SlidesAroundWhatBlocksTheWay) {
+  TestBoard test({"#####", "12345", "21X12", "12_23", "23123"});
+  EXPECT_FALSE(CheckFallStraightDown(test.board));
+  EXPECT_TRUE(CheckFallDiagonal(test.board));
+  EXPECT_EQ(test.Text(), "#####/12345/21X_2/12123/23123");
+}
+
+}  // namespace

@@ -3,7 +3,7 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "app/start_game.h"
+#include "game/start_game.h"
 #include "command_line.h"
 #include "engine/audio.h"
 #include "engine/http.h"

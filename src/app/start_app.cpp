@@ -1,4 +1,4 @@
-#include "app/start_game.h"
+#include "app/start_app.h"
 
 #include "app/audio/village_ambient_sound.h"
 #include "app/consts.h"
@@ -38,7 +38,7 @@ struct SortingLayers {
 
 }  // namespace
 
-void StartGame() {
+void StartApp() {
   ++gameRun;
   AddComponents();
   if (const auto layers = Resources().Data<SortingLayers>("Data/SortingLayers")) {

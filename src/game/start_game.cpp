@@ -1,0 +1,7 @@
+#include "game/start_game.h"
+
+#include "app/start_app.h"
+
+void StartGame() {
+  StartApp();
+}

@@ -1,0 +1,50 @@
+// Everything that the store holds can be read, and all that one file names in another exists.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+
+#include "engine/engine.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "engine/scene_tree.h"
+#include "engine/template_reader.h"
+#include "game/start_game.h"
+
+using testing::IsEmpty;
+
+namespace {
+
+// Paths without endings of all files with this ending, at any depth.
+std::vector<std::string> FilesBelow(const std::string& folder, const char* ending) {
+  std::vector<std::string> paths;
+  const std::filesystem::path root = CONTENT_FOLDER;
+  std::error_code none;
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(root / folder, none)) {
+    if (entry.path().extension() != ending) continue;
+    paths.push_back(
+        std::filesystem::relative(entry.path(), root).replace_extension().generic_string());
+  }
+  return paths;
+}
+
+TEST(ContentTest, TemplatesAndScenesNameOnlyWhatExists) {
+  Engine engine({.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 1});
+  ASSERT_TRUE(engine.Ok()) << engine.Problem();
+  StartGame();
+  std::vector<std::string> errors;
+  ListenToLog([&errors](LogLevel level, std::string_view text) {
+    if (level == LogLevel::Error) errors.emplace_back(text);
+  });
+  for (const std::string& scene : FilesBelow("Scenes", ".xml")) Resources().Template(scene);
+  for (const std::string& file : FilesBelow("Prefabs", ".xml")) {
+    const std::vector<std::string> names =
+        TemplateFile(file, Resources().Text(file).value_or("")).Names();
+    if (names.empty()) Resources().Template(file);
+    for (const std::string& name : names) Resources().Template(file + "/" + name);
+  }
+  ListenToLog(nullptr);
+  EXPECT_THAT(errors, IsEmpty());
+}
+
+}  // namespace

@@ -187,7 +187,7 @@ const FontSet::Look& FontSet::LookOf(int font) {
 }
 
 FontSet::Picture FontSet::Draw(int font, char32_t letter, bool bold, float size, int outline) {
-  if (font == kNone) return DrawBox(size, outline);
+  if (font == kNone) return letter == ' ' ? Picture() : DrawBox(size, outline);
   TTF_Font* face = _impl->faces[font].drawing.get();
   // At 9 points, eight dots per inch are one pixel of size.
   const int dots = std::max(8, static_cast<int>(std::lround(size * LookOf(font).scale * 8)));

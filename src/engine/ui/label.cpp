@@ -177,7 +177,8 @@ TextBlock Label::FitInto(Vec2 room) const {
 // A centred text looks best with lines of about the same length: it is broken for the smallest
 // width that needs no further line.
 TextBlock Label::Balanced(TextBlock block, TextFormat format) const {
-  if (_align != Align::Center || block.lines.size() < 2 || block.splitsWord) return block;
+  const bool breaks = _wrap && block.lines.size() > 1 && !block.splitsWord;
+  if (_align != Align::Center || !breaks) return block;
   const std::size_t lines = block.lines.size();
   float tooSmall = block.size.x / static_cast<float>(lines), enough = block.size.x;
   while (enough - tooSmall > _size / 4) {

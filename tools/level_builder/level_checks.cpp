@@ -10,6 +10,7 @@
 #include "areas.h"
 #include "board/cell_builder.h"
 #include "board/map_reader.h"
+#include "refill.h"
 
 namespace {
 
@@ -54,6 +55,9 @@ class Checker {
     CheckRunes();
     CheckObstacles();
     CheckRoomForItems();
+    for (BoardPos at : FindDryCells(_level.name, text)) {
+      Problem("cell {}: no new chips come here", at.ToString());
+    }
     return std::move(_problems);
   }
 

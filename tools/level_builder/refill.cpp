@@ -1,0 +1,82 @@
+#include "refill.h"
+
+#include <algorithm>
+
+#include "board/cell_builder.h"
+#include "board/map_reader.h"
+#include "board/match_board.h"
+#include "data/user_data.h"
+
+namespace {
+
+constexpr int kAnyLevel = 20;  // without tutorials
+
+enum class Stage { AtStart, AreasOpen, CratesGone };
+
+void Open(Cell& cell, Stage stage) {
+  if (stage == Stage::AtStart) return;
+  if (cell.AreaIndex >= 0) {
+    cell.Locked = false;
+    cell.Visible = true;
+  }
+  if (cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair)) cell.Enabled = true;
+  cell.Ice = cell.Chain = 0;
+  if (stage != Stage::CratesGone || cell.CellType != CellType::CT_Crate) return;
+  cell.Enabled = true;
+  cell.CellType = CellType::CT_Normal;
+  cell.TileType = TileType::TT_Normal_2;
+  cell.ChipType = 0;
+}
+
+// Whether the board has come to rest
+bool Settle(MatchBoard& board) {
+  constexpr int kFrames = 60 * 60;
+  board.SetMustRefresh(RefreshType::RT_Normal);
+  for (int frame = 0; frame < kFrames; ++frame) {
+    if (board.RunningActions().empty() && board.RefreshType == RefreshType::RT_None) return true;
+    board.Update(1.0f / 60);
+  }
+  return false;
+}
+
+void RefillAround(MatchBoard& board, BoardPos middle, std::vector<BoardPos>& dry) {
+  board.MoveCameraToPos(middle, 0);
+  // The last column and row of the part in play are filled when the player moves on.
+  const BoardRect rect = board.ActiveRect.Shrunk(0, 0, 1, 1);
+  for (Cell& cell : board.Cells()) {
+    if (board.IsCellInActiveRect(cell) && cell.WillHaveChip()) board.SetChip(cell, 0);
+  }
+  const bool isAtRest = Settle(board);
+  for (const Cell& cell : board.Cells()) {
+    const bool isDry = cell.WillHaveChip() && !cell.IsChip();
+    if ((isDry || !isAtRest) && rect.Contains(cell.BoardPos)) dry.push_back(cell.BoardPos);
+  }
+}
+
+}  // namespace
+
+std::vector<BoardPos> FindDryCells(const std::string& name, const std::string& text) {
+  std::vector<BoardPos> dry;
+  for (Stage stage : {Stage::AtStart, Stage::AreasOpen, Stage::CratesGone}) {
+    std::optional<Map> map = ReadMap(name, text);
+    if (!map) return dry;
+    CellGrid cells = BuildCells(*map);
+    for (Cell& cell : cells) Open(cell, stage);
+    UserData player;
+    player.CurrentLevelNumber = kAnyLevel;
+    Random random(1);
+    MatchBoard board(player, random);
+    board.Init(std::move(*map), std::move(cells), LevelType::Normal);
+    board.BoardState = GameBoardState::GBS_Normal;
+    const int width = board.Cells().Width(), height = board.Cells().Height();
+    constexpr BoardPos kStep{14, 8};  // parts overlap
+    for (BoardPos at; at.y < height + kStep.y; at.y += kStep.y) {
+      for (at.x = 0; at.x < width + kStep.x; at.x += kStep.x) {
+        RefillAround(board, {std::min(at.x, width - 1), std::min(at.y, height - 1)}, dry);
+      }
+    }
+  }
+  std::ranges::sort(dry, {}, [](BoardPos at) { return std::pair(at.y, at.x); });
+  dry.erase(std::unique(dry.begin(), dry.end()), dry.end());
+  return dry;
+}

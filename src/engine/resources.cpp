@@ -75,6 +75,8 @@ struct ResourceStore::Impl {
   std::map<std::string, SoundRef, std::less<>> sounds;
   std::map<std::string, std::unique_ptr<TemplateFile>, std::less<>> templateFiles;
   std::map<std::string, std::unique_ptr<Object>, std::less<>> templates;
+  using TemplatePaths = std::map<std::string, std::string, std::less<>>;  // by name
+  std::map<std::string, TemplatePaths, std::less<>> templatesIn;          // by folder
   struct DataEntry {
     std::type_index type;
     std::shared_ptr<void> data;
@@ -211,6 +213,21 @@ const Object* ResourceStore::Template(std::string_view path) {
   const Object* found = _impl->FindTemplate(path);
   if (!found) LogError("there is no template \"{}\"", path);
   return found;
+}
+
+std::string ResourceStore::TemplateIn(std::string_view folder, std::string_view name) {
+  auto known = _impl->templatesIn.find(folder);
+  if (known == _impl->templatesIn.end()) {
+    Impl::TemplatePaths paths;
+    for (const std::string& file : ListAll(folder)) {
+      const TemplateFile* templates = _impl->FileOfTemplates(file);
+      if (!templates) continue;
+      for (const std::string& inner : templates->Names()) paths.emplace(inner, file + "/" + inner);
+    }
+    known = _impl->templatesIn.emplace(folder, std::move(paths)).first;
+  }
+  const auto found = known->second.find(name);
+  return found == known->second.end() ? std::string() : found->second;
 }
 
 // ---- Pictures

@@ -47,6 +47,8 @@ class ResourceStore {
   // The template that copies are made of: an object outside every scene. It stands until the next
   // `ReleaseUnused`.
   const Object* Template(std::string_view path);
+  // The path of the template that is called so in any file of a folder; "" when there is none.
+  std::string TemplateIn(std::string_view folder, std::string_view name);
 
   SpriteRef GetSprite(std::string_view path);
   std::vector<SpriteRef> SpritesIn(std::string_view folder);  // by path, sorted as people count

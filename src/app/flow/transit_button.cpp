@@ -1,0 +1,20 @@
+#include "app/flow/transit_button.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "engine/object.h"
+#include "engine/ui/controls.h"
+
+void TransitButton::Created() {
+  Button* button = Get<Button>();
+  if (!button) return;
+  button->OnClick([this] {
+    Get<Button>()->SetInteractable(false);  // once is enough
+    GameFlow& flow = GameManager::Flow();
+    if (flow.GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3) {
+      EventManager::OnNeedSaveLevelEvent.Call();
+    }
+    flow.TransitToScene(_scene);
+  });
+}

@@ -8,6 +8,9 @@
 struct RefLink {
   void* target = nullptr;
   int handles = 0;
+
+  // Not inlined: the compiler would take two handles in one function for a use after the end.
+  [[gnu::noinline]] static void End(RefLink* link) { delete link; }
 };
 
 // Base of everything that a Ref may point to.
@@ -81,7 +84,7 @@ class Ref {
     ++_link->handles;
   }
   void Release() {
-    if (_link && --_link->handles == 0 && !_link->target) delete _link;
+    if (_link && --_link->handles == 0 && !_link->target) RefLink::End(_link);
     _link = nullptr;
   }
 

@@ -217,6 +217,9 @@ std::string HelpText() {
 
 bool RunScript(Engine& engine, const std::vector<ScriptStep>& script) {
   bool done = true;
-  for (const ScriptStep& step : script) done = step.command->run(engine, step) && done;
+  for (const ScriptStep& step : script) {
+    if (engine.IsEnding()) break;  // the game was left on the way
+    done = step.command->run(engine, step) && done;
+  }
   return done;
 }

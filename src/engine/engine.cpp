@@ -145,6 +145,8 @@ void Engine::Impl::ReadEvents() {
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Scenes().FocusChanged(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Scenes().FocusChanged(false);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) PauseAllSound(true);
+        if (event.window.event == SDL_WINDOWEVENT_RESTORED) PauseAllSound(false);
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
           TellScreenSize(painter->TargetWidth(), painter->TargetHeight());
         }

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include <cstdlib>
+#include <filesystem>
 #include <fstream>
 #include <thread>
 
@@ -99,4 +100,5 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   std::ifstream stream(heard, std::ios::binary);
   const std::string output{std::istreambuf_iterator<char>(stream), {}};
   EXPECT_NE(output.find_first_not_of('\0'), std::string::npos) << "nothing but silence";
+  std::filesystem::remove(heard);
 }

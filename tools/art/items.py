@@ -1,0 +1,24 @@
+#!/usr/bin/env python3
+"""Writes the pictures of things that players find, buy and win to content/art/items."""
+
+import os
+import sys
+
+sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+sys.dont_write_bytecode = True
+
+from item_gear import GEAR
+from item_tools import TOOLS
+from svg import Picture
+
+
+def draw(art):
+    for things in (TOOLS, GEAR):
+        for name, draw_it in things.items():
+            p = Picture(96, 96, 2)
+            draw_it(p)
+            p.save(f"{art}/items/{name}.svg")
+
+
+if __name__ == "__main__":
+    draw(os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")))

@@ -74,5 +74,6 @@ def bottle(p, body, glass="ice", filled="", top=110, cork=(96, 34)):
         light, middle, dark, _ = HUES[filled]
         p.add(f'<g clip-path="{p.clip(body)}"><path d="M0 {top} H192 V192 H0Z" fill="{p.linear(middle, dark)}"/>',
               f'<ellipse cx="96" cy="{top}" rx="60" ry="7" fill="{light}"/></g>')
-    x, y = cork
-    p.solid(f"M{x - 15} {y - 20} H{x + 15} L{x + 12} {y + 6} H{x - 12}Z", "wood", 8, .4)
+    if cork:
+        x, y = cork
+        p.solid(f"M{x - 15} {y - 20} H{x + 15} L{x + 12} {y + 6} H{x - 12}Z", "wood", 8, .4)

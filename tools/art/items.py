@@ -7,13 +7,15 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 sys.dont_write_bytecode = True
 
+from item_finds import FINDS
+from item_food import FOOD
 from item_gear import GEAR
 from item_tools import TOOLS
 from svg import Picture
 
 
 def draw(art):
-    for things in (TOOLS, GEAR):
+    for things in (TOOLS, GEAR, FOOD, FINDS):
         for name, draw_it in things.items():
             p = Picture(96, 96, 2)
             draw_it(p)

@@ -3,12 +3,12 @@
 #include <cstdio>
 #include <cstdlib>
 
-#include "game/start_game.h"
 #include "command_line.h"
 #include "engine/audio.h"
 #include "engine/http.h"
 #include "engine/log.h"
 #include "engine/platform.h"
+#include "game/start_game.h"
 
 namespace {
 
@@ -30,13 +30,6 @@ bool Play(const CommandLine& line) {
 
 int main(int count, char** arguments) {
   CommandLine line = ReadCommandLine({arguments + 1, arguments + count});
-  EngineOptions& options = line.engine;
-  options.title = "Thornvex";
-  options.content = CONTENT_FOLDER;
-  options.built = BUILT_FOLDER;
-  // A run without a window leaves nothing behind and comes out the same each time.
-  if (options.profile.empty() && !options.headless) options.profile = PlayerFolder();
-  if (options.seed == 0 && options.headless) options.seed = 1;
   if (line.help) {
     fmt::print("{}", HelpText());
     return EXIT_SUCCESS;
@@ -46,12 +39,21 @@ int main(int count, char** arguments) {
     return EXIT_FAILURE;
   }
 
+  EngineOptions& options = line.engine;
+  options.title = "Thornvex";
+  options.content = CONTENT_FOLDER;
+  options.built = BUILT_FOLDER;
+  // A run without a window leaves nothing behind and comes out the same each time.
+  if (options.profile.empty() && !options.headless) options.profile = PlayerFolder();
+  if (options.seed == 0 && options.headless) options.seed = 1;
+
   int errors = 0;
   if (line.strict) {
     ListenToLog(
         [&errors](LogLevel level, std::string_view) { errors += level == LogLevel::Error; });
   }
   const bool played = Play(line);
+  Prefs().Flush();
   SetHttpClient(nullptr);
   CloseSound();
   if (errors > 0) fmt::print(stderr, "{} errors were logged.\n", errors);

@@ -5,7 +5,7 @@ import math
 from chips import line
 from decor import leaves_at
 from item_parts import flame, gem, mark, pearl, placed, ring, rod, shine
-from svg import HUES, box, circle, n, polygon, ring_points
+from svg import box, circle, n, polygon, ring_points
 
 
 def anvil(p):

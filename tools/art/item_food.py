@@ -1,9 +1,9 @@
 """Food, herbs and what is kept in bottles."""
 
 from chips import line
-from decor import flower, leaves_at
+from decor import flower
 from item_parts import bottle, mark, placed, rod, shine
-from svg import HUES, box, circle, n
+from svg import box, circle, n
 
 
 def bread(p):

@@ -3,8 +3,8 @@
 import math
 
 from chips import line
-from item_parts import gem, mark, placed, ring, rod, shine
-from svg import HUES, box, circle, n, polygon, ring_points
+from item_parts import gem, mark, placed, rod, shine
+from svg import box, circle, n, polygon
 
 
 def fletching(p, y, hue, size=1):

@@ -4,9 +4,9 @@ import math
 import random
 
 from chips import line
-from item_parts import bottle, gem, mark, placed, ring, rod, shine
+from item_parts import bottle, placed, ring, shine
 from powerups import POWERUPS
-from svg import HUES, box, circle, n, polygon, ring_points
+from svg import HUES, box, circle, polygon, ring_points
 
 
 def orb(p, hue="blue"):

@@ -3,7 +3,7 @@
 from chips import line
 from decor import leaves_at, stone
 from item_parts import coin, flame, gem, mark, placed, ring, rod, shine
-from svg import HUES, box, circle, n, polygon, ring_points
+from svg import box, circle, n, polygon, ring_points
 
 
 def crank_wheel(p):

@@ -26,6 +26,15 @@ HUES = {
     "water": ("#b9f0ff", "#4fb6e8", "#2274c4", "#134a86"),
     "ice": ("#ffffff", "#c4ecff", "#7fc0ea", "#3f7fb4"),
     "cream": ("#fffaf0", "#f4e3c0", "#d0b482", "#7d5a34"),
+    # people
+    "fair": ("#fff0de", "#fbcfa6", "#e09a6c", "#7a3f1e"),
+    "tan": ("#fbdcb0", "#e5ac74", "#b87842", "#5f3014"),
+    "brown": ("#dca878", "#b0754a", "#7c4a26", "#3f1f0c"),
+    "ebony": ("#b27c55", "#825033", "#572f19", "#2c1407"),
+    "ginger": ("#ffbf7a", "#e2722e", "#9c3c14", "#57190a"),
+    "black": ("#7d83a6", "#3a3d58", "#1f2034", "#10101e"),
+    "blond": ("#fff4b8", "#f3c95c", "#c58a2a", "#70440c"),
+    "grey": ("#ffffff", "#d6dbe6", "#9aa4b8", "#525c70"),
 }
 
 

@@ -143,7 +143,7 @@ SIGNS = {
     "wave": "M54 112 C54 74 82 54 108 62 C128 68 132 90 116 96 C112 86 98 86 98 98 C98 112 120 116 138 110 C126 134 60 134 54 112Z",
     "feather": "M66 130 C58 92 84 60 130 54 C132 92 112 122 78 120Z",
     "drop": "M96 46 C112 72 126 86 126 104 A30 30 0 0 1 66 104 C66 86 80 72 96 46Z",
-    "flower": "".join(circle(96 + 24 * math.cos(a), 92 + 24 * math.sin(a), 17) for a in (i * math.pi * .4 - 1.57 for i in range(5))),
+    "flower": "".join(circle(96 + 24 * math.cos(a), 92 + 24 * math.sin(a), 17) for a in (i * math.pi * .4 - 1.57 for i in range(5))) + circle(96, 92, 12),
     "crown": "M58 118 L52 70 L76 88 L96 58 L116 88 L140 70 L134 118Z",
 }
 

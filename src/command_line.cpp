@@ -6,6 +6,9 @@
 #include <fstream>
 #include <sstream>
 
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "data/player_settings.h"
 #include "engine/input.h"
 
 struct ScriptCommand {
@@ -55,6 +58,14 @@ const ScriptCommand kCommands[] = {
      [](Engine& engine, const ScriptStep& step) {
        engine.Resize(static_cast<int>(step.numbers[0]), static_cast<int>(step.numbers[1]));
        engine.Advance(0.1f);
+       return true;
+     }},
+    {"level", "NUMBER", 1, 1,
+     [](Engine& engine, const ScriptStep& step) {
+       Player().ClearSavedLevel();
+       Player().CurrentLevelNumber = static_cast<int>(step.numbers[0]);
+       GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
+       engine.Advance(2);
        return true;
      }},
     {"picture", "FILE.png", 0, 0,

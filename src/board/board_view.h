@@ -50,4 +50,7 @@ class BoardView {
   virtual void LineBlastHit(const Cell&, int /*distance*/) {}  // negative to the left and above
   virtual void ShowEffect(std::string_view /*name*/, const Cell& /*at*/, float /*seconds*/) {}
   virtual void PlaySound(std::string_view /*name*/) {}
+  virtual void Shake(float /*strength*/, float /*seconds*/) {}          // world units
+  virtual void ScreenWave(const Cell& /*from*/, float /*strength*/) {}  // bends the picture
+  virtual void TileShines(const Cell&, float /*delay*/) {}              // a glint, in seconds
 };

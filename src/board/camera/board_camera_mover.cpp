@@ -1,0 +1,69 @@
+#include "board/camera/board_camera_mover.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "engine/object.h"
+
+namespace {
+
+constexpr float kFixedStep = 0.02f;
+
+// The farther, the more than that.
+float Stretched(int cells) {
+  return std::copysign(std::floor(1.25f * static_cast<float>(std::abs(cells))),
+                       static_cast<float>(cells));
+}
+
+float SpeedFor(int cells) {
+  constexpr float kCellsPerSpeed = 5, m_speedScale = 1.18f, kFastest = 5;
+  return std::clamp(Stretched(cells) / kCellsPerSpeed * m_speedScale, -kFastest, kFastest);
+}
+
+}  // namespace
+
+// It comes to rest with the match one column to the right of the middle.
+void CameraDrift::Push(BoardPos camera, BoardPos match, float speed) {
+  constexpr float kRowWeight = 1.77f;  // the screen shows fewer rows than columns
+  const int dx = match.x - camera.x - 1;
+  const int dy = static_cast<int>(static_cast<float>(camera.y - match.y) * kRowWeight);
+  const Vec2 velocity = Vec2{SpeedFor(dx), SpeedFor(dy)} * speed;
+  const float fastest = std::max(std::abs(velocity.x), std::abs(velocity.y));
+  const bool isFast = fastest > 0.5f;
+  _step = isFast ? std::clamp(0.95f + fastest * 0.01f, 0.95f, 0.98f) : 0.975f;
+  impulse += velocity / (isFast ? 25 + 2 * fastest : 30);
+}
+
+void BoardCameraMover::Created() {
+  _events.On(EventManager::OnBoardCameraMove,
+             [this](const EventData& data) { OnBoardCameraMove(data); });
+}
+
+void BoardCameraMover::OnBoardCameraMove(const EventData& data) {
+  if (data.Has("MoveCameraThrowHole")) {
+    _donotMove = data.Get<bool>("MoveCameraThrowHole");
+    StopMoving();
+  } else if (!_donotMove) {
+    _board = data.Get<MatchBoard*>("board");
+    if (!_board) return;
+    _drift.Push(_board->CenterPos(), data.Get<BoardPos>("boardPos"),
+                _board->MatchBoardData().BoardMoveAdditionalSpeed);
+  }
+}
+
+void BoardCameraMover::Step(float seconds) {
+  if (!_board || _board->Camera().IsZooming() || _board->MatchBoardData().IsChestWorks) return;
+  GetObject().SetPosition(GetObject().Position() + _drift.impulse * (seconds / kFixedStep));
+  if (!_drift.HasEnded()) return;
+  MatchBoard& board = *_board;
+  StopMoving();
+  board.RecalcActiveArea();
+  board.Exploration.SetCellsVisibleOnMap(false);
+}
+
+void BoardCameraMover::StopMoving() {
+  _board = nullptr;
+  _drift = {};
+}

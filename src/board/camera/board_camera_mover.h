@@ -1,0 +1,36 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "board/board_types.h"
+#include "engine/component.h"
+
+class MatchBoard;
+
+// The way of the camera toward the place where the player matches chips: each match gives it a
+// push, which dies away.
+struct CameraDrift {
+  Vec2 impulse;          // world units in each fixed step
+  float _step = 0.975f;  // what is left of it after such a step
+
+  void Push(BoardPos camera, BoardPos match, float speed = 1);
+  void Decay() { impulse = impulse * _step; }
+  bool HasEnded() const { return impulse.Length() <= 0.002f; }
+};
+
+// Lets its camera drift after the player's matches. Scripted moves take the camera over.
+class BoardCameraMover : public Component {
+ public:
+  void Created() override;
+  void Step(float seconds) override;
+  void FixedStep() override { _drift.Decay(); }
+
+  void StopMoving();  // forgets the board
+
+ private:
+  void OnBoardCameraMove(const EventData& data);
+
+  MatchBoard* _board = nullptr;  // while the camera drifts over it
+  CameraDrift _drift;
+  bool _donotMove = false;  // a scripted move is under way
+  EventListener _events;
+};

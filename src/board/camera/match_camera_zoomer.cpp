@@ -1,0 +1,209 @@
+#include "board/camera/match_camera_zoomer.h"
+
+#include <array>
+#include <vector>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "data/user_data.h"
+#include "engine/object.h"
+#include "engine/platform.h"
+#include "engine/scene_tree.h"
+#include "engine/ui/canvas.h"
+
+namespace {
+
+// The first levels show what the first move is.
+struct FirstMove {
+  int level;
+  std::string_view fader, tip;
+  BoardPos tipAt;
+  std::vector<BoardPos> lit;
+  std::array<BoardPos, 2> swapped;
+};
+const std::array<FirstMove, 2> kFirstMoves{{
+    {1,
+     "Tutorial_65",
+     "Tutorial_2",
+     {11, 9},
+     {{12, 9}, {11, 9}, {12, 8}, {12, 10}},
+     {{{11, 9}, {12, 9}}}},
+    {2,
+     "Tutorial_69",
+     "Tutorial_40",
+     {48, 13},
+     {{46, 13}, {47, 13}, {48, 13}, {47, 14}},
+     {{{47, 13}, {47, 14}}}},
+}};
+
+}  // namespace
+
+void MatchCameraZoomer::Fields(FieldVisitor& field) {
+  field("GameCamera", _camera);
+}
+
+void MatchCameraZoomer::Created() {
+  _events.On(EventManager::OnZoomCamera, [this](const EventData& data) {
+    data.Has("zoomOut") ? ZoomOut(true, false) : ZoomIn(true);
+  });
+}
+
+void MatchCameraZoomer::Started() {
+  if (_camera) _zoomInSize = _camera->Size();
+}
+
+// ---- Zooming
+
+Tween MatchCameraZoomer::ZoomTo(float size, float seconds, Ease ease) {
+  _zoom.Cancel();
+  _zoom = ChangeValue(&GetObject(), _camera->Size(), size, seconds,
+                      [this](float now) { _camera->SetSize(now); });
+  _zoom.Curve(ease);
+  return _zoom;
+}
+
+void MatchCameraZoomer::Recalculate(float extent, bool obstacle) {
+  if (!_board) return;
+  _board->ActiveRectExtender = extent;
+  _board->RecalcActiveArea();
+  _board->Exploration.SetCellsVisibleOnMap(obstacle);
+}
+
+void MatchCameraZoomer::TellThatItMoves() const {
+  if (_board) _board->SetBoardValue(BoardValueType::BVT_CameraMoves);
+}
+
+void MatchCameraZoomer::ZoomOut(bool force, bool obstacle) {
+  ZoomedOut = true;
+  if (force) return _camera->SetSize(_zoomInSize * kFarExtent);
+  TellThatItMoves();
+  Zooming = true;
+  ZoomTo(_zoomInSize * kFarExtent, 1, Ease::InOutSine).Then([this, obstacle] {
+    Zooming = false;
+    Recalculate(kFarExtent, obstacle);
+  });
+}
+
+void MatchCameraZoomer::ZoomIn(bool update) {
+  TellThatItMoves();
+  Zooming = true;
+  ZoomedOut = false;
+  if (_board) _board->MatchBoardData().ActiveArea = _board->MatchBoardData().PrevArea;
+  Recalculate(1);
+  ZoomTo(_zoomInSize, 1, Ease::InOutSine).Then([this, update] {
+    if (update) {
+      ShowFirstMove();
+      EventManager::OnStopUpdateBoard.Call({{"update", true}});
+    }
+    Zooming = false;
+    Recalculate(1);
+  });
+}
+
+void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
+  constexpr float kMoveTime = 1.2f, kBackTime = 0.8f, kAwayTime = 0.5f, kMoveDelay = 0.3f;
+  Zooming = true;
+  ZoomedOut = !back;
+  TellThatItMoves();
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
+  ZoomTo(back ? _zoomInSize : _zoomInSize * kFarExtent, back ? kBackTime : kAwayTime,
+         Ease::InOutQuad);
+  _move.Cancel();
+  _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
+  _move.Curve(Ease::InOutQuad).Delay(back ? 0 : kMoveDelay).Then([this, at, back] {
+    Zooming = false;
+    if (_board) {
+      MatchBoardData& data = _board->MatchBoardData();
+      data.PrevArea = data.ActiveArea;
+      if (const Cell* cell = _board->GetCell(at)) data.ActiveArea = cell->AreaIndex;
+    }
+    Recalculate(back ? 1 : kFarExtent);
+    if (!back) return;
+    EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+    TryToShowTutor35();
+  });
+}
+
+// ---- The board's requests
+
+Vec2 MatchCameraZoomer::Position() const {
+  return _camera ? _camera->GetObject().WorldPosition() : Vec2{};
+}
+
+Vec2 MatchCameraZoomer::ScreenSize() const {
+  return {static_cast<float>(TheDevice().screenWidth),
+          static_cast<float>(TheDevice().screenHeight)};
+}
+
+Vec2 MatchCameraZoomer::WorldToCanvas(Vec2 world) const {
+  const Object* object = Scenes().Find("/UICanvas");
+  const Canvas* canvas = object ? object->Get<Canvas>() : nullptr;
+  return canvas ? canvas->ScreenToCanvas(WorldToScreen(world)) : BoardCamera::WorldToCanvas(world);
+}
+
+void MatchCameraZoomer::MoveTo(Vec2 to, float seconds, Arrived arrived) {
+  _move.Cancel();
+  if (seconds <= 0) {
+    _camera->GetObject().SetPosition(to);
+    if (arrived) arrived();
+    return;
+  }
+  _move = ::MoveTo(&_camera->GetObject(), to, seconds);
+  _move.Curve(Ease::InOutSine);
+  if (arrived) _move.Then(std::move(arrived));
+}
+
+void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) {
+  MoveTo(to, seconds, [moved] { moved(1); });
+  if (seconds <= 0) return;
+  Zooming = true;
+  ZoomTo(_zoomInSize * kFarExtent, 1, Ease::InOutSine).Then([this, moved] {
+    moved(kFarExtent);
+    if (PowerUpZoom) {
+      Zooming = false;
+      return;
+    }
+    ZoomTo(_zoomInSize, 1, Ease::InOutSine).Then([this, moved] {
+      Zooming = false;
+      moved(1);
+    });
+  });
+}
+
+void MatchCameraZoomer::Stop() {
+  _move.Cancel();
+  _zoom.Cancel();
+  Zooming = false;
+  // Whoever drifts over the board lets go of it.
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+}
+
+// ---- Tips
+
+void MatchCameraZoomer::ShowFirstMove() {
+  constexpr float kHintTime = 60;  // until the player has made the move
+  if (!_board) return;
+  for (const FirstMove& move : kFirstMoves) {
+    const bool isDue =
+        move.level == _board->LevelNumber() && !_board->Player().IsTutorialShowed(move.fader);
+    if (!isDue) continue;
+    CellList lit;
+    for (const BoardPos at : move.lit) {
+      if (Cell* cell = _board->GetCell(at)) lit.push_back(cell);
+    }
+    _board->View().ShowFader(move.fader, lit);
+    for (const BoardPos at : move.swapped) {
+      if (const Cell* cell = _board->GetCell(at)) {
+        _board->View().ShowEffect("BaseTile_1_outline", *cell, kHintTime);
+      }
+    }
+    EventManager::OnTutorialNeededEvent.Call({{"id", move.tip}, {"cell", move.tipAt}});
+  }
+}
+
+void MatchCameraZoomer::TryToShowTutor35() const {
+  constexpr std::string_view kTip = "Tutorial_35";
+  if (!_board || _board->LevelNumber() != 5 || _board->Player().IsTutorialShowed(kTip)) return;
+  Object* flag = Scenes().Find("/UICanvas/match_3_main_menu/Map/LevelNameFlag");
+  EventManager::OnTutorialNeededEvent.Call({{"id", kTip}, {"obj", flag}});
+}

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "board/board_camera.h"
+#include "engine/camera.h"
+#include "engine/tween.h"
+
+class MatchBoard;
+
+// The board's camera: it moves and zooms for everyone who asks.
+class MatchCameraZoomer : public Component, public BoardCamera {
+ public:
+  static constexpr float kFarExtent = 1.2f;  // how much more is in view when it is zoomed out
+
+  void Created() override;
+  void Started() override;
+  void Fields(FieldVisitor& field) override;
+  void SetBoard(MatchBoard* board) { _board = board; }  // null: there is none
+
+  void ZoomOut(bool force, bool obstacle);  // `force`: in no time
+  void ZoomIn(bool update);                 // `update`: play begins when it is there
+  // To look at a cell from afar, or `back` to play around it.
+  void ZoomCamera(BoardPos at, bool back);
+
+  bool ZoomedOut = false;
+  bool Zooming = false;
+  bool PowerUpZoom = false;  // a power-up keeps it zoomed out
+
+  Vec2 Position() const override;
+  Vec2 ScreenSize() const override;
+  Vec2 ScreenToWorld(Vec2 screen) const override { return _camera->ScreenToWorld(screen); }
+  Vec2 WorldToScreen(Vec2 world) const override { return _camera->WorldToScreen(world); }
+  Vec2 WorldToCanvas(Vec2 world) const override;
+  void MoveTo(Vec2 to, float seconds, Arrived arrived) override;
+  void JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) override;
+  void Stop() override;
+  void ZoomIn() override { ZoomIn(false); }
+  bool IsZooming() const override { return Zooming; }
+
+ private:
+  Tween ZoomTo(float size, float seconds, Ease ease);
+  void Recalculate(float extent, bool obstacle = false);
+  void TellThatItMoves() const;
+  void ShowFirstMove();
+  void TryToShowTutor35() const;
+
+  Ref<Camera> _camera;
+  MatchBoard* _board = nullptr;
+  float _zoomInSize = 0;
+  Tween _move, _zoom;
+  EventListener _events;
+};

@@ -1,0 +1,16 @@
+#include "board/connect_board.h"
+
+#include "board/camera/board_camera_mover.h"
+#include "board/camera/board_camera_scaler.h"
+#include "board/camera/match_camera_zoomer.h"
+#include "board/level_files.h"
+#include "board/match_manager.h"
+
+void ConnectBoard() {
+  ConnectLevelFiles();
+  ComponentTypeTable& types = ComponentTypes();
+  types.Add<BoardCameraMover>("BoardCameraMover");
+  types.Add<BoardCameraScaler>("BoardCameraScaler");
+  types.Add<MatchCameraZoomer>("MatchCameraZoomer");
+  types.Add<MatchManager>("MatchManager");
+}

@@ -1,0 +1,49 @@
+#include "board/input/board_mouse_matching_state.h"
+
+#include <cmath>
+
+#include "board/match_board.h"
+
+namespace {
+
+// The neighbour that a drag points to; rows grow downward.
+BoardPos DirectionOf(Vec2 drag) {
+  if (std::abs(drag.x) > std::abs(drag.y)) return {drag.x > 0 ? 1 : -1, 0};
+  return {0, drag.y > 0 ? -1 : 1};
+}
+
+}  // namespace
+
+void BoardMouseMatchingState::MouseDown(Vec2 pos, int) {
+  _board.MousePressed = true;
+  Cell* cell = _board.GetCellOnPoint(pos);
+  if (cell) {
+    _board.SetBoardValue(BoardValueType::BVT_OnMouseDownOnCell, 0, 0, cell->BoardPos);
+    _mousepos = pos;
+    _canDrag = true;
+    Cell* selected = _board.GetSelectCell();
+    if (selected && _board.SwapCell(cell, selected)) return;
+  }
+  _board.SetSelectCell(cell);
+}
+
+void BoardMouseMatchingState::MouseMove(Vec2 pos) {
+  Cell* selected = _board.GetSelectCell();
+  if (!selected || !_canDrag) return;
+  const Vec2 drag = pos - _mousepos;
+  if (drag.Length() <= MatchConsts::SwapDist) return;
+  _canDrag = false;
+  _board.SwapCell(_board.GetCell(selected->BoardPos + DirectionOf(drag)), selected);
+}
+
+void BoardMouseMatchingState::MouseUp(Vec2, int) {
+  _board.MousePressed = false;
+  _canDrag = false;
+}
+
+void BoardMouseMatchingState::MouseDoubleClick(Vec2 pos) {
+  Cell* cell = _board.GetCellOnPoint(pos);
+  if (!cell || !cell->IsGlowingChip() || _board.MatchBoardData().MoveCount < 1) return;
+  _board.UseMove();
+  _board.BlowSpecialChip(*cell);
+}

@@ -1,0 +1,236 @@
+#include "board/match_manager.h"
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/services.h"
+#include "board/cell_builder.h"
+#include "board/input/board_mouse_matching_state.h"
+#include "board/level_files.h"
+#include "board/map_reader.h"
+#include "board/strategies/background_strategy.h"
+#include "board/strategies/board_move_strategy.h"
+#include "board/strategies/bonus_upgrades_strategy.h"
+#include "board/strategies/effects_strategy.h"
+#include "board/strategies/glow_cursor_strategy.h"
+#include "board/strategies/save_load_strategy.h"
+#include "board/strategies/signals_strategy.h"
+#include "board/strategies/start_end_sequence_strategy.h"
+#include "board/strategies/statistic_strategy.h"
+#include "data/player_settings.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/scene_tree.h"
+
+using SCENE_ID = UIConsts::SCENE_ID;
+
+namespace {
+
+LevelType LevelTypeOf(const Map& map) {
+  const std::string type = map.Properties.GetPropertyAsString("leveltype");
+  if (type == "cave") return LevelType::Cave;
+  return type == "challenge" ? LevelType::Challenge : LevelType::Normal;
+}
+
+void ReportStart(UserData& player) {
+  AnalyticsService& analytics = *TheServices().analytics;
+  const std::string level = LevelFiles().GetRealLevelNameByTextAssetName(player);
+  const int number = player.CurrentLevelNumber;
+  if (player.RestartCounter == 0) {
+    analytics.Report("level_started", {{"level", level}});
+    if (number > 1) {
+      player.AddAnalyticsEvent(fmt::format("zz_{:03}_010_lvl{}_started", number, number));
+    }
+  }
+  if (player.IsCurrentLevelSaved()) analytics.Report("level_resumed", {{"level", level}});
+}
+
+}  // namespace
+
+void MatchManager::Fields(FieldVisitor& field) {
+  field("BoardObject", _boardObject);
+  field("BoardBackgroundObject", _boardBackgroundObject);
+  field("Camera", _camera);
+  field("Zoomer", _zoomer);
+}
+
+// ---- The level opens
+
+void MatchManager::Created() {
+  GameManager& game = *GameManager::Instance();
+  if (!game.IsInitialized()) {  // the scene was opened by itself
+    game.Initialize();
+    game.Flow().SetCurrentScene(SCENE_ID::VAZUR3);
+    MusicManager::InitMusicManager();
+  }
+  game.IsGameboardReady = false;
+  _events.On(EventManager::OnQuickRestartLevelPressed, [this] { OnQuickRestartLevelPressed(); });
+  _events.On(EventManager::OnFinishLevelButtonPressed,
+             [this](const EventData& data) { OnFinishLevelButtonPressed(data); });
+  _events.On(EventManager::OnEventFromResurrectWindowEvent,
+             [this](const EventData& data) { OnEventFromResurrectWindowEvent(data); });
+  _events.On(EventManager::OnNeedSaveLevelEvent, [this] { OnNeedSaveLevelEvent(); });
+  _events.On(EventManager::OnStopUpdateBoard, [this](const EventData& data) {
+    if (_gameBoard) _gameBoard->DoNotUpdate = !data.Has("update");
+  });
+}
+
+void MatchManager::Started() {
+  Player().LastLevelWinTrigger = false;
+  LoadMap();
+}
+
+// A level that can't be played leads back to the village: the loading screen must not stay.
+void MatchManager::LoadMap() {
+  UserData& player = Player();
+  const std::string file = LevelFiles().GetLevelFile(player.GetNeededRandomLevelIndex(), player);
+  const auto text = file.empty() ? std::nullopt : Resources().Text("Data/Levels/" + file);
+  std::optional<Map> map = text ? ReadMap(file, *text) : std::nullopt;
+  if (!map) {
+    LogError("The level {} can't be played", player.CurrentLevelNumber);
+    EventManager::OnHideLoaderEvent.Call();
+    return GameManager::Flow().TransitToScene(SCENE_ID::VILLAGE);
+  }
+  _map = std::move(*map);
+  TryCallOnMapLoaded();
+}
+
+// The windows come first: the level's beginning talks to them.
+void MatchManager::TryCallOnMapLoaded() {
+  constexpr float kPause = 0.1f;
+  const bool hasWindows = Scenes().FindComponent<WindowCreator>() != nullptr;
+  if (!hasWindows || GameManager::Flow().IsUICreatorReady()) return OnMapLoaded();
+  After(kPause, [this] { TryCallOnMapLoaded(); });
+}
+
+void MatchManager::OnMapLoaded() {
+  constexpr float kPause = 0.1f;
+  UserData& player = Player();
+  _view = std::make_unique<BoardSceneView>(*_boardObject, *_camera);
+  _gameBoard = std::make_unique<MatchBoard>(player, GameRandom(), _view.get(), _zoomer.Get());
+  _view->SetBoard(*_gameBoard);
+  _zoomer->SetBoard(_gameBoard.get());
+  AddStrategies(player.IsLevelSaved);
+  _gameBoard->MouseState = std::make_shared<BoardMouseMatchingState>(*_gameBoard);
+  const LevelType type = LevelTypeOf(_map);
+  CellGrid cells = BuildCells(_map);
+  _gameBoard->Init(std::move(_map), std::move(cells), type);
+  if (player.IsCurrentLevelSaved()) _gameBoard->SetBoardValue(BoardValueType::BVT_RestoreLevel);
+  After(kPause, [this] { SetMapInitialized(); });
+  ReportStart(player);
+  GameManager::Instance()->IsGameboardReady = true;
+}
+
+// In the order in which they hear of everything. The level's features take their places here.
+void MatchManager::AddStrategies(bool reloaded) {
+  MatchBoard& board = *_gameBoard;
+  board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+  board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
+  board.AddBoardStrategy(std::make_unique<BackgroundStrategy>(*_boardBackgroundObject));
+  board.AddBoardStrategy(std::make_unique<SignalsStrategy>());
+  board.AddBoardStrategy(std::make_unique<StartEndSequenceStrategy>(reloaded));
+  board.AddBoardStrategy(std::make_unique<EffectsStrategy>());
+  board.AddBoardStrategy(std::make_unique<BoardMoveStrategy>());
+  board.AddBoardStrategy(std::make_unique<BonusUpgradesStrategy>());
+  if (board.Player().DowsingRod) board.AddBoardStrategy(std::make_unique<GlowCursorStrategy>());
+}
+
+void MatchManager::SetMapInitialized() {
+  _mapInitialized = true;
+  EventManager::OnHideLoaderEvent.Call();
+  Player().TimeStop = false;
+  if (Player().CurrentLevelNumber == 5) EventManager::OnNeedTutor42Event.Call();
+}
+
+// ---- Each frame
+
+void MatchManager::Step(float seconds) {
+  CountTime(seconds);
+  if (!_gameBoard || !_mapInitialized || _gameBoard->DoNotUpdate) return;
+  PollPointer(seconds);
+  _gameBoard->Update(seconds);
+}
+
+void MatchManager::LateStep(float seconds) {
+  if (_view) _view->Step(seconds);
+}
+
+void MatchManager::CountTime(float seconds) {
+  if (Player().TimeStop) return;
+  _timer += seconds;
+  if (_timer <= 1) return;
+  _timer -= 1;
+  ++Player().StartLevelTime;
+}
+
+void MatchManager::PollPointer(float seconds) {
+  const Input& input = GameInput();
+  const bool isHeld = input.Held();
+  const bool isBlocked =
+      (isHeld || input.Released()) &&
+      (input.IsOverUI() || GameManager::Flow().IsSomeWindow() || Player().TimeStop);
+  _pointer.Update(*_gameBoard, input.Position(), isHeld, isBlocked, seconds);
+}
+
+// ---- What the windows around the level ask for
+
+void MatchManager::OnFinishLevelButtonPressed(const EventData& data) {
+  constexpr int kNotReplayed = 11;  // the first levels never come again
+  UserData& player = Player();
+  if (data.Has("nextlvl")) {
+    ++player.CurrentLevelNumber;
+    ++player.randomIndex;
+    const int count = LevelFiles().GetLevelsAmount();
+    if (player.CurrentLevelNumber > count && player.randomIndex > count - kNotReplayed) {
+      player.AddRandomLevels();
+    }
+    return;
+  }
+  LogInfo("OnFinishLevelButtonPressed Matchmanager");
+  player.IsLevelFinished = false;
+  if (_gameBoard) _gameBoard->FinishLevel(BoardValueType::BVT_AllLevelStuffCleared);
+}
+
+void MatchManager::OnEventFromResurrectWindowEvent(const EventData& data) {
+  if (!_gameBoard) return;
+  const std::string command = data.Get<std::string>("command");
+  if (command == "resurrect") {
+    _gameBoard->BoardState = GameBoardState::GBS_Normal;
+    _gameBoard->PauseType = BoardPauseType::BPT_None;
+  } else if (command == "exitorretry_resurrect") {
+    BadgeStatistic& goals = _gameBoard->MatchBoardData().BadgeStatistic;
+    goals.Badge = false;
+    goals.GroundTilesCollected = goals.TrasureChestsOpened = goals.ResourceVeinsDepleted = 0;
+    goals.ItemsInStonesCollected = goals.ClearedCrates = 0;
+    _gameBoard->MatchBoardData().Scores.StarPoints = 0;
+  }
+}
+
+void MatchManager::OnNeedSaveLevelEvent() {
+  Player().IsLevelSaved = true;
+  if (_gameBoard) _gameBoard->SaveCurrentLevel();
+}
+
+void MatchManager::OnQuickRestartLevelPressed() {
+  constexpr float kFadeTime = 0.3f;
+  LogInfo("RESTARTING....");
+  if (_gameBoard) _gameBoard->SetBoardValue(BoardValueType::BVT_QuickReloadLevel);
+  After(kFadeTime, [this] {
+    DropBoard();
+    LoadMap();
+  });
+}
+
+// ---- The end
+
+void MatchManager::DropBoard() {
+  if (_zoomer) _zoomer->SetBoard(nullptr);
+  _gameBoard = nullptr;  // may still tell the view something
+  _view = nullptr;
+}
+
+void MatchManager::Destroyed() {
+  _events.Clear();
+  DropBoard();
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <memory>
+
+#include "app/events/event.h"
+#include "board/camera/match_camera_zoomer.h"
+#include "board/input/board_pointer.h"
+#include "board/match_board.h"
+#include "board/view/board_scene_view.h"
+#include "engine/component.h"
+
+// Runs one level in its scene, from the moment the scene opens until it is left: loads the map,
+// builds the board with all its strategies, passes touches on and steps the board.
+class MatchManager : public Component {
+ public:
+  void Created() override;
+  void Started() override;
+  void Step(float seconds) override;
+  void LateStep(float seconds) override;
+  void Destroyed() override;
+  void Fields(FieldVisitor& field) override;
+
+  MatchBoard* GetGameBoard() const { return _gameBoard.get(); }  // null while there is none
+
+ private:
+  void LoadMap();
+  void TryCallOnMapLoaded();
+  void OnMapLoaded();
+  void AddStrategies(bool reloaded);
+  void SetMapInitialized();
+  void DropBoard();
+  void CountTime(float seconds);
+  void PollPointer(float seconds);
+
+  void OnFinishLevelButtonPressed(const EventData& data);
+  void OnEventFromResurrectWindowEvent(const EventData& data);
+  void OnNeedSaveLevelEvent();
+  void OnQuickRestartLevelPressed();
+
+  Ref<Object> _boardObject, _boardBackgroundObject;
+  Ref<Camera> _camera;
+  Ref<MatchCameraZoomer> _zoomer;
+  Map _map;  // loaded, until the board takes it
+  std::unique_ptr<BoardSceneView> _view;
+  std::unique_ptr<MatchBoard> _gameBoard;
+  BoardPointer _pointer;
+  float _timer = 0;  // of the current second
+  bool _mapInitialized = false;
+  EventListener _events;
+};

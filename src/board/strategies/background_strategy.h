@@ -1,0 +1,27 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "board/board_strategy.h"
+#include "engine/object.h"
+
+class SpriteRenderer;
+
+// The picture behind the board. It moves a little less than the board does, and before the board
+// when the player should not see that: at the level's beginning, and while the map is open.
+class BackgroundStrategy : public IBoardStrategy {
+ public:
+  explicit BackgroundStrategy(Object& boardBackgroundObject) : _parent(&boardBackgroundObject) {}
+
+  void OnInit(MatchBoard& board) override;
+  void OnUnInit() override;
+  void Update(MatchBoard& board, float) override { FollowCamera(board); }
+
+ private:
+  void FollowCamera(MatchBoard& board);
+  void ShowFader();
+  void HideFader();
+
+  Ref<Object> _parent, _backgroundObject, _fieldFader;
+  Vec2 _backSize;  // world units
+  EventListener _events;
+};

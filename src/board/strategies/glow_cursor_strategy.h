@@ -1,0 +1,19 @@
+#pragma once
+
+#include "board/board_strategy.h"
+
+// For players who own the dowsing rod: the nearer the pointer is to a hidden item, the brighter it
+// glows.
+class GlowCursorStrategy : public IBoardStrategy {
+ public:
+  void OnInit(MatchBoard& board) override;
+  void OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos at) override;
+
+ private:
+  void Glow(MatchBoard& board) const;
+
+  CellList _itemsCache;  // cells with an item that nobody has found
+};
+
+// How brightly it glows over the board, at a distance of so many cells from the nearest item.
+float GlowAt(float cells);

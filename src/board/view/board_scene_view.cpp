@@ -1,0 +1,225 @@
+#include "board/view/board_scene_view.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <cmath>
+
+#include "app/audio/music_manager.h"
+#include "board/match_board.h"
+#include "board/view/match_board_shaker.h"
+#include "board/view/wave_explo_post_processing.h"
+#include "data/user_data.h"
+#include "engine/audio.h"
+
+namespace {
+
+constexpr float kEffectTime = 1.5f, kPopTime = 0.8f;
+
+// What is heard and seen when a tile breaks, by its type
+struct TileBreak {
+  TileType type;
+  std::string_view sound, effect;
+};
+constexpr std::array<TileBreak, 8> kTileBreaks = {{
+    {TileType::TT_Ground, "dirt_destroy", "tile2_destroy_anim"},
+    {TileType::TT_Grass, "grass_destroy", "tile3_destroy_anim"},
+    {TileType::TT_Sand, "sand_destroy", "tile4_destroy_anim"},
+    {TileType::TT_Crate, "crate_destroy", "tile5_destroy_anim"},
+    {TileType::TT_Dirt, "dirt_blocker_cleared", "tile6_destroy_anim"},
+    {TileType::TT_TopDirt, "dirt_blocker_cleared", "tile7_destroy_anim"},
+    {TileType::TT_LevelTile, "goal_tile_remove", "tile8_destroy_anim"},
+    {TileType::TT_ItemRock, "rune_rock_destroy", "itemsinrock_destroy_anim"},
+}};
+
+}  // namespace
+
+BoardSceneView::BoardSceneView(Object& root, Camera& camera)
+    : _root(&root), _camera(&camera), _pool(root), _chips(_pool), _effects(_pool) {}
+
+BoardSceneView::~BoardSceneView() = default;
+
+void BoardSceneView::SetBoard(MatchBoard& board) {
+  _board = &board;
+  _tiles = std::make_unique<TilePictures>(board.MapData(), _pool);
+}
+
+void BoardSceneView::Step(float seconds) {
+  FollowCamera();
+  _chips.Step(seconds);
+  _effects.Step(seconds);
+}
+
+// ---- Which cells have pictures
+
+template <class F>
+void BoardSceneView::ForCellsOf(const Window& window, const Window& butNotOf, F&& call) {
+  for (int y = window.top; y <= window.bottom; ++y) {
+    for (int x = window.left; x <= window.right; ++x) {
+      const Cell* cell = butNotOf.Contains({x, y}) ? nullptr : _board->GetCell(x, y);
+      if (cell) call(*cell);
+    }
+  }
+}
+
+void BoardSceneView::FollowCamera() {
+  if (!_camera) return;
+  constexpr float kCell = MatchConsts::CELL_SIZE / 100.0f;
+  constexpr int kMargin = 1;
+  const Rect view = _camera->View();
+  const auto toCell = [](float world) { return static_cast<int>(std::lround(world / kCell)); };
+  const Window window{toCell(view.x) - kMargin, toCell(-view.Top()) - 1 - kMargin,
+                      toCell(view.Right()) + kMargin, toCell(-view.y) - 1 + kMargin};
+  if (window == _window) return;
+  const Window before = std::exchange(_window, window);
+  ForCellsOf(before, window, [this](const Cell& cell) {
+    _tiles->Hide(cell);
+    _chips.Hide(cell);
+  });
+  ForCellsOf(window, before, [this](const Cell& cell) {
+    _tiles->Show(cell);
+    _chips.Show(cell);
+  });
+}
+
+void BoardSceneView::ShowTiles(const Cell& cell, float fadeIn) {
+  if (IsShown(cell)) _tiles->Show(cell, fadeIn);
+}
+
+// ---- Chips
+
+void BoardSceneView::ChipChanged(const Cell& cell) {
+  if (IsShown(cell)) _chips.Show(cell);
+}
+
+void BoardSceneView::ChipFalls(const Cell& from, const Cell& to) {
+  if (!IsShown(to)) return _chips.Hide(from);
+  if (!IsShown(from)) return _chips.Show(to);
+  _chips.Fall(from, to);
+}
+
+void BoardSceneView::ChipDropsIn(const Cell& cell, float height, bool fadesIn) {
+  // It comes out from under whatever closes its column above.
+  float gate = MatchConsts::CELL_SIZE / 200.0f;
+  const auto isOpen = [this](BoardPos at) {
+    const Cell* above = _board->GetCell(at);
+    return above && above->Enabled;
+  };
+  for (BoardPos at = cell.BoardPos; isOpen(at + BoardPos{0, -1}) && gate < height; --at.y) {
+    gate += MatchConsts::CELL_SIZE / 100.0f;
+  }
+  _chips.DropIn(cell, height, fadesIn, fadesIn ? 0 : gate);
+}
+
+void BoardSceneView::ChipsSwap(const Cell& cell1, const Cell& cell2, bool andBack) {
+  _chips.Swap(cell1, cell2, andBack);
+}
+
+void BoardSceneView::ChipsExchanged(const Cell& cell1, const Cell& cell2) {
+  _chips.Exchange(cell1, cell2);
+}
+
+void BoardSceneView::ChipTaken(const Cell& cell) {
+  if (!IsShown(cell)) return;
+  _chips.Take(cell);
+  ShowEffect(fmt::format("ChipPop_{}", cell.ChipType), cell, kPopTime);
+}
+
+void BoardSceneView::ChipsFlyTogether(const CellList& chips, const Cell& to) {
+  _chips.FlyTogether(chips, to);
+  ShowEffect("ChipsGather", to, kEffectTime);
+  PlaySound("glowing_gem_fly_together");
+}
+
+void BoardSceneView::SpecialChipMade(const Cell& cell) {
+  constexpr float kCreatedTime = 3;
+  _chips.Appear(cell);
+  ShowEffect("BombAmphoreCreated", cell, kCreatedTime);
+  PlaySound("bomb_amphora_create");
+}
+
+void BoardSceneView::ChipTrembles(const Cell& cell, float strength, float seconds) {
+  _chips.Tremble(cell, strength, seconds);
+}
+
+void BoardSceneView::ChipFades(const Cell& cell, float alpha, float seconds) {
+  if (_window == Window{}) FollowCamera();  // a level begins with chips that can't be seen yet
+  _chips.Fade(cell, alpha, seconds);
+}
+
+// ---- The ground and what lies on it
+
+void BoardSceneView::TileBroken(const Cell& cell, TileType was) {
+  ShowTiles(cell);
+  for (const TileBreak& tile : kTileBreaks) {
+    if (tile.type != was) continue;
+    MusicManager::PlaySingleSound(tile.sound);
+    ShowEffect(tile.effect, cell, kEffectTime);
+  }
+}
+
+void BoardSceneView::IceChanged(const Cell& cell) {
+  ShowTiles(cell);
+  MusicManager::PlaySingleSound(cell.IsIce() ? "ice_crack" : "ice_break");
+  ShowEffect("ice_destroy_anim", cell, kEffectTime);
+}
+
+void BoardSceneView::ChainChanged(const Cell& cell) {
+  ShowTiles(cell);
+  MusicManager::PlaySingleSound("chain_break");
+  ShowEffect(cell.IsChain() ? "Unlock_1_particle" : "Unlock_2_particle", cell, kEffectTime);
+}
+
+void BoardSceneView::VisibilityChanged(const Cell& cell, bool animated) {
+  constexpr float kRevealTime = 0.7f;
+  if (!IsShown(cell)) return;
+  ShowTiles(cell, animated ? kRevealTime : 0);
+  _chips.Show(cell);
+  if (!animated) return;
+  _chips.Fade(cell, 0, 0);
+  _chips.Fade(cell, 1, kRevealTime);
+}
+
+void BoardSceneView::CellRestored(const Cell& cell) {
+  if (!IsShown(cell)) return;
+  _tiles->Show(cell);
+  _chips.Show(cell);
+}
+
+// ---- Everything else
+
+void BoardSceneView::LineBlast(const Cell& from, BlowLineType type) {
+  constexpr float kLineTime = 2;
+  const std::string_view name = type == BlowLineType::Vertical ? "ComboBlowV" : "ComboBlowH";
+  for (const float turn : {0.0f, 180.0f}) {
+    _effects.Show(name, WorldPosOf(from.BoardPos), kLineTime, turn);
+  }
+}
+
+void BoardSceneView::LineBlastHit(const Cell&, int distance) {
+  if (!_root) return;
+  AudioSource* source = _root->Get<AudioSource>();
+  if (!source) source = _root->AddComponent<AudioSource>();
+  source->SetPan(static_cast<float>(distance) * 0.1f);
+  source->PlayOnce(MusicManager::GetSoundClip("piece_pop"), _board->Player().SoundVolume);
+}
+
+void BoardSceneView::ShowEffect(std::string_view name, const Cell& at, float seconds) {
+  if (IsShown(at)) _effects.Show(name, WorldPosOf(at.BoardPos), seconds);
+}
+
+void BoardSceneView::PlaySound(std::string_view name) {
+  MusicManager::PlaySound(name);
+}
+
+void BoardSceneView::Shake(float strength, float seconds) {
+  if (!_root) return;
+  auto* shaker = _root->Get<MatchBoardShaker>();
+  if (!shaker) shaker = _root->AddComponent<MatchBoardShaker>();
+  shaker->ShakeBoard(strength, seconds);
+}
+
+void BoardSceneView::ScreenWave(const Cell& from, float strength) {
+  if (!_camera || !IsShown(from)) return;
+  WaveExploPostProcessing::Get(*_camera).StartIt(WorldPosOf(from.BoardPos), strength);
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <string>
+
+#include "board/board_view.h"
+#include "board/view/board_effects.h"
+#include "board/view/chip_pictures.h"
+#include "board/view/tile_pictures.h"
+#include "engine/camera.h"
+
+class MatchBoard;
+
+// Shows a board in the scene. Only the cells near the camera have pictures; the others get theirs
+// when they come into sight.
+class BoardSceneView : public BoardView {
+ public:
+  // `root` holds all pictures. Set the board before it is initialised.
+  BoardSceneView(Object& root, Camera& camera);
+  ~BoardSceneView() override;
+  void SetBoard(MatchBoard& board);
+  void Step(float seconds);
+
+  void ChipChanged(const Cell& cell) override;
+  void ChipFalls(const Cell& from, const Cell& to) override;
+  void ChipLands(const Cell& cell) override { _chips.Land(cell); }
+  void ChipDropsIn(const Cell& cell, float height, bool fadesIn) override;
+  void ChipsSwap(const Cell& cell1, const Cell& cell2, bool andBack) override;
+  void ChipsExchanged(const Cell& cell1, const Cell& cell2) override;
+  void ChipTaken(const Cell& cell) override;
+  void ChipsFlyTogether(const CellList& chips, const Cell& to) override;
+  void SpecialChipMade(const Cell& cell) override;
+  void ChipHovered(const Cell& cell, bool isOver) override { _chips.Hover(cell, isOver); }
+  void ChipSelected(const Cell& cell, bool isSelected) override { _chips.Select(cell, isSelected); }
+  void ChipTrembles(const Cell& cell, float strength, float seconds) override;
+  void ChipFades(const Cell& cell, float alpha, float seconds) override;
+
+  void TileBroken(const Cell& cell, TileType was) override;
+  void TileChanged(const Cell& cell) override { ShowTiles(cell); }
+  void IceChanged(const Cell& cell) override;
+  void ChainChanged(const Cell& cell) override;
+  void ItemInRockChanged(const Cell& cell) override { ShowTiles(cell); }
+  void OutlineChanged(const Cell& cell) override { ShowTiles(cell); }
+  void VisibilityChanged(const Cell& cell, bool animated) override;
+  void CellRestored(const Cell& cell) override;
+
+  void LineBlast(const Cell& from, BlowLineType type) override;
+  void LineBlastHit(const Cell& cell, int distance) override;
+  void ShowEffect(std::string_view name, const Cell& at, float seconds) override;
+  void PlaySound(std::string_view name) override;
+  void Shake(float strength, float seconds) override;
+  void ScreenWave(const Cell& from, float strength) override;
+  void TileShines(const Cell& cell, float delay) override { _tiles->Shine(cell, delay); }
+
+ private:
+  struct Window {  // cells; all sides belong to it
+    int left = 0, top = 0, right = -1, bottom = -1;
+    bool operator==(const Window&) const = default;
+    bool Contains(BoardPos at) const {
+      return at.x >= left && at.x <= right && at.y >= top && at.y <= bottom;
+    }
+  };
+  template <class F>
+  void ForCellsOf(const Window& window, const Window& butNotOf, F&& call);
+  void FollowCamera();
+  bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
+  void ShowTiles(const Cell& cell, float fadeIn = 0);
+
+  Ref<Object> _root;
+  Ref<Camera> _camera;
+  MatchBoard* _board = nullptr;
+  PicturePool _pool;
+  ChipPictures _chips;
+  std::unique_ptr<TilePictures> _tiles;
+  BoardEffects _effects;
+  Window _window;  // of the cells that have pictures
+};

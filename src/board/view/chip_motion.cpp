@@ -1,0 +1,84 @@
+#include "board/view/chip_motion.h"
+
+#include "board/board_types.h"
+#include "engine/tween.h"
+
+namespace {
+
+constexpr float kAppearTime = 0.35f, kVanishTime = 0.17f;
+
+float TimeOf(ChipMotion::Kind kind) {
+  switch (kind) {
+    case ChipMotion::Rest:
+      return 0;
+    case ChipMotion::Fall:
+    case ChipMotion::DropIn:
+      return MatchConsts::FallTime;
+    case ChipMotion::Swap:
+      return MatchConsts::SwapTime;
+    case ChipMotion::SwapAndBack:
+      return 2 * MatchConsts::SwapTime;
+    case ChipMotion::Land:
+      return MatchConsts::SquashTime;
+    case ChipMotion::Appear:
+      return kAppearTime;
+    case ChipMotion::Vanish:
+      return kVanishTime;
+  }
+  return 0;
+}
+
+// Goes a little too far and comes back: the larger the angle, the farther.
+float Overshoot(float share, float angle) {
+  return std::sin(share * angle) / std::sin(angle);
+}
+
+// Flat for a moment, then once more and less. The lower edge stays on the floor.
+ChipPose Squashed(float share) {
+  const float wave = std::cos(std::sin(2 * share) * 1.0997502f * 2 * kPi);
+  const float height = ((wave + kPi) * -0.24145299f + 1) / -3 + 1;
+  const float sink = (1 - height) * MatchConsts::CELL_SIZE / 2 / 100;
+  return {{0, -sink}, {(1 - height) / 2 + 1, height}};
+}
+
+// Swells, then shrinks to nothing.
+ChipPose Vanishing(float share) {
+  const float size = share < 0.3f ? 1 + 0.2f * Eased(Ease::OutQuad, share / 0.3f)
+                                  : 1.2f * (1 - Eased(Ease::InQuad, (share - 0.3f) / 0.7f));
+  return {{}, {size, size}, std::min(1.0f, 2 * (1 - share))};
+}
+
+}  // namespace
+
+bool ChipMotion::Advance(float seconds) {
+  if (kind == Rest) return false;
+  time += seconds;
+  return time < TimeOf(kind);
+}
+
+ChipPose ChipMotion::Pose() const {
+  constexpr float kSwapAngle = 2.2f, kRefusedSwapAngle = 1.9f;
+  const float share = kind == Rest ? 1 : std::min(1.0f, time / TimeOf(kind));
+  switch (kind) {
+    case Rest:
+      return {};
+    case Fall:
+      return {way * std::cos(share * kPi / 2)};
+    case DropIn:
+      return {way * (1 - share), {1, 1}, fadesIn ? share : 1};
+    case Swap:
+      return {way * Overshoot(share, kSwapAngle)};
+    case SwapAndBack:
+      return {way * (share < 0.5f ? Overshoot(2 * share, kRefusedSwapAngle)
+                                  : 1 - Overshoot(2 * share - 1, kRefusedSwapAngle))};
+    case Land:
+      return Squashed(share);
+    case Appear: {
+      const float size = Eased(Ease::OutBack, share);
+      return {{}, {size, size}};
+    }
+    case Vanish:
+      return Vanishing(share);
+  }
+  return {};
+}

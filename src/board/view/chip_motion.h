@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/math.h"
+
+// How a chip looks in its cell at one moment: where it is drawn, from the middle of the cell in
+// world units, and how it is stretched.
+struct ChipPose {
+  Vec2 place;
+  Vec2 scale{1, 1};
+  float alpha = 1;
+};
+
+// A movement of a chip, which ends at rest in its cell. It takes as long as the rules take for it.
+struct ChipMotion {
+  enum Kind { Rest, Fall, DropIn, Swap, SwapAndBack, Land, Appear, Vanish };
+
+  Kind kind = Rest;
+  Vec2 way{};  // where it comes from, or for a swap where it goes; from the middle of the cell
+  bool fadesIn = false;  // a chip that drops in
+  float time = 0;
+
+  bool Advance(float seconds);  // false when it is over
+  ChipPose Pose() const;
+};

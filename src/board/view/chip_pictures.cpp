@@ -1,0 +1,236 @@
+#include "board/view/chip_pictures.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+
+#include "app/consts.h"
+#include "app/move_spline_action.h"
+#include "board/view/match_anim_fabrik.h"
+#include "data/game_data.h"
+#include "engine/drawable.h"
+#include "engine/random.h"
+#include "engine/tween.h"
+
+namespace {
+
+constexpr std::string_view kChipLayer = "Chips";
+constexpr float kHoverHeight = 0.05f, kHoverTime = 0.12f;
+constexpr float kHalfChip = MatchConsts::CELL_SIZE / 200.0f;
+
+float Toward(float value, float target, float step) {
+  return value < target ? std::min(value + step, target) : std::max(value - step, target);
+}
+
+}  // namespace
+
+// ---- Which chips there are
+
+void ChipPictures::Show(const Cell& cell) {
+  constexpr int kLastChip =
+      MatchConsts::MaxChipsCount + MatchConsts::MaxSpecialChips + MatchConsts::MaxGemsChipCount;
+  Hide(cell);
+  if (!cell.Visible || !cell.IsChip() || cell.ChipType > kLastChip) return;
+  Put(cell, Make(cell, WorldPosOf(cell.BoardPos)));
+}
+
+void ChipPictures::Hide(const Cell& cell) {
+  Chip chip = TakeAway(cell);
+  Release(chip);
+}
+
+ChipPictures::Chip ChipPictures::Make(const Cell& cell, Vec2 home) {
+  Chip chip;
+  chip.home = home;
+  chip.object = _pool.Take(MatchAnimFabrik::ChipName(cell.ChipType), home);
+  if (chip.object) chip.sprite = chip.object->Get<SpriteRenderer>();
+  Draw(chip);
+  return chip;
+}
+
+ChipPictures::Chip* ChipPictures::Find(const Cell& cell) {
+  const auto found = _chips.find(cell.GetUniqueId());
+  return found == _chips.end() ? nullptr : &found->second;
+}
+
+ChipPictures::Chip ChipPictures::TakeAway(const Cell& cell) {
+  const auto found = _chips.find(cell.GetUniqueId());
+  if (found == _chips.end()) return {};
+  Chip chip = std::move(found->second);
+  _chips.erase(found);
+  return chip;
+}
+
+void ChipPictures::Put(const Cell& cell, Chip chip) {
+  Hide(cell);
+  if (!chip.object) return;
+  chip.home = WorldPosOf(cell.BoardPos);
+  chip.isAtRest = false;
+  _chips[cell.GetUniqueId()] = std::move(chip);
+}
+
+void ChipPictures::Release(Chip& chip) {
+  _pool.Release(chip.object.Get());
+  chip = {};
+}
+
+// ---- Movements
+
+void ChipPictures::Start(const Cell& cell, ChipMotion motion) {
+  Chip* chip = Find(cell);
+  if (!chip) return;
+  chip->motion = motion;
+  chip->gate = 0;
+  chip->isAtRest = false;
+  const bool isAbove = motion.kind == ChipMotion::Fall;
+  if (chip->sprite) {
+    chip->sprite->SetSortingLayer(isAbove ? Consts::SORTING_LAYER_NEWFALLINGCHIPS : kChipLayer);
+  }
+  Draw(*chip);
+}
+
+void ChipPictures::Fall(const Cell& from, const Cell& to) {
+  Put(to, TakeAway(from));
+  Start(to, {ChipMotion::Fall, WorldPosOf(from.BoardPos) - WorldPosOf(to.BoardPos)});
+}
+
+void ChipPictures::DropIn(const Cell& cell, float height, bool fadesIn, float gate) {
+  Start(cell, {ChipMotion::DropIn, {0, height}, fadesIn});
+  Chip* chip = Find(cell);
+  if (!chip) return;
+  chip->alpha = chip->alphaTo = 1;
+  chip->gate = gate;
+  Draw(*chip);
+}
+
+void ChipPictures::Swap(const Cell& cell1, const Cell& cell2, bool andBack) {
+  const Vec2 way = WorldPosOf(cell2.BoardPos) - WorldPosOf(cell1.BoardPos);
+  const auto kind = andBack ? ChipMotion::SwapAndBack : ChipMotion::Swap;
+  for (const Cell* cell : {&cell1, &cell2}) {
+    if (Chip* chip = Find(*cell)) chip->lift = chip->liftTo = 0;
+    Start(*cell, {kind, cell == &cell1 ? way : -way});
+  }
+}
+
+void ChipPictures::Exchange(const Cell& cell1, const Cell& cell2) {
+  Chip chip1 = TakeAway(cell1), chip2 = TakeAway(cell2);
+  Put(cell1, std::move(chip2));
+  Put(cell2, std::move(chip1));
+  Start(cell1, {});
+  Start(cell2, {});
+}
+
+void ChipPictures::Take(const Cell& cell) {
+  Start(cell, {ChipMotion::Vanish});
+  Chip chip = TakeAway(cell);
+  if (chip.object) _leaving.push_back(std::move(chip));
+}
+
+void ChipPictures::FlyTogether(const CellList& chips, const Cell& to) {
+  for (const Cell* cell : chips) {
+    if (cell == &to) continue;
+    Start(*cell, {});
+    Chip chip = TakeAway(*cell);
+    if (!chip.object) continue;
+    if (chip.sprite) chip.sprite->SetSortingLayer(Consts::SORTING_LAYER_TOPEFFECTS);
+    const std::string shape = fmt::format("ChipGlowingMove{}", GameRandom().Range(1, 3));
+    _flights.push_back(
+        {std::move(chip), WorldPosOf(to.BoardPos), Catalogue().XMLSplineData.Get(shape)});
+  }
+}
+
+// ---- What the pointer and the rules do to a chip at rest
+
+void ChipPictures::Hover(const Cell& cell, bool isOver) {
+  Chip* chip = Find(cell);
+  if (!chip) return;
+  chip->liftTo = isOver ? kHoverHeight : 0;
+  chip->isAtRest = false;
+}
+
+void ChipPictures::Select(const Cell& cell, bool isSelected) {
+  Chip* chip = Find(cell);
+  if (!chip) return;
+  chip->selectedFor = isSelected ? 0.0f : -1.0f;
+  chip->isAtRest = false;
+}
+
+void ChipPictures::Tremble(const Cell& cell, float strength, float seconds) {
+  Chip* chip = Find(cell);
+  if (!chip) return;
+  chip->trembleStrength = strength;
+  chip->trembling = strength > 0 ? seconds : 0;
+  chip->isAtRest = false;
+}
+
+void ChipPictures::Fade(const Cell& cell, float alpha, float seconds) {
+  Chip* chip = Find(cell);
+  if (!chip) return;
+  chip->alphaTo = alpha;
+  chip->fadeSpeed = seconds > 0 ? std::abs(alpha - chip->alpha) / seconds : 0;
+  if (seconds <= 0) chip->alpha = alpha;
+  chip->isAtRest = false;
+  Draw(*chip);
+}
+
+// ---- Each frame
+
+void ChipPictures::Step(float seconds) {
+  for (auto& [id, chip] : _chips) {
+    if (!chip.isAtRest) Advance(chip, seconds);
+  }
+  std::erase_if(_leaving, [&](Chip& chip) {
+    Advance(chip, seconds);
+    const bool isGone = chip.motion.kind == ChipMotion::Rest;
+    if (isGone) Release(chip);
+    return isGone;
+  });
+  std::erase_if(_flights, [&](Flight& flight) {
+    const bool isThere = !Advance(flight, seconds);
+    if (isThere) Release(flight.chip);
+    return isThere;
+  });
+}
+
+void ChipPictures::Advance(Chip& chip, float seconds) {
+  // After a swap a chip waits in its new place until it belongs there.
+  if (!chip.motion.Advance(seconds) && chip.motion.kind != ChipMotion::Swap) chip.motion = {};
+  chip.lift = Toward(chip.lift, chip.liftTo, seconds * kHoverHeight / kHoverTime);
+  chip.alpha = Toward(chip.alpha, chip.alphaTo, seconds * chip.fadeSpeed);
+  chip.trembling = std::max(0.0f, chip.trembling - seconds);
+  if (chip.selectedFor >= 0) chip.selectedFor += seconds;
+  chip.isAtRest = chip.motion.kind == ChipMotion::Rest && chip.lift == chip.liftTo &&
+                  chip.alpha == chip.alphaTo && chip.trembling <= 0 && chip.selectedFor < 0;
+  Draw(chip);
+}
+
+void ChipPictures::Draw(Chip& chip) {
+  if (!chip.object) return;
+  ChipPose pose = chip.motion.Pose();
+  pose.place.y += chip.lift;
+  if (chip.selectedFor >= 0) pose.scale = pose.scale * (1 + std::sin(chip.selectedFor * 2) / 10);
+  if (chip.trembling > 0) {
+    const float most = chip.trembleStrength;
+    pose.place += {GameRandom().Range(-most, most), GameRandom().Range(-most, most)};
+  }
+  chip.object->SetPosition(chip.home + pose.place);
+  chip.object->SetScale(pose.scale);
+  if (!chip.sprite) return;
+  chip.sprite->SetAlpha(pose.alpha * chip.alpha);
+  const bool isCut = chip.gate > 0 && chip.motion.kind == ChipMotion::DropIn;
+  const float lowerEdge = pose.place.y - kHalfChip;
+  const float shown = isCut ? std::clamp((chip.gate - lowerEdge) / (2 * kHalfChip), 0.0f, 1.0f) : 1;
+  chip.sprite->SetClip({0, 0, 1, shown});
+}
+
+// Gathers way slowly, and is drawn in ever faster.
+bool ChipPictures::Advance(Flight& flight, float seconds) {
+  flight.time += seconds;
+  const float share = std::min(1.0f, flight.time / MatchConsts::FlyTogetherTime);
+  if (!flight.chip.object) return false;
+  Object& object = *flight.chip.object;
+  object.SetPosition(
+      PointOnWay(flight.shape, flight.chip.home, flight.to, Eased(Ease::InBack, share)));
+  object.SetScale(share < 0.5f ? 1 + 0.3f * share : 1.15f - (share - 0.5f) * 1.1f);
+  return share < 1;
+}

@@ -1,0 +1,71 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "board/cell.h"
+#include "board/view/chip_motion.h"
+#include "board/view/picture_pool.h"
+
+class SpriteRenderer;
+
+// The chips that the player sees, and how they move. A chip that has left its cell, taken or on its
+// way to another one, goes on by itself until it is out of sight.
+class ChipPictures {
+ public:
+  explicit ChipPictures(PicturePool& pool) : _pool(pool) {}
+
+  void Show(const Cell& cell);  // as it lies there now, at rest
+  void Hide(const Cell& cell);
+  void Step(float seconds);
+
+  void Fall(const Cell& from, const Cell& to);
+  void Land(const Cell& cell) { Start(cell, {ChipMotion::Land}); }
+  // `gate`: how far above the cell's middle it comes into sight, in world units.
+  void DropIn(const Cell& cell, float height, bool fadesIn, float gate);
+  void Swap(const Cell& cell1, const Cell& cell2, bool andBack);
+  void Exchange(const Cell& cell1, const Cell& cell2);
+  void Take(const Cell& cell);
+  void FlyTogether(const CellList& chips, const Cell& to);
+  void Appear(const Cell& cell) { Start(cell, {ChipMotion::Appear}); }
+
+  void Hover(const Cell& cell, bool isOver);
+  void Select(const Cell& cell, bool isSelected);
+  void Tremble(const Cell& cell, float strength, float seconds);
+  void Fade(const Cell& cell, float alpha, float seconds);
+
+ private:
+  struct Chip {
+    Ref<Object> object;
+    Ref<SpriteRenderer> sprite;
+    Vec2 home;  // the middle of its cell
+    ChipMotion motion;
+    float gate = 0;  // see DropIn; 0: there is none
+    float lift = 0, liftTo = 0;
+    float selectedFor = -1;  // seconds; negative: it is not selected
+    float trembling = 0, trembleStrength = 0;
+    float alpha = 1, alphaTo = 1, fadeSpeed = 0;
+    bool isAtRest = false;  // and drawn so
+  };
+  struct Flight {
+    Chip chip;
+    Vec2 to;
+    std::vector<Vec2> shape;
+    float time = 0;
+  };
+
+  Chip Make(const Cell& cell, Vec2 home);
+  Chip* Find(const Cell& cell);
+  Chip TakeAway(const Cell& cell);  // its picture belongs to no cell any more
+  void Put(const Cell& cell, Chip chip);
+  void Start(const Cell& cell, ChipMotion motion);
+  void Release(Chip& chip);
+  static void Advance(Chip& chip, float seconds);
+  static void Draw(Chip& chip);
+  static bool Advance(Flight& flight, float seconds);
+
+  PicturePool& _pool;
+  std::unordered_map<int, Chip> _chips;  // by their cell's id
+  std::vector<Chip> _leaving;
+  std::vector<Flight> _flights;
+};

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/component.h"
+#include "engine/tween.h"
+
+// Shakes its object for a moment. A new shake takes the place of the running one.
+class MatchBoardShaker : public Component {
+ public:
+  void ShakeBoard(float strength, float seconds);  // to each side, in world units
+
+ private:
+  Tween _shake;
+};

@@ -1,0 +1,117 @@
+#include "board/view/tile_pictures.h"
+
+#include <fmt/format.h>
+
+#include <array>
+#include <optional>
+
+#include "board/tile_look.h"
+#include "board/view/match_anim_fabrik.h"
+#include "engine/drawable.h"
+#include "engine/tween.h"
+
+namespace {
+
+struct LayerPart {
+  std::string_view layer;
+  CellPart part;
+};
+constexpr std::array<LayerPart, 10> kLayerParts = {{
+    {"Edges", CellPart::Edge},
+    {"Edges Overlay", CellPart::Embellishment},
+    {"Edges Embelishments", CellPart::Embellishment},
+    {"Edges Embelishments Overlay", CellPart::Embellishment},
+    {"Grid Embellishments", CellPart::Embellishment},
+    {"Obstacle", CellPart::Geometry},
+    {"Portal", CellPart::Geometry},
+    {"Resource veins", CellPart::Geometry},
+    {"TreasureChests", CellPart::Chest},
+    {"TreasureChestsMap", CellPart::Chest},
+}};
+
+bool IsCrate(std::string_view type) {
+  return type == "crate" || type == "ground" || type == "topground";
+}
+
+// What a tile of the map means for its cell. Nothing: it is decoration that always stays.
+std::optional<CellPart> PartOf(const Layer& layer, const Tile& tile) {
+  const std::string_view name = layer.NameWithoutIndex;
+  if (name == "Main" || name == "New" || name == "HiddenArea" || name == "Blockers") {
+    const std::string type = tile.Properties.GetPropertyAsString("cell_type");
+    if (name == "Blockers" || IsCrate(type)) return CellPart::Blocker;
+    return type == "empty" ? CellPart::BaseTile : CellPart::Tile;
+  }
+  for (const LayerPart& known : kLayerParts) {
+    if (known.layer == name) return known.part;
+  }
+  return {};
+}
+
+}  // namespace
+
+void TilePictures::Show(const Cell& cell, float fadeIn) {
+  Hide(cell);
+  if (cell.ShowsPart(CellPart::BaseTile)) {
+    Add(cell, CellPart::BaseTile, MatchAnimFabrik::BaseTileName(cell.BoardPos));
+  }
+  for (const Layer& layer : _map.Layers) ShowLayer(cell, layer);
+  ShowCover(cell);
+  if (fadeIn <= 0) return;
+  for (const Picture& picture : _pictures[cell.GetUniqueId()]) {
+    SetShownColor(*picture.object, {1, 1, 1, 0});
+    FadeTo(picture.object.Get(), 1, fadeIn);
+  }
+}
+
+void TilePictures::Hide(const Cell& cell) {
+  const auto found = _pictures.find(cell.GetUniqueId());
+  if (found == _pictures.end()) return;
+  for (const Picture& picture : found->second) _pool.Release(picture.object.Get());
+  _pictures.erase(found);
+}
+
+void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
+  const PlacedTile placed = layer.At(cell.BoardPos.x, cell.BoardPos.y);
+  if (!placed) return;
+  const std::optional<CellPart> part = PartOf(layer, *placed.Tile);
+  if (part && !cell.ShowsPart(*part)) return;
+  if (part == CellPart::BaseTile) return;                  // see Show
+  if (part == CellPart::Blocker && cell.IsHeld()) return;  // see ShowCover
+  const TileLook look = LookOf(_map, layer, cell.BoardPos);
+  if (look.Sprite.empty()) return;
+  Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile");
+  if (!tile) return;
+  tile->SetRotation(look.Rotation);
+  tile->SetScale(look.Scale);
+  auto* sprite = tile->Get<SpriteRenderer>();
+  sprite->SetSprite(Resources().GetSprite(look.Sprite));
+  sprite->SetSortingLayer(look.SortingLayer);
+  sprite->SetSortingOrder(look.SortingOrder);
+}
+
+// Ice and chains lose one layer after the other.
+void TilePictures::ShowCover(const Cell& cell) {
+  if (!cell.ShowsPart(CellPart::Blocker)) return;
+  if (cell.IsIce()) Add(cell, CellPart::Blocker, fmt::format("IceTile_{}", cell.Ice));
+  if (cell.IsChain()) Add(cell, CellPart::Blocker, fmt::format("ChainTile_{}", cell.Chain));
+}
+
+Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name) {
+  Object* picture = _pool.Take(name, WorldPosOf(cell.BoardPos));
+  if (!picture) return nullptr;
+  SetShownColor(*picture, {});
+  _pictures[cell.GetUniqueId()].push_back({picture, part});
+  return picture;
+}
+
+void TilePictures::Shine(const Cell& cell, float delay) {
+  constexpr float kGlintTime = 0.45f;
+  const auto found = _pictures.find(cell.GetUniqueId());
+  if (found == _pictures.end()) return;
+  for (const Picture& picture : found->second) {
+    if (picture.part != CellPart::Tile) continue;
+    ChangeValue(picture.object.Get(), 0, 1, kGlintTime, [tile = picture.object](float place) {
+      tile->Get<SpriteRenderer>()->SetGlint(place);
+    }).Delay(delay);
+  }
+}

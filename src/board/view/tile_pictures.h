@@ -1,0 +1,33 @@
+#pragma once
+
+#include <unordered_map>
+#include <vector>
+
+#include "board/cell.h"
+#include "board/map.h"
+#include "board/view/picture_pool.h"
+
+// The floor of the cells, the ground on it and all that covers a cell. A cell's pictures follow
+// from its state and from the map, so whatever changes is simply shown anew.
+class TilePictures {
+ public:
+  TilePictures(const Map& map, PicturePool& pool) : _map(map), _pool(pool) {}
+
+  void Show(const Cell& cell, float fadeIn = 0);  // seconds
+  void Hide(const Cell& cell);
+  void Shine(const Cell& cell, float delay);  // a glint runs over its tile
+
+ private:
+  struct Picture {
+    Ref<Object> object;
+    CellPart part;
+  };
+
+  void ShowLayer(const Cell& cell, const Layer& layer);
+  void ShowCover(const Cell& cell);
+  Object* Add(const Cell& cell, CellPart part, std::string_view name);
+
+  const Map& _map;
+  PicturePool& _pool;
+  std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
+};

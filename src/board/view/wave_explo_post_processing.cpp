@@ -1,0 +1,25 @@
+#include "board/view/wave_explo_post_processing.h"
+
+#include "engine/object.h"
+#include "engine/platform.h"
+#include "engine/scene_tree.h"
+#include "engine/tween.h"
+
+WaveExploPostProcessing& WaveExploPostProcessing::Get(Camera& camera) {
+  return *camera.GetObject().AddComponent<WaveExploPostProcessing>();
+}
+
+void WaveExploPostProcessing::StartIt(Vec2 center, float strength) {
+  constexpr float kTime = 1, kOutOfSight = 1.34f;
+  Camera* camera = GetObject().Get<Camera>();
+  const Vec2 screen = camera->WorldToScreen(center);
+  _wave.center = {screen.x / static_cast<float>(TheDevice().screenWidth),
+                  screen.y / static_cast<float>(TheDevice().screenHeight)};
+  _wave.amplitude = strength;
+  camera->AddEffect(this, [this](Painter& painter, const TextureRef& picture) {
+    DrawRingWave(painter, picture, _wave);
+  });
+  ChangeValue(&GetObject(), 0, kOutOfSight, kTime, [this](float radius) {
+    _wave.radius = radius;
+  }).Then([this] { Scenes().Destroy(this); });
+}

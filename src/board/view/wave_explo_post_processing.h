@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/camera.h"
+#include "engine/ring_wave.h"
+
+// A shock wave that runs over the whole picture of a camera. Several may run at once.
+class WaveExploPostProcessing : public Component {
+ public:
+  static WaveExploPostProcessing& Get(Camera& camera);
+
+  void StartIt(Vec2 center, float strength);  // from a point of the world; it ends by itself
+  const RingWave& Wave() const { return _wave; }
+
+ private:
+  RingWave _wave;
+};

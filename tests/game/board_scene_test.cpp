@@ -1,0 +1,138 @@
+// Levels as a player meets them: in their scene, and through touches only.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "board/match_manager.h"
+#include "data/player_settings.h"
+#include "engine/engine.h"
+#include "engine/log.h"
+#include "engine/scene_tree.h"
+#include "game/start_game.h"
+
+using testing::IsEmpty;
+
+namespace {
+
+class BoardSceneTest : public testing::Test {
+ protected:
+  BoardSceneTest() {
+    ListenToLog([this](LogLevel level, std::string_view text) {
+      if (level == LogLevel::Error) errors.emplace_back(text);
+    });
+    StartGame();
+    engine.Advance(4);
+  }
+  ~BoardSceneTest() override {
+    EXPECT_THAT(errors, IsEmpty());
+    ListenToLog(nullptr);
+  }
+
+  void EnterLevel(int level) {
+    Player().CurrentLevelNumber = level;
+    GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
+    engine.Advance(6);  // its beginning is over
+  }
+
+  static MatchBoard& Board() { return *Scenes().FindComponent<MatchManager>()->GetGameBoard(); }
+
+  void Drag(const Cell& from, const Cell& to) {
+    const BoardCamera& camera = Board().Camera();
+    const float height = camera.ScreenSize().y;
+    const Vec2 start = camera.WorldToScreen(WorldPosOf(from.BoardPos));
+    const Vec2 end = camera.WorldToScreen(WorldPosOf(to.BoardPos));
+    engine.Drag(start.x, height - start.y, end.x, height - end.y, 0.1f);
+  }
+
+  void WaitForRest() {
+    for (int i = 0; i < 100 && (Board().FallCount > 0 || i < 4); ++i) engine.Advance(0.25f);
+    EXPECT_EQ(Board().FallCount, 0);
+  }
+
+  static std::vector<int> Chips() {
+    std::vector<int> chips;
+    for (const Cell& cell : Board().Cells()) chips.push_back(cell.ChipType);
+    return chips;
+  }
+
+  Engine engine{{.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 3}};
+  std::vector<std::string> errors;
+};
+
+TEST_F(BoardSceneTest, ADragSwapsChipsOnlyWhenTheyMatch) {
+  EnterLevel(1);
+  const std::vector<int> before = Chips();
+  const CellList move = Board().MatchCore.GetCanMatch(Board().ActiveRect);
+  ASSERT_GE(move.size(), 2u);
+
+  Cell* corner = Board().GetCell(move[0]->BoardPos);
+  // Any neighbour that makes no match with it
+  for (Cell& cell : Board().Cells()) {
+    Cell* right = Board().GetCell(cell.BoardPos + BoardPos{1, 0});
+    if (!Board().IsCellInActiveRect(cell) || !MatchStrategy::CanSwap(&cell, right)) continue;
+    std::swap(cell.ChipType, right->ChipType);
+    const bool matches = !Board().MatchCore.GetMachedCells().empty();
+    std::swap(cell.ChipType, right->ChipType);
+    if (matches) continue;
+    corner = &cell;
+    break;
+  }
+  Drag(*corner, *Board().GetCell(corner->BoardPos + BoardPos{1, 0}));
+  WaitForRest();
+  EXPECT_EQ(Chips(), before);
+  EXPECT_EQ(Board().MatchBoardData().MovesUsed, 0);
+
+  Drag(*move[0], *move[1]);
+  WaitForRest();
+  EXPECT_NE(Chips(), before);
+  EXPECT_EQ(Board().MatchBoardData().MovesUsed, 1);
+}
+
+TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
+  EnterLevel(1);
+  const CellList move = Board().MatchCore.GetCanMatch(Board().ActiveRect);
+  ASSERT_GE(move.size(), 2u);
+  Drag(*move[0], *move[1]);
+  WaitForRest();
+  const std::vector<int> before = Chips();
+  const int moves = Board().MatchBoardData().MoveCount;
+
+  engine.Touch(1840, 80);  // the button that leaves
+  engine.Advance(6);
+  EXPECT_EQ(GameManager::Flow().GetCurrentScene(), UIConsts::SCENE_ID::VILLAGE);
+  engine.Touch(960, 930);  // the button that plays
+  engine.Advance(8);
+  EXPECT_EQ(Chips(), before);
+  EXPECT_EQ(Board().MatchBoardData().MoveCount, moves);
+}
+
+TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
+  EnterLevel(2);
+  Board().MatchBoardData().InfiniteMoves = true;
+  for (int i = 0; i < 100; ++i) {
+    const CellList move = Board().MatchCore.GetCanMatch(Board().ActiveRect.Shrunk(2, 2, 2, 2));
+    if (move.size() < 2) break;
+    Drag(*move[0], *move[1]);
+    WaitForRest();
+  }
+  engine.Advance(3);
+  EXPECT_GT(Board().MatchBoardData().MovesUsed, 50);
+  std::set<BoardPos, bool (*)(BoardPos, BoardPos)> places(
+      [](BoardPos a, BoardPos b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
+  for (const auto& picture : Scenes().Find("/Board")->Children()) {
+    if (!picture->IsActive() || picture->Name().starts_with("BaseTile_") ||
+        picture->Name().starts_with("MapTile")) {
+      continue;
+    }
+    ASSERT_TRUE(picture->Name().starts_with("Chip_")) << picture->Name();
+    const BoardPos at = BoardPosAt(picture->Position());
+    const Cell* cell = Board().GetCell(at);
+    EXPECT_TRUE(places.insert(at).second) << "two chips at " << at.ToString();
+    EXPECT_TRUE(cell && picture->Name().starts_with("Chip_" + std::to_string(cell->ChipType)));
+  }
+}
+
+}  // namespace

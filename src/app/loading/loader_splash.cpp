@@ -75,7 +75,8 @@ void LoaderSplash::OnSceneLoad(std::shared_ptr<SceneLoad> load) {
 void LoaderSplash::Show() {
   StopRoutines();
   CancelTweens(_screen.Get());
-  _screen->Get<CanvasGroup>()->SetAlpha(1);
+  if (!_screen->IsActive()) _screen->Get<CanvasGroup>()->SetAlpha(0);
+  FadeGroupTo(_screen.Get(), 1, 0.25f);
   _skipButton->SetActive(false);
   if (GameManager::Instance()->HalloweenQuestIsAvailable) _logo->SetSprite(_halloweenLogo);
   _screen->SetActive(true);

@@ -112,6 +112,14 @@ void FeedColumn(MatchBoard& board, const Cell& source) {
   }
 }
 
+void FeedFromAbove(MatchBoard& board, int x) {
+  const BoardRect rect = board.ActiveRect;
+  for (int y = rect.FirstRow() - 2; y < static_cast<int>(rect.bottom) - 1; ++y) {
+    const Cell* source = board.GetCell(x, y);
+    if (FeedsChips(board, source)) FeedColumn(board, *source);
+  }
+}
+
 }  // namespace
 
 bool CheckFallStraightDown(MatchBoard& board) {
@@ -136,8 +144,9 @@ bool CheckFallDiagonal(MatchBoard& board) {
   const BoardRect rect = board.ActiveRect;
   bool slid = false;
   for (int y = static_cast<int>(rect.bottom); y >= rect.FirstRow() - 1; --y) {
-    for (int x = std::max(rect.FirstColumn(), kColumnsWithoutSliding);
-         x <= static_cast<int>(rect.right); ++x) {
+    // Chips beside the part in play slide into it too: nothing else may reach its sides.
+    for (int x = std::max(rect.FirstColumn() - 1, kColumnsWithoutSliding);
+         x <= static_cast<int>(rect.right) + 1; ++x) {
       Cell* chip = board.GetCell(x, y);
       if (!CanFall(chip)) continue;
       CellList path = SlidePath(board, *chip, -1);
@@ -153,12 +162,11 @@ bool CheckFallDiagonal(MatchBoard& board) {
 
 void CheckNewChip(MatchBoard& board) {
   const BoardRect rect = board.ActiveRect;
-  for (int x = rect.FirstColumn(); x < static_cast<int>(rect.right); ++x) {
-    for (int y = rect.FirstRow() - 2; y < static_cast<int>(rect.bottom) - 1; ++y) {
-      const Cell* source = board.GetCell(x, y);
-      if (FeedsChips(board, source)) FeedColumn(board, *source);
-    }
-  }
+  for (int x = rect.FirstColumn(); x < static_cast<int>(rect.right); ++x) FeedFromAbove(board, x);
+}
+
+void CheckNewChipInLastColumn(MatchBoard& board) {
+  FeedFromAbove(board, static_cast<int>(board.ActiveRect.right));
 }
 
 void FillEmptyCellsOutsideActiveRect(MatchBoard& board) {

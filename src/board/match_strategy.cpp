@@ -55,6 +55,7 @@ void MatchStrategy::CheckBoard(CellList& taken) {
   CheckNewChip(_board);
   FillEmptyCellsOutsideActiveRect(_board);
   if (!fell) CheckFallDiagonal(_board);
+  if (_board.FallCount == 0) CheckNewChipInLastColumn(_board);
   if (!taken.empty()) _stateTime = _hintTimer = 0;
 }
 

@@ -75,6 +75,7 @@ class TestBoard {
     messages = &board.AddBoardStrategy(std::make_unique<Messages>());
     board.Init(std::move(map), TextCells::Read(rows), options.type);
     board.BoardState = GameBoardState::GBS_Normal;
+    board.MatchBoardData().BadgeStatistic.TotalCrates = 1;  // a goal that stays open
   }
 
   void Frames(int count) {

@@ -5,7 +5,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/services.h"
-#include "app/start_game.h"
+#include "app/start_app.h"
 #include "engine/drawing_components.h"
 #include "engine/input.h"
 #include "engine/platform.h"
@@ -32,7 +32,7 @@ class GameTest : public testing::Test {
 
   // Up to the first scene behind the loading screen.
   void Start() {
-    StartGame();
+    StartApp();
     Advance(5);
   }
 

@@ -16,7 +16,7 @@ TEST_F(GameTest, StartsInTwoHalvesAndEntersTheFirstScene) {
   AtStart(StartStep::PlayerData, [&] { steps.push_back("player"); });
   AtStart(StartStep::Content, [&] { steps.push_back("content"); });
   TheServices().ads = std::make_unique<SlowAds>();
-  StartGame();
+  StartApp();
   Advance(0.9f);
   EXPECT_FALSE(GameManager::Instance()->IsInitialized());
   Advance(0.2f);

@@ -1,0 +1,87 @@
+// The texts in all languages, against what the game asks for.
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <regex>
+#include <sstream>
+
+#include "engine/json.h"
+
+using testing::IsEmpty;
+
+namespace {
+
+using Texts = std::map<std::string, std::string>;
+
+std::string ReadFile(const std::filesystem::path& file) {
+  std::ostringstream text;
+  text << std::ifstream(file).rdbuf();
+  return text.str();
+}
+
+Texts ReadTexts(const std::filesystem::path& file) {
+  const JsonDocument document(ReadFile(file));
+  EXPECT_TRUE(document.Ok()) << file << ": " << document.Error();
+  const JsonValue texts = document.Root().Member("Texts");
+  Texts read;
+  for (std::size_t i = 0; i < texts.Size(); ++i) {
+    read[std::string(texts.KeyAt(i))] = texts.At(i).String();
+  }
+  return read;
+}
+
+std::vector<std::string> Matches(const std::string& text, const char* pattern) {
+  const std::regex regex(pattern);
+  std::vector<std::string> matches;
+  for (std::sregex_iterator it(text.begin(), text.end(), regex), end; it != end; ++it) {
+    matches.push_back((*it)[1]);
+  }
+  return matches;
+}
+
+// Which of {0} to {9} a text has.
+std::string Places(const std::string& text) {
+  std::string places;
+  for (char digit = '0'; digit <= '9'; ++digit) {
+    if (text.find({'{', digit, '}'}) != text.npos) places += digit;
+  }
+  return places;
+}
+
+const std::filesystem::path kContent = CONTENT_FOLDER;
+
+}  // namespace
+
+TEST(Texts, ExistForEveryKeyInContent) {
+  const Texts english = ReadTexts(kContent / "Data/Locales/English.json");
+  std::vector<std::string> missing;
+  const auto check = [&](const std::string& file, const std::vector<std::string>& keys) {
+    for (const std::string& key : keys) {
+      if (!english.contains(key)) missing.push_back(file + ": " + key);
+    }
+  };
+  for (const auto& entry : std::filesystem::recursive_directory_iterator(kContent)) {
+    if (entry.path().extension() != ".xml") continue;
+    check(entry.path().filename(), Matches(ReadFile(entry.path()), "TextID=\"([^\"]+)\""));
+  }
+  check("LoadingFonData",
+        Matches(ReadFile(kContent / "Data/LoadingFonData.json"), "\"text\": \"([^\"]+)\""));
+  EXPECT_THAT(missing, IsEmpty());
+}
+
+TEST(Texts, TranslationsKeepKeysAndPlaces) {
+  const Texts english = ReadTexts(kContent / "Data/Locales/English.json");
+  std::vector<std::string> wrong;
+  for (const auto& entry : std::filesystem::directory_iterator(kContent / "Data/Locales")) {
+    for (const auto& [key, text] : ReadTexts(entry.path())) {
+      const auto original = english.find(key);
+      if (original == english.end() || Places(text) != Places(original->second)) {
+        wrong.push_back(entry.path().stem().string() + ": " + key);
+      }
+    }
+  }
+  EXPECT_THAT(wrong, IsEmpty());
+}

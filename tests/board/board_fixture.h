@@ -61,11 +61,15 @@ class TestBoard {
     int moves = 50;
     LevelType type = LevelType::Normal;
     std::uint64_t seed = 1;
+    UserData player = {};
   };
 
   explicit TestBoard(const TextCells::Rows& rows) : TestBoard(rows, Options()) {}
   TestBoard(const TextCells::Rows& rows, Options options)
-      : _camera(rows), random(options.seed), board(player, random, &view, &_camera) {
+      : _camera(rows),
+        player(std::move(options.player)),
+        random(options.seed),
+        board(player, random, &view, &_camera) {
     player.CurrentLevelNumber = options.level;
     Map map;
     map.Name = "test";

@@ -1,0 +1,199 @@
+#include <gmock/gmock.h>
+
+#include "app/events/event_manager.h"
+#include "app/ui_consts.h"
+#include "board/steps/take_steps.h"
+#include "board/strategies/bonus_upgrades_strategy.h"
+#include "board/strategies/save_load_strategy.h"
+#include "board/strategies/signals_strategy.h"
+#include "board/strategies/start_end_sequence_strategy.h"
+#include "board/strategies/statistic_strategy.h"
+#include "data/level_resources.h"
+#include "data/remote_tuning.h"
+#include "tests/board/board_fixture.h"
+
+using enum BoardValueType;
+using FORM_ID = UIConsts::FORM_ID;
+
+namespace {
+
+TEST(SavedLevel, ComesBackAsItWasSaved) {
+  const TextCells::Rows rows{"12345", "3X2_1", "51243"};
+  TestBoard first(rows);
+  first.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+  first.board.GetCell(0, 0)->Ice = 2;
+  first.board.GetCell(1, 1)->HiddenItem = ItemType::OB_rope;
+  first.board.MatchBoardData().MoveCount = 17;
+  first.board.MatchBoardData().BadgeStatistic.ClearedCrates = 3;
+  first.player.IsLevelSaved = true;
+  // The crate is just going when the game is put aside.
+  first.board.AddParalelAction(
+      std::make_shared<GetTileAction>(first.board, *first.board.GetCell(1, 1)));
+  first.board.SaveCurrentLevel();
+  const std::string saved = first.Text();
+  EXPECT_EQ(saved, "12345/3_2_1/51243");
+  // What happens later is not in the save.
+  first.board.SetChip(*first.board.GetCell(4, 2), 1);
+  first.board.MatchBoardData().BadgeStatistic.ClearedCrates = 99;
+  first.board.MatchBoardData().MoveCount = 1;
+
+  TestBoard second({"54321", "1X451", "34512"}, {.player = first.player});
+  second.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+  second.board.SetBoardValue(BVT_RestoreLevel);
+  EXPECT_EQ(second.Text(), saved);
+  EXPECT_EQ(second.board.GetCell(0, 0)->Ice, 2);
+  EXPECT_EQ(second.board.GetCell(1, 1)->HiddenItem, ItemType::OB_rope);
+  EXPECT_FALSE(second.board.GetCell(1, 1)->Parts.Has(CellPart::Blocker));
+  EXPECT_EQ(second.board.MatchBoardData().MoveCount, 17);
+  EXPECT_EQ(second.board.MatchBoardData().BadgeStatistic.ClearedCrates, 4);
+}
+
+TEST(SavedLevel, LeavesNewCellsOfAMapThatHasGrown) {
+  TestBoard first({"12", "34"});
+  first.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+  first.board.SaveCurrentLevel();
+  TestBoard second({"555", "555"}, {.player = first.player});
+  second.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+  second.board.SetBoardValue(BVT_RestoreLevel);
+  EXPECT_EQ(second.Text(), "125/345");
+}
+
+TEST(LevelResources, CountOnceHoweverOftenTheLevelIsSaved) {
+  UserData player;
+  float& stock = player.Resources[ResourceType::Gold] = 500;
+  float& collected = player.SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Gold];
+  BeginLevelResources(player);
+  collected = 120;
+  for (int save = 0; save < 3; ++save) CreditLevelResources(player);
+  EXPECT_EQ(stock, 620);
+  collected += 10;
+  CreditLevelResources(player);
+  EXPECT_EQ(stock, 630);
+  for (int resume = 0; resume < 2; ++resume) TakeBackLevelResources(player);
+  EXPECT_EQ(stock, 500);
+  EXPECT_EQ(collected, 130);
+
+  CreditLevelResources(player);
+  stock -= 570;  // spent in the village
+  TakeBackLevelResources(player);
+  EXPECT_EQ(stock, 0);
+  EXPECT_EQ(collected, 60);
+
+  // A save of an older release, which had added everything
+  player.SavedActiveLevelData.BoardData.StartResources.clear();
+  stock = 100;
+  TakeBackLevelResources(player);
+  EXPECT_EQ(stock, 40);
+}
+
+TEST(StatisticStrategy, OpensTheWindowThatFits) {
+  const struct {
+    BoardValueType message;
+    int level, timesOut;
+    LevelType type;
+    FORM_ID window;
+    GameBoardState state;
+  } cases[] = {
+      {BVT_OutOfMoves, 7, 0, LevelType::Normal, FORM_ID::OUT_OF_TIME_WINDOW,
+       GameBoardState::GBS_Failed},
+      {BVT_OutOfMoves, 29, 1, LevelType::Normal, FORM_ID::TIMED_SALE_WINDOW,
+       GameBoardState::GBS_Failed},
+      {BVT_OutOfMoves, 29, 0, LevelType::Normal, FORM_ID::OUT_OF_TIME_WINDOW,
+       GameBoardState::GBS_Failed},
+      {BVT_NoMoreMove, 7, 0, LevelType::Normal, FORM_ID::RESHUFFLE_ANIMATION,
+       GameBoardState::GBS_Normal},
+      {BVT_NoMoreMove, 7, 0, LevelType::Challenge, FORM_ID::NOMOVE_WINDOW,
+       GameBoardState::GBS_Failed},
+  };
+  for (const auto& [message, level, timesOut, type, window, state] : cases) {
+    TestBoard test({"123", "345"}, {.level = level, .type = type});
+    test.board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
+    test.board.MatchBoardData().OutOfMovesCount = timesOut;
+    std::vector<FORM_ID> opened;
+    EventListener listener;
+    listener.On(EventManager::OnOpenFormNeededEvent,
+                [&](const EventData& data) { opened.push_back(data.Get<FORM_ID>("form")); });
+    test.board.SetBoardValue(message);
+    EXPECT_THAT(opened, testing::ElementsAre(window));
+    EXPECT_EQ(test.board.BoardState, state);
+  }
+}
+
+TEST(StatisticStrategy, DealsNewChipsWhenNoMoveIsLeft) {
+  TestBoard test({"12345123", "34512345", "51234512", "12345123", "34512345", "51234512"});
+  test.board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
+  test.player.SetTutorialShowed("Tutorial_65");
+  test.board.MatchCore.SetCheckNoMoreMove(true);
+  ASSERT_TRUE(test.board.MatchCore.GetCanMatch(test.board.ActiveRect).empty());
+  const std::string before = test.Text();
+  test.Frames(60 * 5 + 2);
+  EXPECT_EQ(test.messages->Count(BVT_NoMoreMove), 1);
+  EXPECT_EQ(test.board.PauseType, BoardPauseType::BPT_Input);
+  test.Frames(61);
+  EXPECT_EQ(test.board.PauseType, BoardPauseType::BPT_None);
+  EXPECT_NE(test.Text(), before);
+  EXPECT_TRUE(test.Settle());
+}
+
+TEST(StatisticStrategy, CountsAWinOnceAndCreditsWhatWasCollected) {
+  TestBoard test({"123"});
+  test.board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
+  test.player.SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Wood] = 30;
+  test.board.FinishLevel(BVT_AllLevelStuffCleared);
+  test.Frames(20);
+  test.board.SetBoardValue(BVT_AllLevelStuffCleared);
+  EXPECT_EQ(test.player.LevelsCompleted, 1);
+  EXPECT_EQ(test.player.Resources[ResourceType::Wood], 30);
+  EXPECT_EQ(test.board.BoardState, GameBoardState::GBS_Win);
+  EXPECT_EQ(test.board.MatchBoardData().SessionData["iswin"], "1");
+}
+
+TEST(SignalsStrategy, TellsWhatThePlayersMoveMatched) {
+  TestBoard test({"22221", "33345"});
+  CellGrid& cells = test.board.Cells();
+  const CellList four{cells.Get(0, 0), cells.Get(1, 0), cells.Get(2, 0), cells.Get(3, 0)};
+  const CellList three{cells.Get(0, 1), cells.Get(1, 1), cells.Get(2, 1)};
+  std::vector<std::pair<int, int>> told;
+  EventListener listener;
+  listener.On(EventManager::OnMatchSwapEvent, [&](const EventData& data) {
+    told.emplace_back(data.Get<int>("typeA"), data.Get<int>("typeB"));
+  });
+  SignalsStrategy signals;
+  const auto match = [&](RefreshType type, BoardPos last, const CellList& chips) {
+    signals.OnMatch(test.board, type, last, chips);
+  };
+  match(RefreshType::RT_Normal, {1, 0}, four);
+  match(RefreshType::RT_Humman, {1, 0}, four);
+  match(RefreshType::RT_Humman, BoardPos::Zero, four);  // waits for the next one
+  match(RefreshType::RT_Humman, {1, 1}, three);
+  using testing::Pair;
+  EXPECT_THAT(told, testing::ElementsAre(Pair(2, -1), Pair(3, 2)));
+}
+
+TEST(StartEndSequenceStrategy, LetsPlayBeginWhenTheChipsHaveFallenIn) {
+  for (const bool reloaded : {false, true}) {
+    TestBoard test({"123", "345"});
+    test.board.BoardState = GameBoardState::GBS_StartLevelAnimation;
+    auto& start =
+        test.board.AddBoardStrategy(std::make_unique<StartEndSequenceStrategy>(reloaded));
+    start.OnInit(test.board);
+    const int frames = reloaded ? 60 : 150;
+    test.Frames(frames - 2);
+    EXPECT_EQ(test.board.BoardState, GameBoardState::GBS_StartLevelAnimation);
+    test.Frames(6);
+    EXPECT_EQ(test.board.BoardState, GameBoardState::GBS_Normal);
+    EXPECT_EQ(test.Text(), "123/345");
+  }
+}
+
+TEST(BonusUpgradesStrategy, BringsTheLastTakenSpecialChipBack) {
+  TestBoard test({"123", "345"});
+  test.board.AddBoardStrategy(std::make_unique<BonusUpgradesStrategy>());
+  test.board.SetBoardValue(BVT_RecreateGlowingPiece, 5, 0, {0, 0});
+  test.board.SetBoardValue(BVT_RecreateGlowingPiece, 4, 0, {1, 1});
+  test.board.SetBoardValue(BVT_CascadesFinished);
+  test.board.SetBoardValue(BVT_CascadesFinished);
+  EXPECT_EQ(test.Text(), "123/3A5");
+}
+
+}  // namespace

@@ -5,6 +5,7 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <pugixml.hpp>
 
 #include "engine/camera.h"
 #include "engine/drawable.h"
@@ -183,5 +184,50 @@ void StepObjects(benchmark::State& state) {
   state.counters["percent"] = seconds / static_cast<double>(state.iterations()) / 0.0166 * 100;
 }
 BENCHMARK(StepObjects)->Unit(benchmark::kMillisecond);
+
+// ---- A scene of many templates
+
+// A scene with 500 copies of templates, each from a file of its own. Goal: at most 3 times what it
+// takes to parse these files.
+void ChangeScene(benchmark::State& state) {
+  constexpr int kTemplates = 500;
+  const std::filesystem::path folder = MakeAtlases();
+  std::filesystem::create_directories(folder / "Prefabs");
+  std::filesystem::create_directories(folder / "Scenes");
+  std::ofstream scene(folder / "Scenes/Many.xml");
+  scene << "<scene>\n";
+  for (int i = 0; i < kTemplates; ++i) {
+    const std::string name = "Part" + std::to_string(i);
+    std::ofstream(folder / "Prefabs" / (name + ".xml")) << R"(<object name="Part" position="1 2">
+  <SpriteRenderer Sprite="a" SortingOrder="3" Tint="#ffcc00"/>
+  <object name="Shadow" position="0.1 -0.2" depth="1"><SpriteRenderer Sprite="b"/></object>
+  <object name="Icon" scale="0.5"><SpriteRenderer Sprite="c" Size="2 1"/></object>
+</object>)";
+    scene << "<object base=\"Prefabs/" << name << "\" name=\"" << name << "\"/>\n";
+  }
+  scene << "</scene>\n";
+  scene.close();
+
+  Engine engine(Headless());
+  if (!engine.Ok()) return state.SkipWithError(engine.Problem().c_str());
+  double ours = 0, parsing = 0;
+  for (auto _ : state) {
+    Resources().Open(folder.string(), folder.string());
+    ours += Seconds([] {
+      Scenes().Load("Many");
+      Scenes().EndFrame();
+    });
+    parsing += Seconds([&] {
+      pugi::xml_document document;
+      document.load_file((folder / "Scenes/Many.xml").c_str());
+      for (int i = 0; i < kTemplates; ++i) {
+        document.load_file((folder / "Prefabs" / ("Part" + std::to_string(i) + ".xml")).c_str());
+      }
+    });
+  }
+  state.counters["ms"] = ours * 1000 / static_cast<double>(state.iterations());
+  state.counters["ratio"] = ours / parsing;
+}
+BENCHMARK(ChangeScene)->Unit(benchmark::kMillisecond);
 
 }  // namespace

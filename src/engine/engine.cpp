@@ -220,6 +220,7 @@ Vec2 Engine::Impl::WindowPoint(float x, float y) const {
 // ---- Frames
 
 void Engine::Impl::Frame(float seconds, bool seen) {
+  if (headless) Resources().FinishLoading();
   Clock& clock = GameClock();
   clock.BeginFrame(seconds);
   ReadEvents();

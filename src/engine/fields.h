@@ -32,7 +32,7 @@ struct FieldOps {
   void (*readJson)(void* value, const JsonValue& json) = nullptr;  // wrong kinds leave it alone
   void (*writeJson)(const void* value, JsonWriter& json) = nullptr;
   void (*visit)(void* record, FieldVisitor& visitor) = nullptr;  // a record's own fields
-  std::size_t (*size)(const void* list) = nullptr;  // lists only, like the next two
+  std::size_t (*size)(const void* list) = nullptr;               // lists only, like the next two
   void (*resize)(void* list, std::size_t count) = nullptr;
   void* (*at)(void* list, std::size_t index) = nullptr;
   const FieldOps* entry = nullptr;  // what a list's entries can do

@@ -67,11 +67,18 @@ class Painter {
   virtual int TargetHeight() const = 0;
 };
 
+// Pixels in rows from the top; each one's bytes are red, green, blue and alpha.
+struct Picture {
+  int width = 0, height = 0;
+  std::vector<std::uint32_t> rgba;
+};
+// Empty, and a log line, when the file can't be read. Any thread may read pictures.
+Picture ReadPicture(const std::string& file);
+
 // Textures stand from the engine's start to its end; without one these give null. Colours are not
 // multiplied with their alpha.
-TextureRef LoadTexture(const std::string& file);  // null, and a log line, when it can't be read
-TextureRef MakeTexture(int width, int height);    // clear all over
-// Rows from the top. Each pixel's bytes are red, green, blue and alpha.
+TextureRef MakeTexture(int width, int height);  // clear all over
+TextureRef MakeTexture(const Picture& picture);
 void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                    const std::uint32_t* rgba);
 

@@ -2,9 +2,10 @@
 
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <filesystem>
 #include <fstream>
-#include <sstream>
+#include <future>
 
 #include "engine/alpha_map.h"
 #include "engine/audio.h"
@@ -21,11 +22,12 @@ constexpr std::array<std::string_view, 6> kTextEndings = {"",     ".xml", ".json
                                                           ".txt", ".tmx", ".csv"};
 
 std::optional<std::string> ReadFile(const fs::path& file) {
-  std::ifstream stream(file, std::ios::binary);
+  std::ifstream stream(file, std::ios::binary | std::ios::ate);
   if (!stream) return std::nullopt;
-  std::ostringstream content;
-  content << stream.rdbuf();
-  return std::move(content).str();
+  std::string content(static_cast<std::size_t>(std::max<std::streamoff>(stream.tellg(), 0)), '\0');
+  stream.seekg(0);
+  stream.read(content.data(), std::ssize(content));
+  return content;
 }
 
 // "chip_2" comes before "chip_10".
@@ -52,8 +54,34 @@ bool CountsBefore(std::string_view a, std::string_view b) {
 struct AtlasPage {
   std::string file;
   TextureRef texture;
+  std::future<Picture> loading;  // valid while another thread reads the page
   bool broken = false;
   AlphaMap alpha = {};
+
+  bool IsLoading() const {
+    return loading.valid() &&
+           loading.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+  }
+};
+
+// Finds the pictures among a component's fields.
+class PictureFinder final : public FieldVisitor {
+ public:
+  std::vector<SpriteRef> found;
+
+ private:
+  void Field(std::string_view, void* value, const FieldOps& ops) override { Look(value, ops); }
+
+  void Look(void* value, const FieldOps& ops) {
+    const FieldOps* picture = &FieldOpsOf<SpriteRef>();
+    if (&ops == picture) {
+      if (const auto& sprite = *static_cast<SpriteRef*>(value)) found.push_back(sprite);
+    } else if (ops.visit) {
+      ops.visit(value, *this);
+    } else if (ops.at && (ops.entry->visit || ops.entry == picture)) {
+      for (std::size_t i = 0; i < ops.size(value); ++i) Look(ops.at(value, i), *ops.entry);
+    }
+  }
 };
 
 }  // namespace
@@ -73,6 +101,7 @@ struct ResourceStore::Impl {
   std::vector<AtlasPage> pages;
   std::map<std::string, SpriteRef, std::less<>> sprites;
   std::map<std::string, SoundRef, std::less<>> sounds;
+  std::map<std::string, bool, std::less<>> folders;
   std::map<std::string, std::unique_ptr<TemplateFile>, std::less<>> templateFiles;
   std::map<std::string, std::unique_ptr<Object>, std::less<>> templates;
   using TemplatePaths = std::map<std::string, std::string, std::less<>>;  // by name
@@ -96,6 +125,7 @@ struct ResourceStore::Impl {
   template <class Walk>
   std::vector<std::string> List(std::string_view folder) const;
   void ReadAtlas(const fs::path& file);
+  bool HasFolder(std::string_view path);
   const TemplateFile* FileOfTemplates(std::string_view path);
   const Object* FindTemplate(std::string_view path);
 };
@@ -174,13 +204,21 @@ std::shared_ptr<void> ResourceStore::DataOf(std::string_view path, std::type_ind
 
 // ---- Templates
 
+// Templates are looked for in several places, most of which aren't there: asking for a folder once
+// spares asking for each file in it.
+bool ResourceStore::Impl::HasFolder(std::string_view path) {
+  const auto known = folders.find(path);
+  if (known != folders.end()) return known->second;
+  return folders.emplace(path, fs::is_directory(content / path)).first->second;
+}
+
 const TemplateFile* ResourceStore::Impl::FileOfTemplates(std::string_view path) {
   const auto known = templateFiles.find(path);
   if (known != templateFiles.end()) return known->second.get();
   std::unique_ptr<TemplateFile> file;
-  const fs::path xml = content / (std::string(path) + ".xml");
-  if (IsSafePath(path) && fs::is_regular_file(xml)) {
-    if (auto text = ReadFile(xml)) {
+  const auto slash = path.find_last_of('/');
+  if (IsSafePath(path) && HasFolder(slash == path.npos ? "" : path.substr(0, slash))) {
+    if (auto text = ReadFile(content / (std::string(path) + ".xml"))) {
       file = std::make_unique<TemplateFile>(std::string(path), std::move(*text));
     }
   }
@@ -230,6 +268,11 @@ std::string ResourceStore::TemplateIn(std::string_view folder, std::string_view 
   return found == known->second.end() ? std::string() : found->second;
 }
 
+std::unique_ptr<Object> ResourceStore::TakeTemplate(std::string_view path) {
+  if (!Template(path)) return nullptr;
+  return std::move(_impl->templates.extract(std::string(path)).mapped());
+}
+
 // ---- Pictures
 
 void ResourceStore::Impl::ReadAtlas(const fs::path& file) {
@@ -242,7 +285,7 @@ void ResourceStore::Impl::ReadAtlas(const fs::path& file) {
       std::string name;
       Vec2 size;
       stream >> name >> size.x >> size.y;
-      pages.push_back({(file.parent_path() / name).string(), nullptr, false});
+      pages.emplace_back().file = (file.parent_path() / name).string();
       sizes.push_back(size);
       continue;
     }
@@ -290,10 +333,32 @@ std::vector<SpriteRef> ResourceStore::SpritesIn(std::string_view folder) {
 TextureRef ResourceStore::Page(const Sprite& sprite) {
   AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
   if (!page.texture && !page.broken) {
-    page.texture = LoadTexture(page.file);
+    page.texture = MakeTexture(page.loading.valid() ? page.loading.get() : ReadPicture(page.file));
     page.broken = !page.texture;  // said once, not in each frame
   }
   return page.texture;
+}
+
+void ResourceStore::LoadAhead(const Object& original) {
+  PictureFinder pictures;
+  original.Visit([&pictures](Object& object) {
+    for (const auto& component : object.Components()) component->Fields(pictures);
+  });
+  for (const SpriteRef& sprite : pictures.found) {
+    AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite->page)];
+    if (page.texture || page.broken || page.loading.valid()) continue;
+    page.loading = std::async(std::launch::async, ReadPicture, page.file);
+  }
+}
+
+bool ResourceStore::IsLoading() const {
+  return std::ranges::any_of(_impl->pages, &AtlasPage::IsLoading);
+}
+
+void ResourceStore::FinishLoading() {
+  for (const AtlasPage& page : _impl->pages) {
+    if (page.loading.valid()) page.loading.wait();
+  }
 }
 
 float ResourceStore::AlphaAt(const Sprite& sprite, Vec2 place) {

@@ -49,6 +49,7 @@ class ResourceStore {
   const Object* Template(std::string_view path);
   // The path of the template that is called so in any file of a folder; "" when there is none.
   std::string TemplateIn(std::string_view folder, std::string_view name);
+  std::unique_ptr<Object> TakeTemplate(std::string_view path);  // for use once, as scenes are
 
   SpriteRef GetSprite(std::string_view path);
   std::vector<SpriteRef> SpritesIn(std::string_view folder);  // by path, sorted as people count
@@ -60,6 +61,11 @@ class ResourceStore {
   // The read-only streaming folder.
   std::optional<std::string> StreamingFile(std::string_view path) const;  // its whole content
   std::string StreamingPath(std::string_view path) const;  // for the sound player; "" when refused
+
+  // Begins to read, beside the running game, the pages of all pictures that a template names.
+  void LoadAhead(const Object& original);
+  bool IsLoading() const;
+  void FinishLoading();  // waits, so that a run without a display comes out the same each time
 
   void ReleaseUnused();  // frees pages, sounds and data that nobody holds
 

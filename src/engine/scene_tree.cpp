@@ -144,7 +144,8 @@ void SceneTree::EndFrame() {
     _componentGraveyard.back()->DropRefs();
   }
   _doomedComponents.clear();
-  if (_load && _load->allowEntry) ChangeScene();
+  if (_load && !Resources().IsLoading()) _load->progress = 0.9f;
+  if (_load && _load->allowEntry && (_loadAtOnce || _load->progress > 0)) ChangeScene();
   _graveyard.clear();
   _componentGraveyard.clear();
 }
@@ -245,14 +246,17 @@ std::vector<Object*> SceneTree::Roots() const {
 // ---- Scenes
 
 void SceneTree::Load(std::string_view scene) {
-  LoadAsync(scene);
+  _load = std::make_shared<SceneLoad>(SceneLoad{.scene = std::string(scene)});
+  _loadAtOnce = true;
 }
 
 std::shared_ptr<SceneLoad> SceneTree::LoadAsync(std::string_view scene) {
-  _load = std::make_shared<SceneLoad>(SceneLoad{.scene = std::string(scene)});
-  // The template is all that takes time: with it in store, the change itself is quick.
-  Resources().Template("Scenes/" + _load->scene);
-  _load->progress = 0.9f;
+  Load(scene);
+  _loadAtOnce = false;
+  // Pictures are what takes time; with them and the template in store, the change itself is quick.
+  if (const Object* original = Resources().Template("Scenes/" + _load->scene)) {
+    Resources().LoadAhead(*original);
+  }
   return _load;
 }
 
@@ -266,13 +270,12 @@ void SceneTree::ChangeScene() {
 }
 
 void SceneTree::LoadObjects(std::string_view scene, Object* parent) {
-  const Object* original = Resources().Template("Scenes/" + std::string(scene));
-  if (!original) return;
-  std::unique_ptr<Object> copy = CloneTree(*original);
+  const std::unique_ptr<Object> read = Resources().TakeTemplate("Scenes/" + std::string(scene));
+  if (!read) return;
   std::vector<Ref<Object>> roots;
   // All stand in the scene before the first of them is created, so that they find each other.
-  while (!copy->_children.empty()) {
-    Object& first = *copy->_children.front();
+  while (!read->_children.empty()) {
+    Object& first = *read->_children.front();
     roots.emplace_back((parent ? parent : _scene.get())->Attach(first.Detach()));
   }
   Adopt(roots);

@@ -99,6 +99,7 @@ class SceneTree {
   std::vector<std::unique_ptr<Object>> _graveyard;
   std::vector<std::unique_ptr<Component>> _componentGraveyard;
   std::shared_ptr<SceneLoad> _load;
+  bool _loadAtOnce = false;
 };
 
 SceneTree& Scenes();

@@ -73,8 +73,7 @@ SdlPainter::SdlPainter(SDL_Window* window)
     break;
   }
   if (!_renderer) return;
-  if (!_premultiplied)
-    LogWarning("Drawing without a graphics card: slow, and without masks");
+  if (!_premultiplied) LogWarning("Drawing without a graphics card: slow, and without masks");
   current = this;
 }
 
@@ -269,20 +268,24 @@ TextureRef SdlPainter::Make(int width, int height, SDL_TextureAccess access) {
   return std::make_shared<SdlTexture>(_renderer, texture, width, height);
 }
 
-TextureRef LoadTexture(const std::string& file) {
-  if (!current) return nullptr;
-  SurfaceRef picture(IMG_Load(file.c_str()), SDL_FreeSurface);
-  if (picture) {
-    picture.reset(SDL_ConvertSurfaceFormat(picture.get(), SDL_PIXELFORMAT_RGBA32, 0));
+Picture ReadPicture(const std::string& file) {
+  SurfaceRef surface(IMG_Load(file.c_str()), SDL_FreeSurface);
+  if (surface) {
+    surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   }
-  if (!picture) {
+  if (!surface) {
     LogError("{}: {}", file, SDL_GetError());
-    return nullptr;
+    return {};
   }
-  TextureRef texture = current->Make(picture->w, picture->h, SDL_TEXTUREACCESS_STATIC);
+  const auto* pixels = static_cast<const std::uint32_t*>(surface->pixels);
+  return {surface->w, surface->h, {pixels, pixels + surface->w * surface->h}};
+}
+
+TextureRef MakeTexture(const Picture& picture) {
+  if (!current || picture.rgba.empty()) return nullptr;
+  TextureRef texture = current->Make(picture.width, picture.height, SDL_TEXTUREACCESS_STATIC);
   if (texture) {
-    UpdateTexture(*texture, 0, 0, picture->w, picture->h,
-                  static_cast<const std::uint32_t*>(picture->pixels));
+    UpdateTexture(*texture, 0, 0, picture.width, picture.height, picture.rgba.data());
   }
   return texture;
 }

@@ -6,7 +6,7 @@
 
 #include "engine/painter.h"
 
-// Collects triangles and hands them to an SDL renderer. While one stands, `LoadTexture` and its
+// Collects triangles and hands them to an SDL renderer. While one stands, `MakeTexture` and its
 // neighbours work.
 class SdlPainter final : public Painter {
  public:
@@ -38,7 +38,7 @@ class SdlPainter final : public Painter {
   Color PixelAt(int x, int y);
 
  private:
-  friend TextureRef LoadTexture(const std::string& file);
+  friend TextureRef MakeTexture(const Picture& picture);
   friend TextureRef MakeTexture(int width, int height);
   friend void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                             const std::uint32_t* rgba);

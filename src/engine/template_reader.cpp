@@ -65,45 +65,46 @@ class Reader {
   std::vector<PendingRef> _refs;
 };
 
-// Sets the fields that an element names, and notes which of its parts were used.
+// Sets the fields that an element names, and reports what names no field.
 class ElementFields final : public FieldVisitor {
  public:
   ElementFields(Reader& reader, pugi::xml_node node, Object& object)
       : _reader(reader), _node(node), _object(object) {}
 
   void ReportUnused() const {
-    for (const pugi::xml_attribute attribute : _node.attributes()) {
-      if (!IsUsed(attribute.name())) {
-        _reader.Warn(_node, "<{}> has no field \"{}\"", _node.name(), attribute.name());
-      }
-    }
+    for (const pugi::xml_attribute attribute : _node.attributes()) Report(attribute.name(), _node);
     for (const pugi::xml_node child : _node.children()) {
-      if (child.type() == pugi::node_element && !IsUsed(child.name())) {
-        _reader.Warn(child, "<{}> has no field \"{}\"", _node.name(), child.name());
-      }
+      if (child.type() == pugi::node_element) Report(child.name(), child);
     }
   }
 
  private:
-  void Field(std::string_view fieldName, void* value, const FieldOps& ops) override {
-    const std::string name(fieldName);
-    if (const pugi::xml_attribute attribute = _node.attribute(name.c_str())) {
-      _used.push_back(name);
-      if (ops.referTo) {
-        _reader.Later({&_object, value, &ops, _node, attribute.value()});
-      } else if (ops.at && ops.entry->referTo) {
-        const std::vector<std::string_view> paths = SplitList(attribute.value());
-        ops.resize(value, paths.size());
-        for (std::size_t i = 0; i < paths.size(); ++i) {
-          _reader.Later({&_object, ops.at(value, i), ops.entry, _node, std::string(paths[i])});
-        }
-      } else if (!ops.readText || !ops.readText(value, attribute.value())) {
-        _reader.Warn(_node, "{}=\"{}\" can't be read", name, attribute.value());
-      }
+  void Report(const char* name, pugi::xml_node at) const {
+    if (std::ranges::find(_fields, name) != _fields.end()) return;
+    _reader.Warn(at, "<{}> has no field \"{}\"", _node.name(), name);
+  }
+
+  void Field(std::string_view name, void* value, const FieldOps& ops) override {
+    _fields.push_back(name);
+    for (const pugi::xml_attribute attribute : _node.attributes()) {
+      if (name == attribute.name()) ReadAttribute(attribute, value, ops);
     }
-    if (_node.child(name.c_str())) {
-      _used.push_back(name);
-      ReadRecords(name, value, ops);
+    if (_node.first_child() && _node.child(std::string(name).c_str())) {
+      ReadRecords(std::string(name), value, ops);
+    }
+  }
+
+  void ReadAttribute(pugi::xml_attribute attribute, void* value, const FieldOps& ops) {
+    if (ops.referTo) {
+      _reader.Later({&_object, value, &ops, _node, attribute.value()});
+    } else if (ops.at && ops.entry->referTo) {
+      const std::vector<std::string_view> paths = SplitList(attribute.value());
+      ops.resize(value, paths.size());
+      for (std::size_t i = 0; i < paths.size(); ++i) {
+        _reader.Later({&_object, ops.at(value, i), ops.entry, _node, std::string(paths[i])});
+      }
+    } else if (!ops.readText || !ops.readText(value, attribute.value())) {
+      _reader.Warn(_node, "{}=\"{}\" can't be read", attribute.name(), attribute.value());
     }
   }
 
@@ -128,12 +129,10 @@ class ElementFields final : public FieldVisitor {
     }
   }
 
-  bool IsUsed(std::string_view name) const { return std::ranges::find(_used, name) != _used.end(); }
-
   Reader& _reader;
   pugi::xml_node _node;
   Object& _object;
-  std::vector<std::string> _used;
+  std::vector<std::string_view> _fields;
 };
 
 template <class T>
@@ -148,12 +147,13 @@ bool Reader::ReadValue(pugi::xml_node node, const char* name, T& value) {
 std::unique_ptr<Object> Reader::MakeBase(pugi::xml_node node) {
   const std::string_view base = node.attribute("base").value();
   if (base.empty()) return std::make_unique<Object>(node.attribute("name").value());
-  // A path is tried from the nearest place outward.
-  const auto inFile = _file.path + "/" + std::string(base);
-  const auto beside = _file.path.substr(0, _file.path.find_last_of('/') + 1) + std::string(base);
-  for (const std::string& path : {inFile, beside, std::string(base)}) {
-    if (const Object* found = _find(path)) return CloneTree(*found);
-  }
+  // A plain name stands in this file, a path leads on from this file's folder or from the root.
+  const bool isPath = base.find('/') != base.npos;
+  const std::string folder =
+      isPath ? _file.path.substr(0, _file.path.find_last_of('/')) : _file.path;
+  const Object* found = _find(folder + "/" + std::string(base));
+  if (!found && isPath) found = _find(base);
+  if (found) return CloneTree(*found);
   Warn(node, "there is no template \"{}\" to build on", base);
   return std::make_unique<Object>(node.attribute("name").value());
 }

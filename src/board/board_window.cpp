@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
@@ -15,7 +16,12 @@ float ToHundredths(float value) {
 }  // namespace
 
 void MatchBoard::RecalcActiveArea() {
-  ActiveRect = _camera->CellsAround(CenterPos(), ActiveRectExtender);
+  const BoardRect before =
+      std::exchange(ActiveRect, _camera->CellsAround(CenterPos(), ActiveRectExtender));
+  // What comes into play may have holes: the sides of the part in play are filled last.
+  if (ActiveRect != before && RefreshType == RefreshType::RT_None) {
+    SetMustRefresh(RefreshType::RT_Normal);
+  }
 }
 
 CellList MatchBoard::WindowCells() {

@@ -55,9 +55,7 @@ class Checker {
     CheckRunes();
     CheckObstacles();
     CheckRoomForItems();
-    for (BoardPos at : FindDryCells(_level.name, text)) {
-      Problem("cell {}: no new chips come here", at.ToString());
-    }
+    CheckRefill(text);
     return std::move(_problems);
   }
 
@@ -201,6 +199,16 @@ class Checker {
                 items.items.size());
       }
     }
+  }
+
+  void CheckRefill(const std::string& text) {
+    const std::vector<BoardPos> dry = FindDryCells(_level.name, text);
+    if (dry.empty()) return;
+    std::string places;
+    for (BoardPos at : dry) {
+      if (places.size() < 60) places += " " + at.ToString();
+    }
+    Problem("no new chips come to {} cells, such as{}", dry.size(), places);
   }
 
   const LevelSource& _level;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr int kAnyLevel = 20;  // without tutorials
 
-enum class Stage { AtStart, AreasOpen, CratesGone };
+enum class Stage { AtStart, AreasOpen, BlockersGone };
 
 void Open(Cell& cell, Stage stage) {
   if (stage == Stage::AtStart) return;
@@ -20,8 +20,9 @@ void Open(Cell& cell, Stage stage) {
     cell.Visible = true;
   }
   if (cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair)) cell.Enabled = true;
+  if (stage == Stage::AreasOpen) return;
   cell.Ice = cell.Chain = 0;
-  if (stage != Stage::CratesGone || cell.CellType != CellType::CT_Crate) return;
+  if (cell.CellType != CellType::CT_Crate) return;
   cell.Enabled = true;
   cell.CellType = CellType::CT_Normal;
   cell.TileType = TileType::TT_Normal_2;
@@ -41,8 +42,8 @@ bool Settle(MatchBoard& board) {
 
 void RefillAround(MatchBoard& board, BoardPos middle, std::vector<BoardPos>& dry) {
   board.MoveCameraToPos(middle, 0);
-  // The last column and row of the part in play are filled when the player moves on.
-  const BoardRect rect = board.ActiveRect.Shrunk(0, 0, 1, 1);
+  // What lies at the sides is filled when the player moves on.
+  const BoardRect rect = board.ActiveRect.Shrunk(3, 0, 3, 1);
   for (Cell& cell : board.Cells()) {
     if (board.IsCellInActiveRect(cell) && cell.WillHaveChip()) board.SetChip(cell, 0);
   }
@@ -57,7 +58,7 @@ void RefillAround(MatchBoard& board, BoardPos middle, std::vector<BoardPos>& dry
 
 std::vector<BoardPos> FindDryCells(const std::string& name, const std::string& text) {
   std::vector<BoardPos> dry;
-  for (Stage stage : {Stage::AtStart, Stage::AreasOpen, Stage::CratesGone}) {
+  for (Stage stage : {Stage::AtStart, Stage::AreasOpen, Stage::BlockersGone}) {
     std::optional<Map> map = ReadMap(name, text);
     if (!map) return dry;
     CellGrid cells = BuildCells(*map);
@@ -68,11 +69,11 @@ std::vector<BoardPos> FindDryCells(const std::string& name, const std::string& t
     MatchBoard board(player, random);
     board.Init(std::move(*map), std::move(cells), LevelType::Normal);
     board.BoardState = GameBoardState::GBS_Normal;
-    const int width = board.Cells().Width(), height = board.Cells().Height();
-    constexpr BoardPos kStep{14, 8};  // parts overlap
-    for (BoardPos at; at.y < height + kStep.y; at.y += kStep.y) {
-      for (at.x = 0; at.x < width + kStep.x; at.x += kStep.x) {
-        RefillAround(board, {std::min(at.x, width - 1), std::min(at.y, height - 1)}, dry);
+    constexpr BoardPos kStep{7, 4};  // the parts overlap
+    for (const Cell& cell : board.Cells()) {
+      const auto [x, y] = cell.BoardPos;
+      if (cell.WillHaveChip() && x % kStep.x == 0 && y % kStep.y == 0) {
+        RefillAround(board, cell.BoardPos, dry);
       }
     }
   }

@@ -1,0 +1,141 @@
+#pragma once
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "board/match_board.h"
+
+// How the coded player touches a game and lets time pass. This one plays a board without a scene.
+class BoardHands {
+ public:
+  explicit BoardHands(MatchBoard& playedBoard) : board(playedBoard) {}
+  virtual ~BoardHands() = default;
+
+  virtual void Wait() { board.Update(0.05f); }
+  virtual void Drag(Cell& from, Cell& to) { board.SwapCell(&from, &to); }
+  // The picture follows the player's matches.
+  virtual void LookAt(BoardPos at) { board.MoveCameraToPos(at, 0); }
+
+  MatchBoard& board;
+};
+
+// Plays a level as a person does who takes a match that the board offers, prefers one that clears
+// something, and walks on when there is nothing left to clear.
+class CodedPlayer {
+ public:
+  struct Report {
+    bool isWon = false;
+    int moves = 0;
+    std::string why;                  // it ended
+    std::vector<std::string> faults;  // of the game
+  };
+
+  CodedPlayer(BoardHands& hands, std::uint64_t seed)
+      : _hands(hands), _board(hands.board), _random(seed) {}
+
+  Report Play() {
+    while (_report.faults.empty() && Rest()) {
+      if (_board.BoardState != GameBoardState::GBS_Normal) break;
+      if (_board.MatchBoardData().MoveCount <= 0) break;
+      MakeMove();
+    }
+    _report.isWon = _board.BoardState == GameBoardState::GBS_Win;
+    _report.why = WhatIsLeft();
+    return std::move(_report);
+  }
+
+ private:
+  // Lets everything fall and match that will. A board at rest has no holes.
+  bool Rest() {
+    constexpr int kLongestCascade = 20 * 120;  // waits
+    const auto isAtRest = [&] {
+      return _board.RunningActions().empty() && _board.RefreshType == RefreshType::RT_None;
+    };
+    for (int i = 0; i < kLongestCascade && !isAtRest(); ++i) _hands.Wait();
+    if (!isAtRest()) return Fault("the board never comes to rest");
+    // The outermost columns and the last row are filled when the player moves on.
+    const BoardRect rect = _board.ActiveRect.Shrunk(1, 0, 1, 1);
+    for (const Cell& cell : _board.Cells()) {
+      if (rect.Contains(cell.BoardPos) && cell.WillHaveChip() && !cell.IsChip()) {
+        return Fault("the chip of " + cell.BoardPos.ToString() + " is lost");
+      }
+    }
+    return true;
+  }
+
+  bool Fault(const std::string& what) {
+    _report.faults.push_back(fmt::format("after {} moves: {}", _report.moves, what));
+    return false;
+  }
+
+  void MakeMove() {
+    constexpr int kMostReshuffles = 5;
+    const auto offered = [&] {
+      return _board.MatchCore.GetCanMatch(_board.ActiveRect.Shrunk(2, 3, 1, 1));
+    };
+    CellList moves = offered();
+    for (int i = 0; i < kMostReshuffles && moves.empty(); ++i) {
+      _board.Reshuffle();
+      if (!Rest()) return;
+      moves = offered();
+    }
+    if (moves.empty()) {
+      Fault("there is no move around " + _board.CenterPos().ToString());
+      return;
+    }
+
+    const BoardPos goal = NextGoal();
+    const auto worth = [&](std::size_t move) {
+      const BoardPos at = moves[move]->BoardPos;
+      return -at.DistanceTo(goal) + _random.Range(0.0f, 4.0f);
+    };
+    std::size_t best = 0;
+    for (std::size_t i = 2; i + 1 < moves.size(); i += 2) {
+      if (worth(i) > worth(best)) best = i;
+    }
+    const int before = _board.MatchBoardData().MoveCount;
+    const BoardPos at = moves[best]->BoardPos;
+    _hands.Drag(*moves[best], *moves[best + 1]);
+    if (!Rest()) return;
+    ++_report.moves;
+    if (_board.MatchBoardData().MoveCount >= before && !_board.MatchBoardData().InfiniteMoves) {
+      Fault("the offered move at " + at.ToString() + " makes no match");
+    }
+    _hands.LookAt(at);
+  }
+
+  // The nearest thing to clear in what is open
+  BoardPos NextGoal() {
+    const BoardPos here = _board.CenterPos();
+    BoardPos nearest = here;
+    float distance = 1e6f;
+    for (const Cell& cell : _board.Cells()) {
+      const bool isGoal =
+          cell.HasClearableTile() || cell.TileType == TileType::TT_ItemRock || cell.IsHeld();
+      if (!isGoal || !cell.Visible || cell.BoardPos.DistanceTo(here) >= distance) continue;
+      nearest = cell.BoardPos;
+      distance = nearest.DistanceTo(here);
+    }
+    return nearest;
+  }
+
+  std::string WhatIsLeft() {
+    const MatchBoardData& data = _board.MatchBoardData();
+    const auto closed =
+        std::ranges::count_if(data.ObstaclesData, [](const auto& o) { return !o.second.Unlocked; });
+    const auto tiles = std::ranges::count_if(_board.Cells(), &Cell::HasClearableTile);
+    return fmt::format("{} moves left, {} points, {} of {} runes, {} obstacles closed, {} tiles",
+                       data.MoveCount, data.Scores.StarPoints,
+                       data.BadgeStatistic.ItemsInStonesCollected,
+                       data.BadgeStatistic.ItemsInStonesTotal, closed, tiles);
+  }
+
+  BoardHands& _hands;
+  MatchBoard& _board;
+  Random _random;
+  Report _report;
+};

@@ -31,6 +31,7 @@ Routine StartGamePoint::LeaveWhenReady() {
   // The loading screen stays until it can fade into the new scene.
   Object& screen = GetObject();
   Scenes().KeepAcrossScenes(&screen);
+  MusicManager::PlayMapTrack();
   GameManager::Flow().TransitToScene(_startingScene);
   const std::string startScene = Scenes().CurrentScene();
   co_await Until([&startScene] { return Scenes().CurrentScene() != startScene; });

@@ -47,6 +47,7 @@ float Crossfade(std::string_view track, float seconds) {
     return 0;
   }
   Music& music = TheMusic();
+  if (music.current->Plays(clip)) return clip->Length();
   music.current->StopMusic(seconds);
   std::swap(music.current, music.other);
   music.current->PlayMusic(clip, 0, seconds);

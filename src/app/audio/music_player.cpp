@@ -25,6 +25,10 @@ void MusicPlayer::StopMusic(float fadeOut) {
   Fade(Status::FadingOut, fadeOut);
 }
 
+bool MusicPlayer::Plays(const SoundRef& clip) const {
+  return _status != Status::FadingOut && _source->IsPlaying() && _source->Clip() == clip;
+}
+
 void MusicPlayer::SetVolume(float volume, float seconds) {
   _volume = std::clamp(volume, 0.0f, 1.0f);
   if (_status == Status::FadingIn) {

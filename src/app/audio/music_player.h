@@ -11,6 +11,7 @@ class MusicPlayer : public Component {
   // Fades out what plays, then fades the clip in.
   void PlayMusic(SoundRef clip, float fadeOut, float fadeIn);
   void StopMusic(float fadeOut);
+  bool Plays(const SoundRef& clip) const;  // and goes on with it
   // The level that fades go to. At once with 0 seconds, except during a fade.
   void SetVolume(float volume, float seconds);
 

@@ -43,6 +43,7 @@ class GameTest : public testing::Test {
       Scenes().Step(frame);
       GameClock().AdvanceTimed();
       Scenes().LateStep(frame);
+      Resources().FinishLoading();
       Scenes().EndFrame();
     }
   }

@@ -6,14 +6,8 @@
 
 using SCENE_ID = UIConsts::SCENE_ID;
 
-TEST(LoadingCards, FollowTheFirstLevels) {
-  LoadingFonData cards;
-  for (const char* name : {"1", "3", "11", "14", "15", "19", "26", "51", "53", "Any"}) {
-    LoadingFonStruct& card = cards.elements.emplace_back();
-    card.LoadingContentName = "Loading_" + std::string(name);
-    card.showOnce = name != std::string("Any");
-  }
-
+TEST_F(GameTest, LoadingCardsFollowTheFirstLevels) {
+  const auto cards = Resources().Data<LoadingFonData>("Data/LoadingFonData");
   const struct {
     SCENE_ID origin, destination;
     int level;
@@ -25,14 +19,16 @@ TEST(LoadingCards, FollowTheFirstLevels) {
       {SCENE_ID::STARTSCENE, SCENE_ID::MAINMENU, 1, false, "Loading_53"},
       {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 1, false, "Loading_26"},
       {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 1, true, ""},
-      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 5, true, "Loading_Any"},
-      {SCENE_ID::MAINMENU, SCENE_ID::VILLAGE, 1, false, "Loading_Any"},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 5, true, "any"},
+      {SCENE_ID::MAINMENU, SCENE_ID::VILLAGE, 1, false, "any"},
   };
   Random random;
   for (const auto& test : kCases) {
     const LoadingMoment moment{test.origin, test.destination, test.level, test.finished};
-    EXPECT_EQ(ChooseLoadingCard(cards, moment, random).LoadingContentName, test.card)
-        << NameOf(test.origin) << " level " << test.level;
+    const LoadingFonStruct card = ChooseLoadingCard(*cards, moment, random);
+    const std::string chosen = card.LoadingContentName;
+    EXPECT_TRUE(chosen == test.card || (test.card == std::string("any") && !card.showOnce))
+        << NameOf(test.origin) << " level " << test.level << ": " << chosen;
   }
 }
 

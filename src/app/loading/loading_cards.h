@@ -19,9 +19,23 @@ struct LoadingFonStruct {
   void Fields(FieldVisitor& field);
 };
 
+// The cards of the first levels, one for each, on the way from one scene to another.
+struct LoadingSequence {
+  UIConsts::SCENE_ID from = UIConsts::SCENE_ID::NONE, to = UIConsts::SCENE_ID::NONE;  // NONE: any
+  std::vector<std::string> cards;
+  bool ofPlayedLevel = false;  // the one before the current, once it is finished
+
+  void Fields(FieldVisitor& field);
+};
+
 struct LoadingFonData {
   std::vector<LoadingFonStruct> elements;
-  void Fields(FieldVisitor& field) { field("elements", elements); }
+  std::vector<LoadingSequence> sequences;  // the first that fits counts
+
+  void Fields(FieldVisitor& field) {
+    field("elements", elements);
+    field("sequences", sequences);
+  }
 };
 
 // The change of the scene that a card is chosen for.
@@ -31,7 +45,7 @@ struct LoadingMoment {
   bool levelFinished = false;
 };
 
-// The first levels have their own cards, in order; later the choice is left to chance. A blank card
-// where the table has none of the wanted name.
+// Chance chooses where no sequence fits, and after its last level. A blank card where the table has
+// none of the wanted name.
 LoadingFonStruct ChooseLoadingCard(const LoadingFonData& cards, const LoadingMoment& moment,
                                    Random& random);

@@ -108,7 +108,11 @@ void BoardSceneView::ChipDropsIn(const Cell& cell, float height, bool fadesIn) {
   for (BoardPos at = cell.BoardPos; isOpen(at + BoardPos{0, -1}) && gate < height; --at.y) {
     gate += MatchConsts::CELL_SIZE / 100.0f;
   }
-  _chips.DropIn(cell, height, fadesIn, fadesIn ? 0 : gate);
+  if (!fadesIn) return _chips.DropIn(cell, height, false, gate);
+  // A level's first chips rain down from the lower left.
+  constexpr float kDelayPerCell = 0.018f;
+  const int cells = cell.BoardPos.x - _window.left + _window.bottom - cell.BoardPos.y;
+  _chips.DropIn(cell, height, true, 0, kDelayPerCell * static_cast<float>(cells));
 }
 
 void BoardSceneView::ChipsSwap(const Cell& cell1, const Cell& cell2, bool andBack) {

@@ -58,7 +58,7 @@ bool ChipMotion::Advance(float seconds) {
 
 ChipPose ChipMotion::Pose() const {
   constexpr float kSwapAngle = 2.2f, kRefusedSwapAngle = 1.9f;
-  const float share = kind == Rest ? 1 : std::min(1.0f, time / TimeOf(kind));
+  const float share = kind == Rest ? 1 : std::clamp(time / TimeOf(kind), 0.0f, 1.0f);
   switch (kind) {
     case Rest:
       return {};
@@ -74,7 +74,7 @@ ChipPose ChipMotion::Pose() const {
     case Land:
       return Squashed(share);
     case Appear: {
-      const float size = Eased(Ease::OutBack, share);
+      const float size = Lerp(0.4f, 1.0f, Eased(Ease::OutBack, share));
       return {{}, {size, size}};
     }
     case Vanish:

@@ -17,7 +17,7 @@ struct ChipMotion {
   Kind kind = Rest;
   Vec2 way{};  // where it comes from, or for a swap where it goes; from the middle of the cell
   bool fadesIn = false;  // a chip that drops in
-  float time = 0;
+  float time = 0;        // negative: it waits until then
 
   bool Advance(float seconds);  // false when it is over
   ChipPose Pose() const;

@@ -16,6 +16,7 @@ namespace {
 
 constexpr std::string_view kChipLayer = "Chips";
 constexpr float kHoverHeight = 0.05f, kHoverTime = 0.12f;
+constexpr float kFirstArrival = 0.5f, kTimePerCell = 0.12f;  // seconds, when chips fly together
 constexpr float kHalfChip = MatchConsts::CELL_SIZE / 200.0f;
 
 float Toward(float value, float target, float step) {
@@ -94,8 +95,16 @@ void ChipPictures::Fall(const Cell& from, const Cell& to) {
   Start(to, {ChipMotion::Fall, WorldPosOf(from.BoardPos) - WorldPosOf(to.BoardPos)});
 }
 
-void ChipPictures::DropIn(const Cell& cell, float height, bool fadesIn, float gate) {
-  Start(cell, {ChipMotion::DropIn, {0, height}, fadesIn});
+void ChipPictures::Land(const Cell& cell) {
+  Chip* chip = Find(cell);
+  if (!chip) return;
+  const bool isLate = chip->motion.kind == ChipMotion::DropIn;
+  if (!isLate) Start(cell, {ChipMotion::Land});
+  chip->landsLater = isLate;
+}
+
+void ChipPictures::DropIn(const Cell& cell, float height, bool fadesIn, float gate, float delay) {
+  Start(cell, {ChipMotion::DropIn, {0, height}, fadesIn, -delay});
   Chip* chip = Find(cell);
   if (!chip) return;
   chip->alpha = chip->alphaTo = 1;
@@ -134,8 +143,11 @@ void ChipPictures::FlyTogether(const CellList& chips, const Cell& to) {
     if (!chip.object) continue;
     if (chip.sprite) chip.sprite->SetSortingLayer(Consts::SORTING_LAYER_TOPEFFECTS);
     const std::string shape = fmt::format("ChipGlowingMove{}", GameRandom().Range(1, 3));
+    // The nearest arrives first.
+    const float cells = cell->BoardPos.DistanceTo(to.BoardPos);
+    const float time = std::min(kFirstArrival + kTimePerCell * cells, MatchConsts::FlyTogetherTime);
     _flights.push_back(
-        {std::move(chip), WorldPosOf(to.BoardPos), Catalogue().XMLSplineData.Get(shape)});
+        {std::move(chip), WorldPosOf(to.BoardPos), Catalogue().XMLSplineData.Get(shape), time});
   }
 }
 
@@ -194,7 +206,9 @@ void ChipPictures::Step(float seconds) {
 
 void ChipPictures::Advance(Chip& chip, float seconds) {
   // After a swap a chip waits in its new place until it belongs there.
-  if (!chip.motion.Advance(seconds) && chip.motion.kind != ChipMotion::Swap) chip.motion = {};
+  if (!chip.motion.Advance(seconds) && chip.motion.kind != ChipMotion::Swap) {
+    chip.motion = {std::exchange(chip.landsLater, false) ? ChipMotion::Land : ChipMotion::Rest};
+  }
   chip.lift = Toward(chip.lift, chip.liftTo, seconds * kHoverHeight / kHoverTime);
   chip.alpha = Toward(chip.alpha, chip.alphaTo, seconds * chip.fadeSpeed);
   chip.trembling = std::max(0.0f, chip.trembling - seconds);
@@ -223,14 +237,17 @@ void ChipPictures::Draw(Chip& chip) {
   chip.sprite->SetClip({0, 0, 1, shown});
 }
 
-// Gathers way slowly, and is drawn in ever faster.
+// Rises from the board, and shrinks into the chip that it becomes a part of.
 bool ChipPictures::Advance(Flight& flight, float seconds) {
+  constexpr float kRisen = 1.25f, kArrived = 0.5f;
   flight.time += seconds;
-  const float share = std::min(1.0f, flight.time / MatchConsts::FlyTogetherTime);
+  const float share = std::min(1.0f, flight.time / flight.fullTime);
   if (!flight.chip.object) return false;
   Object& object = *flight.chip.object;
   object.SetPosition(
-      PointOnWay(flight.shape, flight.chip.home, flight.to, Eased(Ease::InBack, share)));
-  object.SetScale(share < 0.5f ? 1 + 0.3f * share : 1.15f - (share - 0.5f) * 1.1f);
+      PointOnWay(flight.shape, flight.chip.home, flight.to, Eased(Ease::InOutQuad, share)));
+  object.SetScale(share < 0.4f
+                      ? Lerp(1.0f, kRisen, Eased(Ease::OutQuad, share / 0.4f))
+                      : Lerp(kRisen, kArrived, Eased(Ease::InQuad, (share - 0.4f) / 0.6f)));
   return share < 1;
 }

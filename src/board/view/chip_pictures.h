@@ -20,9 +20,9 @@ class ChipPictures {
   void Step(float seconds);
 
   void Fall(const Cell& from, const Cell& to);
-  void Land(const Cell& cell) { Start(cell, {ChipMotion::Land}); }
+  void Land(const Cell& cell);
   // `gate`: how far above the cell's middle it comes into sight, in world units.
-  void DropIn(const Cell& cell, float height, bool fadesIn, float gate);
+  void DropIn(const Cell& cell, float height, bool fadesIn, float gate, float delay = 0);
   void Swap(const Cell& cell1, const Cell& cell2, bool andBack);
   void Exchange(const Cell& cell1, const Cell& cell2);
   void Take(const Cell& cell);
@@ -45,13 +45,14 @@ class ChipPictures {
     float selectedFor = -1;  // seconds; negative: it is not selected
     float trembling = 0, trembleStrength = 0;
     float alpha = 1, alphaTo = 1, fadeSpeed = 0;
-    bool isAtRest = false;  // and drawn so
+    bool landsLater = false;  // it is late, and has still to be squashed
+    bool isAtRest = false;    // and drawn so
   };
   struct Flight {
     Chip chip;
     Vec2 to;
     std::vector<Vec2> shape;
-    float time = 0;
+    float fullTime = 0, time = 0;
   };
 
   Chip Make(const Cell& cell, Vec2 home);

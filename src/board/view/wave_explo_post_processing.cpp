@@ -15,11 +15,12 @@ void WaveExploPostProcessing::StartIt(Vec2 center, float strength) {
   const Vec2 screen = camera->WorldToScreen(center);
   _wave.center = {screen.x / static_cast<float>(TheDevice().screenWidth),
                   screen.y / static_cast<float>(TheDevice().screenHeight)};
-  _wave.amplitude = strength;
   camera->AddEffect(this, [this](Painter& painter, const TextureRef& picture) {
     DrawRingWave(painter, picture, _wave);
   });
-  ChangeValue(&GetObject(), 0, kOutOfSight, kTime, [this](float radius) {
+  ChangeValue(&GetObject(), 0, kOutOfSight, kTime, [this, strength](float radius) {
+    const float left = 1 - radius / kOutOfSight;
     _wave.radius = radius;
+    _wave.amplitude = strength * left * left;  // it dies away
   }).Then([this] { Scenes().Destroy(this); });
 }

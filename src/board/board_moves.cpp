@@ -156,6 +156,7 @@ void MatchBoard::FinishLevel(BoardValueType finishCommand) {
   PauseType = BoardPauseType::BPT_Input;
   _player.IsCurrentLevelTested = false;
   if (finishCommand != BoardValueType::BVT_AllLevelStuffCleared) return;
+  for (const auto& strategy : _strategies) strategy->Settle(*this);
   CreditLevelResources(_player);
   BoardState = GameBoardState::GBS_Win;
   _player.LastLevelWinTrigger = true;

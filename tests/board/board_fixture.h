@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -62,6 +63,7 @@ class TestBoard {
     LevelType type = LevelType::Normal;
     std::uint64_t seed = 1;
     UserData player = {};
+    std::function<void(MatchBoard&)> addStrategies = [](MatchBoard&) {};
   };
 
   explicit TestBoard(const TextCells::Rows& rows) : TestBoard(rows, Options()) {}
@@ -77,6 +79,7 @@ class TestBoard {
     map.Properties.Add("StartingPoint", "0,0");
     map.Properties.Add("moveslimit", std::to_string(options.moves));
     messages = &board.AddBoardStrategy(std::make_unique<Messages>());
+    options.addStrategies(board);
     board.Init(std::move(map), TextCells::Read(rows), options.type);
     board.BoardState = GameBoardState::GBS_Normal;
     board.MatchBoardData().BadgeStatistic.TotalCrates = 1;  // a goal that stays open

@@ -1,0 +1,39 @@
+#include "features/feature_strategy.h"
+
+#include <utility>
+
+class FeatureStrategy::OwedStep : public ExecuteAction {
+ public:
+  OwedStep(std::function<void()> call, float delay)
+      : ExecuteAction([this] { DoNow(); }, delay), _call(std::move(call)) {}
+
+  void DoNow() {
+    SetComplete();
+    if (const auto call = std::exchange(_call, {})) call();
+  }
+  bool IsDone() const { return !_call; }
+
+ private:
+  std::function<void()> _call;
+};
+
+void FeatureStrategy::After(float seconds, std::function<void()> call) {
+  _worker.AddParalelAction(std::make_shared<ExecuteAction>(std::move(call), seconds));
+}
+
+void FeatureStrategy::AfterOrAtSave(float seconds, std::function<void()> call) {
+  std::erase_if(_owed, [](const auto& step) { return step->IsDone(); });
+  _owed.push_back(_worker.AddParalelAction(std::make_shared<OwedStep>(std::move(call), seconds)));
+}
+
+// What is done may owe something more.
+void FeatureStrategy::Settle(MatchBoard&) {
+  while (!_owed.empty()) {
+    for (const auto& step : std::exchange(_owed, {})) step->DoNow();
+  }
+}
+
+void FeatureStrategy::OnUnInit() {
+  _events.Clear();
+  _worker.ResetActions();
+}

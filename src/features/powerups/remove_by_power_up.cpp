@@ -1,0 +1,36 @@
+#include "features/powerups/remove_by_power_up.h"
+
+#include "board/match_board.h"
+#include "board/steps/take_steps.h"
+
+namespace {
+
+void Claim(MatchBoard& board, Cell& cell, const PowerUpRemoval& how) {
+  const bool hasGround = cell.TileType >= TileType::TT_Ground && !cell.IsHeld();
+  if (how.takesGround && hasGround) {
+    board.AddParalelAction(std::make_shared<GetTileAction>(board, cell));
+  }
+  cell.Locked = false;
+  cell.DestroyedWithBombOrPowerup = true;
+  if (how.breaksAllIce && cell.IsIce()) cell.RemoveIceWithBomb = true;
+  if (cell.IsGem()) {
+    board.SetBoardValue(BoardValueType::BVT_CollectPortalGem, 0, 0, cell.BoardPos);
+  }
+  if (how.points != 0) board.AddScorePoints(cell, how.points);
+}
+
+}  // namespace
+
+void RemoveByPowerUp(MatchBoard& board, CellList cells, const PowerUpRemoval& how) {
+  for (Cell* cell : cells) Claim(board, *cell, how);
+  if (how.setsOffSpecialChips) board.MatchCore.CheckPowerUpChips(cells);
+  board.OnMatch(RefreshType::RT_None, {}, cells);
+  board.AddParalelAction(std::make_shared<GetCellAction>(board, cells, how.showsEffect));
+  if (how.checksCrates) {
+    for (const Cell* cell : cells) {
+      board.SetBoardValue(BoardValueType::BVT_CheckCrate, 0, 0, cell->BoardPos);
+    }
+  }
+  board.AddParalelAction(std::make_shared<ExecuteAction>(
+      [&board] { board.SetMustRefresh(RefreshType::RT_Normal); }, how.refreshDelay));
+}

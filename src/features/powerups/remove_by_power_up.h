@@ -1,0 +1,19 @@
+#pragma once
+
+#include "board/cell.h"
+
+class MatchBoard;
+
+// How a power-up takes cells off the board.
+struct PowerUpRemoval {
+  int points = 0;             // for each cell
+  bool takesGround = true;    // under chips that nothing holds
+  bool breaksAllIce = false;  // instead of one layer
+  bool setsOffSpecialChips = true;
+  bool showsEffect = false;   // chips fade like those of a match
+  bool checksCrates = false;  // hits crates beside the cells a second time
+  float refreshDelay = 0.25f;
+};
+
+// Takes the cells at once, tells every strategy of it and lets the board fill up again.
+void RemoveByPowerUp(MatchBoard& board, CellList cells, const PowerUpRemoval& how);

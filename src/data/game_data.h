@@ -146,6 +146,7 @@ struct GameData : CatalogueLists {
     float Minutes = 6, Moves = 120, Gems = 15;
   } ResurrectCost;
   int SkipMiniGamePrice = 5;
+  int FreezePowerupTime = 5;        // seconds
   int FreeSpinTimerLength = 21600;  // seconds
   int MidLevelAdRewardsCount = 1;
   // Surveys begin at a level that nobody reaches.

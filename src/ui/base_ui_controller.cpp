@@ -1,0 +1,129 @@
+#include "ui/base_ui_controller.h"
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/canvas.h"
+
+void OpenWindow(UIConsts::FORM_ID form, EventData request) {
+  request.Set("form", form);
+  EventManager::OnOpenFormNeededEvent.Call(request);
+}
+
+float ScaleOnCanvas(float baseScale, Vec2 canvas) {
+  const Vec2 share{canvas.x / UIConsts::DESIGN_RESOLUTION.x,
+                   canvas.y / UIConsts::DESIGN_RESOLUTION.y};
+  return baseScale * std::min(share.x, share.y);
+}
+
+void BaseUIController::Created() {
+  GetObject().MakeRect();
+  On("Show", [this] { Show(); });
+  On("RaycastBlockerOnClick", [] {});  // a touch beside the window does nothing, mostly
+  _windowEvents.On(EventManager::OnShowWindowEvent, [this] {
+    if (RootUIController) ActivateDeActivate();
+  });
+  _windowEvents.On(EventManager::OnHideWindowEvent, [this] {
+    if (!RootUIController) return;
+    GameManager::Flow().CurrentActiveWindow = GameManager::Flow().BaseWindow;
+    ActivateDeActivate();
+  });
+}
+
+bool BaseUIController::OpenForm(const EventData&) {
+  TryRescale();
+  return true;
+}
+
+void BaseUIController::TryRescale() {
+  const Object* canvas = GetObject().Parent();
+  if (!NeedRescale || !canvas || !canvas->Rect()) return;
+  GetObject().SetScale(ScaleOnCanvas(BaseScale, canvas->Rect()->Size()));
+}
+
+Object& BaseUIController::StandIn(std::string_view part) {
+  LogError("the window \"{}\" needs a part \"{}\"", Name(), part);
+  Object& standIn = *GetObject().Add(std::string(part));
+  standIn.MakeRect();
+  return standIn;
+}
+
+// ---- Sliding
+
+void BaseUIController::Show() {
+  if (_isSliding) return;
+  _isSliding = true;
+  SetActive(true);
+  GameManager::Flow().AddActivePopUpToList(Name());
+  Reset();
+  GetObject().Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+  After(_delayBeforeShow, [] { MusicManager::PlaySound("menu_slide_in"); });
+  MoveAnchoredTo(&GetObject(), UIConsts::STOP_POSITION, UIConsts::SHOW_TWEEN_TIME)
+      .Curve(UIConsts::SHOW_EASE)
+      .Delay(_delayBeforeShow)
+      .Then([this] {
+        _isSliding = false;
+        OnShowed();
+      });
+}
+
+void BaseUIController::Hide() {
+  if (_isSliding || !IsActive()) return;
+  _isSliding = true;
+  EventManager::OnHideWindowEvent.Call({{"form", FormID}});
+  if (FormID != FORM_ID::FINISHLEVEL_WINDOW) MusicManager::PlaySound("menu_slide_in");
+  GetObject().Rect()->SetAnchoredPosition(UIConsts::STOP_POSITION);
+  MoveAnchoredTo(&GetObject(), UIConsts::START_POSITION, UIConsts::HIDE_TWEEN_TIME)
+      .Curve(UIConsts::HIDE_EASE)
+      .Delay(UIConsts::HIDE_DELAY_TIME)
+      .Then([this] {
+        SetActive(false);
+        Active = _isSliding = false;
+        OnHided();
+      });
+}
+
+void BaseUIController::OnHided() {
+  _isOver = false;
+  GameFlow& flow = GameManager::Flow();
+  if (Dynamic) {
+    Scenes().Destroy(&GetObject());
+    flow.OnDestroyWindow(FormID);
+  }
+  flow.RemoveActivePopUpFromList(Name());
+}
+
+void BaseUIController::ShowAtOnce() {
+  SetActive(true);
+  GetObject().Rect()->SetAnchoredPosition(UIConsts::STOP_POSITION);
+}
+
+void BaseUIController::HideAtOnce() {
+  GetObject().Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+}
+
+void BaseUIController::UpdateInput() {
+  if (ClickOutside && Active && GameInput().Pressed() && !_isOver) Hide();
+}
+
+// ---- Among other windows
+
+void BaseUIController::ActivateDeActivate() {
+  const GameFlow& flow = GameManager::Flow();
+  if (flow.BaseWindow != &GetObject() || !IsActive()) return;
+  Active = flow.CurrentActiveWindow == &GetObject();
+  Active ? OnActivate() : OnDeactivate();
+}
+
+void BaseUIController::SetFormOrderOverUIEffects(bool over, int layerOrder) {
+  Canvas* canvas = Get<Canvas>();
+  if (!canvas && !over) return;
+  if (!canvas) canvas = GetObject().AddComponent<Canvas>();
+  canvas->SetOwnSorting(true);
+  canvas->SetSortingLayer("OverUIEffects");
+  canvas->SetSortingOrder(layerOrder);
+}

@@ -1,0 +1,130 @@
+#include "ui/components/autosized_popup.h"
+
+#include "app/events/event_manager.h"
+#include "app/localization/localer.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/object.h"
+#include "engine/rect_layout.h"
+#include "engine/tween.h"
+#include "engine/ui/canvas.h"
+
+namespace {
+
+constexpr float kUnit = 100;  // canvas units in a world unit
+
+// How far a box has to move to lie inside the room; the left and the upper edge count more.
+Vec2 WayInto(const Rect& room, const Rect& box) {
+  return {std::max(std::min(0.0f, room.Right() - box.Right()), room.x - box.x),
+          std::min(std::max(0.0f, room.y - box.y), room.Top() - box.Top())};
+}
+
+}  // namespace
+
+void AutosizedPopup::Fields(FieldVisitor& field) {
+  field("Text", _text);
+  field("AdditionalWidth", _additionalWidth);
+  field("AdditionalHeight", _additionalHeight);
+  field("LargestWidth", _largestWidth);
+  field("ExtraDX", ExtraDX);
+  field("ExtraDY", ExtraDY);
+  field("DirectionX", DirectionX);
+  field("DirectionY", DirectionY);
+  field("NeedResizing", _needResizing);
+  field("IsLocked", IsLocked);
+}
+
+void AutosizedPopup::Created() {
+  if (!Get<CanvasGroup>()) GetObject().AddComponent<CanvasGroup>();
+  HidePopupForce();
+  // One tooltip at a time.
+  _events.On(EventManager::OnShowPopUpEvent, [this] { HidePopup(); });
+  _events.On(EventManager::OnLocalizationLoadedEvent, [this] { RefreshText(); });
+}
+
+// ---- Text
+
+void AutosizedPopup::SetText(std::string_view key) {
+  _keys.clear();
+  if (key.empty()) return SetFinishedText("");
+  _keys.emplace_back(key);
+  RefreshText();
+}
+
+void AutosizedPopup::SetPhrase(std::string_view item, std::string_view category) {
+  _keys = {std::string(item), "Cat_" + std::string(category)};
+  RefreshText();
+}
+
+void AutosizedPopup::SetFinishedText(std::string_view text) {
+  _keys.clear();
+  if (_text) _text->SetText(text);
+  Resize();
+}
+
+void AutosizedPopup::RefreshText() {
+  if (!_text) {
+    LogError("the tooltip \"{}\" has no text", Name());
+    return;
+  }
+  if (_keys.empty()) return;
+  std::string text;
+  for (const std::string& key : _keys) text += (text.empty() ? "" : "\n") + Localer::GetText(key);
+  _text->SetText(text);
+  Resize();
+}
+
+void AutosizedPopup::Resize() {
+  if (!_needResizing || !_text) return;
+  const Vec2 text = _text->PreferredSize(_largestWidth);
+  GetObject().MakeRect().SetSize({text.x + _additionalWidth, text.y + _additionalHeight});
+}
+
+// ---- Showing
+
+void AutosizedPopup::ShowPopup() {
+  if (!_text || _text->Text().empty()) return;
+  SetActive(true);
+  GetObject().MoveToFront();
+  Position();
+  CancelTweens(&GetObject());
+  FadeGroupTo(&GetObject(), 1, (1 - Get<CanvasGroup>()->Alpha()) * SHOW_HIDE_SPEED);
+}
+
+void AutosizedPopup::HidePopup() {
+  if (!IsActive()) return;
+  CancelTweens(&GetObject());
+  FadeGroupTo(&GetObject(), 0, Get<CanvasGroup>()->Alpha() * SHOW_HIDE_SPEED).Then([this] {
+    SetActive(false);
+  });
+}
+
+void AutosizedPopup::ShowPopupForce() {
+  CancelTweens(&GetObject());
+  Get<CanvasGroup>()->SetAlpha(1);
+  SetActive(true);
+}
+
+void AutosizedPopup::HidePopupForce() {
+  CancelTweens(&GetObject());
+  Get<CanvasGroup>()->SetAlpha(0);
+  SetActive(false);
+}
+
+void AutosizedPopup::Step(float) {
+  if (UpdatePos) Position();
+}
+
+void AutosizedPopup::Position() {
+  Object* parent = GetObject().Parent();
+  const Canvas* canvas = GetObject().GetInParents<Canvas>();
+  if (IsLocked || !parent || !canvas) return;
+  const Vec2 size = GetObject().MakeRect().Size();
+  const Vec2 offset{ExtraDX * kUnit + static_cast<float>(DirectionX) * size.x / 2,
+                    ExtraDY * kUnit + static_cast<float>(DirectionY) * size.y / 2};
+  const Vec2 place = ScreenToObject(GameInput().Position(), *parent) + offset;
+  const Matrix fromCanvas = parent->ToWorld().Inverse() * canvas->GetObject().ToWorld();
+  const Rect room = BoundsOf(canvas->GetObject().Rect()->Local(), fromCanvas);
+  GetObject().SetPosition(
+      place + WayInto(room, {place.x - size.x / 2, place.y - size.y / 2, size.x, size.y}));
+}

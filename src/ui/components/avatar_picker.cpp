@@ -1,0 +1,42 @@
+#include "ui/components/avatar_picker.h"
+
+#include "engine/object.h"
+#include "engine/resources.h"
+#include "engine/tween.h"
+
+void AvatarPicker::Fields(FieldVisitor& field) {
+  field("Sprites", _sprites);
+  field("ImageA", _imageA);
+  field("ImageB", _imageB);
+  field("AvatarSize", _avatarSize);
+}
+
+void AvatarPicker::Created() {
+  On("ToLeftOnClick", [this] { Slide(-1); });
+  On("ToRightOnClick", [this] { Slide(1); });
+}
+
+void AvatarPicker::SetAvatarForce(int id) {
+  if (!_imageA || !_imageB || id >= static_cast<int>(_sprites.size())) return;
+  _avatarId = id;
+  CancelTweens(&_imageA->GetObject());
+  CancelTweens(&_imageB->GetObject());
+  _imageA->SetSprite(_sprites[static_cast<std::size_t>(id)]);
+  _imageA->GetObject().SetPosition({0, 0});
+  _imageB->GetObject().SetPosition({-_avatarSize, -_avatarSize});
+  _canSlide = true;
+}
+
+void AvatarPicker::Slide(int step) {
+  if (!_canSlide || _sprites.empty()) return;
+  _canSlide = false;
+  const int count = static_cast<int>(_sprites.size());
+  _avatarId = (_avatarId + step + count) % count;
+  const float out = static_cast<float>(step) * _avatarSize;
+  _imageB->SetSprite(_imageA->GetSprite());
+  _imageB->GetObject().SetPosition({0, 0});
+  _imageA->SetSprite(_sprites[static_cast<std::size_t>(_avatarId)]);
+  _imageA->GetObject().SetPosition({-out, 0});
+  MoveXTo(&_imageA->GetObject(), 0, SLIDE_SPEED);
+  MoveXTo(&_imageB->GetObject(), out, SLIDE_SPEED).Then([this] { _canSlide = true; });
+}

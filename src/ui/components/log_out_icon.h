@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/resources.h"
+#include "engine/ui/image.h"
+#include "ui/account_service.h"
+
+// The sign of the service through which the player is signed in.
+class LogOutIconScript : public Component {
+ public:
+  void Fields(FieldVisitor& field) override {
+    field("AppleSprite", _appleSprite);
+    field("GoogleSprite", _googleSprite);
+    field("FacebookSprite", _facebookSprite);
+  }
+  void ChangeIcon(AccountService::Provider provider) {
+    using Provider = AccountService::Provider;
+    SetActive(provider != Provider::None);
+    Image* image = Get<Image>();
+    if (!image || provider == Provider::None) return;
+    image->SetSprite(provider == Provider::Apple    ? _appleSprite
+                     : provider == Provider::Google ? _googleSprite
+                                                    : _facebookSprite);
+  }
+
+ private:
+  SpriteRef _appleSprite, _googleSprite, _facebookSprite;
+};

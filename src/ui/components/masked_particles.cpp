@@ -1,0 +1,85 @@
+#include "ui/components/masked_particles.h"
+
+#include "engine/log.h"
+#include "engine/object.h"
+#include "engine/random.h"
+#include "engine/resources.h"
+#include "engine/scene_tree.h"
+
+namespace {
+
+constexpr float kPixelsPerUnit = 100;
+constexpr float kLongestLife = 2;  // seconds that the last particles may take to fade
+
+}  // namespace
+
+std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit) {
+  std::vector<Vec2> cells;
+  if (!mask || gridSize <= 0) return cells;
+  const auto size = static_cast<float>(gridSize);
+  for (float y = 0; y + size <= mask->size.y; y += size) {
+    for (float x = 0; x + size <= mask->size.x; x += size) {
+      const Vec2 middle{(x + size / 2) / mask->size.x, (y + size / 2) / mask->size.y};
+      if (Resources().AlphaAt(*mask, middle) >= opacityLimit) cells.push_back({x, y});
+    }
+  }
+  return cells;
+}
+
+void MaskedParticles::Fields(FieldVisitor& field) {
+  field("Mask", _mask);
+  field("ParentObject", _parentObject);
+  field("GridSize", _gridSize);
+  field("OpacityLimit", _opacityLimit);
+  field("EmissionRate", _emissionRate);
+  field("ParticlesPerGrid", _particlesPerGrid);
+  field("Speed", _speed);
+  field("PlayTime", _playTime);
+  field("Autoplay", _autoplay);
+  field("DestroyOnComplete", _destroyOnComplete);
+}
+
+void MaskedParticles::Created() {
+  _particleSystem = Get<ParticleSystem>();
+}
+
+void MaskedParticles::Started() {
+  for (const Vec2 cell : FindFilledCells(_mask, _gridSize, _opacityLimit)) {
+    _filledCells.push_back((cell - _mask->size / 2) / kPixelsPerUnit);
+  }
+  if (_autoplay) Play();
+}
+
+void MaskedParticles::Play() {
+  _playing = true;
+  if (_playTime > 0) After(_playTime, [this] { Stop(); });
+}
+
+void MaskedParticles::Stop() {
+  if (!std::exchange(_playing, false)) return;
+  if (_destroyOnComplete) Scenes().Destroy(&GetObject(), kLongestLife);
+}
+
+void MaskedParticles::Step(float seconds) {
+  if (!_playing || _emissionRate <= 0) return;
+  _timeToEmission -= seconds;
+  if (_timeToEmission > 0) return;
+  _timeToEmission = 1 / _emissionRate - _timeToEmission;
+  EmitBurst();
+}
+
+void MaskedParticles::EmitBurst() {
+  if (_filledCells.empty() || !_particleSystem) return;
+  const int cells = static_cast<int>(_filledCells.size());
+  const int count = std::max(1, static_cast<int>(_particlesPerGrid * static_cast<float>(cells)));
+  const float cellSize = static_cast<float>(_gridSize) / kPixelsPerUnit;
+  const Vec2 scale = _parentObject ? _parentObject->Scale() : Vec2{1, 1};
+  const Matrix& toWorld = GetObject().ToWorld();
+  Random& random = GameRandom();
+  for (int i = 0; i < count; ++i) {
+    const Vec2 cell = _filledCells[static_cast<std::size_t>(random.Range(0, cells))];
+    const Vec2 inCell{random.Range(0.0f, cellSize), random.Range(0.0f, cellSize)};
+    const Vec2 speed{random.Range(-_speed, _speed), random.Range(-_speed, _speed)};
+    _particleSystem->Emit(toWorld.Apply((cell + inCell) * scale), speed);
+  }
+}

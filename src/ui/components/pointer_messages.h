@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "engine/component.h"
+#include "engine/object.h"
+
+// Tells an object further up when the pointer comes and leaves.
+class OnOverLeaveTrigger : public Component {
+ public:
+  void PointerEnter(const PointerEvent&) override { Tell(_enterFunction); }
+  void PointerExit(const PointerEvent&) override { Tell(_leaveFunction); }
+  void Fields(FieldVisitor& field) override {
+    field("EnterFunction", _enterFunction);
+    field("LeaveFunction", _leaveFunction);
+    field("ParentCascade", _parentCascade);
+  }
+
+ private:
+  void Tell(const std::string& message) {
+    if (message.empty()) return;
+    GetObject().SendUp(message, _parentCascade, &GetObject(), Object::Receiver::Wanted);
+  }
+
+  std::string _enterFunction, _leaveFunction;
+  int _parentCascade = 1;  // 0: the object itself
+};
+
+// Shows a picture while the pointer lies on its button.
+class ButtonsHighlight : public Component {
+ public:
+  void Created() override {
+    On("OnEnterButton", [this] { Show(true); });
+    On("OnLeaveButton", [this] { Show(false); });
+  }
+  void Fields(FieldVisitor& field) override { field("HighlightImage", _highlightImage); }
+
+ private:
+  void Show(bool on) {
+    if (_highlightImage) _highlightImage->SetActive(on);
+  }
+  Ref<Object> _highlightImage;
+};
+
+// Tells its parent of every press on it.
+class ClicksCatcher : public Component {
+ public:
+  void PointerDown(const PointerEvent&) override {
+    GetObject().SendUp("OnclicksCatcherMouseDown", 1, &GetObject(), Object::Receiver::Wanted);
+  }
+};

@@ -1,0 +1,91 @@
+#include "ui/components/popup_trigger.h"
+
+#include "app/events/event_manager.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/scene_tree.h"
+#include "engine/ui/canvas.h"
+#include "ui/components/autosized_popup.h"
+
+void PopupTrigger::Fields(FieldVisitor& field) {
+  field("PopupPrefab", _popupPrefab);
+  field("Popup", _popup);
+  field("TextId", _textId);
+  field("ParentForPopup", _parentForPopup);
+  field("ParentForPopupCascade", _parentForPopupCascade);
+  field("CanvasLayer", _canvasLayer);
+  field("CanvasSortingOrder", _canvasSortingOrder);
+}
+
+void PopupTrigger::Started() {
+  if (!_textId.empty()) SetTextId(_textId);
+}
+
+void PopupTrigger::SetTextId(std::string_view key) {
+  _textId = key;
+  if (AutosizedPopup* popup = GetPopupScript()) popup->SetText(key);
+}
+
+void PopupTrigger::SetText(std::string_view text) {
+  _textId.clear();
+  if (AutosizedPopup* popup = GetPopupScript()) popup->SetFinishedText(text);
+}
+
+Object* PopupTrigger::ParentForPopup() const {
+  if (_parentForPopup) return _parentForPopup.Get();
+  Object* parent = &GetObject();
+  for (int level = 0; level < _parentForPopupCascade && parent->Parent(); ++level) {
+    parent = parent->Parent();
+  }
+  return parent;
+}
+
+AutosizedPopup* PopupTrigger::GetPopupScript() {
+  if (!_popup) {
+    if (_popupPrefab.empty()) {
+      LogError("No Popup Prefab!");
+      return nullptr;
+    }
+    _popup = Scenes().Make(_popupPrefab, ParentForPopup());
+    if (!_popup) return nullptr;
+    if (!_canvasLayer.empty()) {
+      Canvas* canvas = _popup->AddComponent<Canvas>();
+      canvas->SetOwnSorting(true);
+      canvas->SetSortingLayer(_canvasLayer);
+      canvas->SetSortingOrder(_canvasSortingOrder);
+    }
+  }
+  return _popup->Get<AutosizedPopup>();
+}
+
+void PopupTrigger::ShowPopup() {
+  AutosizedPopup* popup = GetPopupScript();
+  if (!popup) return;
+  EventManager::OnShowPopUpEvent.Call();
+  _isOver = true;
+  _dontUpdatePos = false;
+  popup->UpdatePos = true;
+  popup->ShowPopup();
+}
+
+void PopupTrigger::HidePopup() {
+  _isOver = _dontUpdatePos = false;
+  if (AutosizedPopup* popup = _popup ? _popup->Get<AutosizedPopup>() : nullptr) popup->HidePopup();
+}
+
+void PopupTrigger::PointerExit(const PointerEvent&) {
+  if (_isOver) HidePopup();
+}
+void PopupTrigger::Disabled() {
+  if (_isOver) HidePopup();
+}
+
+void PopupTrigger::Step(float) {
+  if (!_isOver) return;
+  if (_dontUpdatePos && GameInput().Pressed()) {
+    HidePopup();
+  } else if (GameInput().Released()) {
+    _dontUpdatePos = true;
+    if (AutosizedPopup* popup = GetPopupScript()) popup->UpdatePos = false;
+  }
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+
+#include "engine/component.h"
+
+class AutosizedPopup;
+
+// Shows a tooltip while the pointer lies on its object. A finger that is lifted there leaves the
+// tooltip where it is, until the next touch.
+class PopupTrigger : public Component {
+ public:
+  void Started() override;
+  void Step(float seconds) override;
+  void PointerEnter(const PointerEvent&) override { ShowPopup(); }
+  void PointerExit(const PointerEvent&) override;
+  void Disabled() override;
+  void Fields(FieldVisitor& field) override;
+
+  void SetTextId(std::string_view key);
+  void SetText(std::string_view text);  // in the player's language already
+  void SetPopupPrefab(std::string_view path) { _popupPrefab = path; }
+  void SetPopup(Ref<Object> popup) { _popup = popup; }
+  void SetParentForPopup(Ref<Object> parent) { _parentForPopup = parent; }
+  AutosizedPopup* GetPopupScript();  // makes the tooltip when there is none yet
+
+ protected:
+  virtual void ShowPopup();
+  virtual void HidePopup();
+
+  bool _isOver = false;         // the tooltip is shown for this object
+  bool _dontUpdatePos = false;  // and stays where the finger left it
+
+ private:
+  Object* ParentForPopup() const;
+
+  std::string _popupPrefab = "Prefabs/UI/common/Tooltip";
+  std::string _textId;
+  Ref<Object> _popup;
+  Ref<Object> _parentForPopup;
+  int _parentForPopupCascade = 1;  // how many parents up, where none is set
+  std::string _canvasLayer;        // set: the tooltip is drawn at a sorting place of its own
+  int _canvasSortingOrder = 0;
+};

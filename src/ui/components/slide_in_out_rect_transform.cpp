@@ -1,0 +1,75 @@
+#include "ui/components/slide_in_out_rect_transform.h"
+
+#include "app/events/event_manager.h"
+#include "app/safe_area.h"
+#include "app/ui_consts.h"
+#include "engine/object.h"
+#include "engine/rect_layout.h"
+#include "engine/tween.h"
+#include "engine/ui/canvas.h"
+
+std::span<const EnumName> NamesOf(SlideInOutRectTransform::SlideType) {
+  static constexpr EnumName names[] = {
+      {"None", -1}, {"Slide", 0}, {"Fade", 1}, {"SlideAndFade", 2}};
+  return names;
+}
+
+void SlideInOutRectTransform::Fields(FieldVisitor& field) {
+  field("SlideType", _slideType);
+  field("SlideOutPosition", _slideOutPosition);
+  field("NeedToCorrectPosBeforeSliding", _needToCorrectPosBeforeSliding);
+}
+
+void SlideInOutRectTransform::Created() {
+  GetObject().MakeRect();
+  _events.On(EventManager::OnSlideOutPanelsEvent,
+             [this](const EventData& data) { data.Has("force") ? SlideOutAtOnce() : SlideOut(); });
+  _events.On(EventManager::OnSlideInPanelsEvent, [this] {
+    if (_slidedOut) SlideIn();
+  });
+}
+
+bool SlideInOutRectTransform::Fades() const {
+  return (_slideType == SlideType::Fade || _slideType == SlideType::SlideAndFade) &&
+         Get<CanvasGroup>();
+}
+
+void SlideInOutRectTransform::RememberAlpha() {
+  if (Fades()) _beforeSlideInOutAlpha = Get<CanvasGroup>()->Alpha();
+}
+
+void SlideInOutRectTransform::SlideOutAtOnce() {
+  RectLayout& rect = *GetObject().Rect();
+  if (!_slidedOut) {
+    _beforeSlideOutPosition = rect.AnchoredPosition();
+    const auto* safeArea = Get<CheckScreenSafeArea>();
+    if (_needToCorrectPosBeforeSliding && safeArea) {
+      _beforeSlideOutPosition += safeArea->GetOffsetForNotchedScreen();
+    }
+    RememberAlpha();
+  }
+  rect.SetAnchoredPosition(_slideOutPosition);
+  _slidedOut = true;
+}
+
+void SlideInOutRectTransform::SlideOut() {
+  if (_slidedOut) return;
+  if (Slides()) {
+    _beforeSlideOutPosition = GetObject().Rect()->AnchoredPosition();
+    MoveAnchoredTo(&GetObject(), _slideOutPosition, UIConsts::HIDE_TWEEN_TIME).Then([this] {
+      _slidedOut = true;
+    });
+  }
+  if (Fades()) {
+    RememberAlpha();
+    FadeGroupTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME).Then([this] { _slidedOut = true; });
+  }
+}
+
+void SlideInOutRectTransform::SlideIn() {
+  _slidedOut = false;
+  if (Slides()) {
+    MoveAnchoredTo(&GetObject(), _beforeSlideOutPosition, UIConsts::SHOW_TWEEN_TIME);
+  }
+  if (Fades()) FadeGroupTo(&GetObject(), _beforeSlideInOutAlpha, UIConsts::SHOW_TWEEN_TIME);
+}

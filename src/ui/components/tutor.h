@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/component.h"
+
+// Shows one illustrated page of help at a time: the template "Prefabs/UI/tutor/Tutors/TID_" with
+// the page's id.
+class Tutor : public Component {
+ public:
+  // The new page takes the old one's place at once, or the one fades into the other.
+  void ShowData(std::string_view id, bool force);
+
+ private:
+  static constexpr float SHOW_HIDE_TIME = 0.2f;
+  Ref<Object> _innerData;  // the page on show
+};

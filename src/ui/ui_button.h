@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "app/events/event.h"
+#include "engine/ui/controls.h"
+
+// Tells a window that its button was touched: the button "ButtonYes" sends "ButtonYesOnClick". A
+// second touch that follows at once is ignored.
+class UIButton : public Component {
+ public:
+  void Created() override;
+  void Enabled() override;
+  void Disabled() override { _events.Clear(); }
+  void Fields(FieldVisitor& field) override;
+
+  std::string GetLabel() const;  // "" for a button without text
+  void SetLabel(std::string_view text);
+
+  // Greyed, or not. A button that was just touched stays greyed for its moment.
+  void Enable();
+  void Disable();
+  bool IsReady() const;  // answers a touch now
+
+  void OnClick();  // as if the player had touched it
+
+  bool ClickSound = true;
+  int CascadeLevel = 1;  // how many parents up the window is
+  bool AllowInteractableAfterAntiClick = true;
+
+ protected:
+  virtual void SendMessageOnClick(Object& window);
+
+ private:
+  void EndAntiMultiClick();
+
+  Ref<Button> _btn;
+  Ref<Label> _txt;
+  bool _active = true;  // false for a moment after a touch
+  bool _disableAfterClick = false;
+  EventListener _events;
+};

@@ -1,0 +1,188 @@
+#include "ui/ui_creator.h"
+
+#include "app/consts.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "engine/log.h"
+#include "engine/rect_layout.h"
+#include "engine/resources.h"
+#include "engine/scene_tree.h"
+#include "engine/ui/canvas.h"
+#include "ui/base_pop_up_controller.h"
+#include "ui/base_ui_controller.h"
+
+namespace {
+
+template <class Id>
+Object* FindIn(const OrderedMap<std::string, Ref<Object>>& built, Id id) {
+  return built.Get(std::string(NameOf(id))).Get();
+}
+
+// The component that runs a window. Null, and a log line, when nobody has made it known.
+template <class T>
+T* AddController(Object& window, std::string_view name) {
+  const ComponentType* type = ComponentTypes().Find(name);
+  T* controller = type ? dynamic_cast<T*>(window.AddComponent(*type)) : nullptr;
+  if (!controller) LogError("the window \"{}\" has no controller {}", window.Name(), name);
+  return controller;
+}
+
+}  // namespace
+
+void UICreator::Started() {
+  CreateCanvas();
+  GameManager::Flow().InitInNewScene(*this);
+}
+
+void UICreator::CreateCanvas() {
+  Object* camera = Scenes().Find("UICamera");
+  UiCamera = camera ? camera->Get<Camera>() : Camera::Main();
+
+  Object* main = Scenes().Find("/UICanvas");
+  if (!main) main = Scenes().Add("UICanvas");
+  main->SetLayer(Consts::UI_LAYER);
+  Canvas* canvas = main->Get<Canvas>();
+  if (!canvas) canvas = main->AddComponent<Canvas>();
+  canvas->SetCamera(UiCamera);
+  canvas->SetSortingLayer(Consts::SORTING_LAYER_UI);
+  canvas->SetReference(UIConsts::DESIGN_RESOLUTION, 1);
+  currentCanvas = main;
+
+  // The question whether to leave the game lies over everything else.
+  _exitCanvas = Scenes().Add("ExitCanvas");
+  _exitCanvas->SetLayer(Consts::UI_LAYER);
+  Canvas* exit = _exitCanvas->AddComponent<Canvas>();
+  exit->SetSortingOrder(1);
+  exit->SetReference(UIConsts::DESIGN_RESOLUTION, 1);
+  exit->SetFit(Canvas::Fit::Expand);
+}
+
+void UICreator::CreateUIs(const SceneData& scene) {
+  currentCanvas->Get<Canvas>()->SetReference(scene.DesignResolution,
+                                             scene.DesignMatchWidthOrHeight);
+  for (const FormData& form : scene.Forms) {
+    if (!form.Dynamic) CreateWindow(form);
+  }
+}
+
+std::optional<WindowLayout> UICreator::LoadLayout(std::string_view name, LayoutKind kind) {
+  const std::string path = "UiXml/" + std::string(name);
+  if (!Resources().Exists(path)) {
+    LogError("XML FILE NOT FOUND FOR THE FORM '{}'", name);
+    return {};
+  }
+  return ReadWindowLayout(name, *Resources().Text(path), kind);
+}
+
+Object* UICreator::MakeRoot(std::string_view name, Object* canvas, const WindowLayout& layout) {
+  Object* root = Scenes().Add(std::string(name), canvas);
+  root->SetScale(layout.scale);
+  // Measured from the canvas's middle; a window also fills it.
+  root->MakeRect().SetSizeDelta({});
+  for (const WindowLayout::Layer& layer : layout.layers) {
+    Object* part = Scenes().Make("Prefabs/UI/" + layer.folder + "/" + layer.name, root);
+    if (!part) continue;
+    part->SetName(layer.name);
+    if (part->Rect()) part->Rect()->SetAnchoredPosition(layer.position);
+  }
+  return root;
+}
+
+void UICreator::CreateWindow(const FormData& data) {
+  const UIConsts::Form* form = UIConsts::Find(data.Id);
+  if (!form) return;
+  if (FindWindow(data.Id)) {
+    LogError("FORM TYPE '{}' ALREADY EXISTS", form->name);
+    return;
+  }
+  const auto layout = LoadLayout(form->name, LayoutKind::Window);
+  if (!layout) return;
+
+  const bool isExit = data.Id == UIConsts::FORM_ID::EXIT_GAME_WINDOW;
+  Object* window = MakeRoot(form->name, isExit ? _exitCanvas.Get() : currentCanvas.Get(), *layout);
+  _uiList[window->Name()] = window;
+  window->SetLayerOfAll(Consts::UI_LAYER);
+  window->Rect()->Stretch();
+  window->Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+  if (layout->orderInLayer != 0) {
+    Canvas* canvas = window->AddComponent<Canvas>();
+    canvas->SetOwnSorting(true);
+    canvas->SetSortingLayer(layout->layerName);
+    canvas->SetSortingOrder(layout->orderInLayer);
+  }
+
+  if (auto* controller = AddController<BaseUIController>(*window, form->controller)) {
+    controller->BaseScale = layout->scale;
+    controller->NeedRescale = layout->rescale;
+    controller->FormID = data.Id;
+    controller->Dynamic = data.Dynamic;
+  }
+  window->SetActive(false);  // until it is shown
+}
+
+void UICreator::CreatePopUps(std::span<const UIConsts::POP_UP_ID> ids) {
+  for (const UIConsts::POP_UP_ID id : ids) CreatePopUp(id);
+}
+
+void UICreator::CreatePopUp(UIConsts::POP_UP_ID id) {
+  const UIConsts::PopUp* popUp = UIConsts::Find(id);
+  if (!popUp) return;
+  if (FindIn(_popUpList, id)) {
+    LogError("FORM TYPE '{}' ALREADY EXISTS", popUp->name);
+    return;
+  }
+  const auto layout = LoadLayout(popUp->name, LayoutKind::PopUp);
+  if (!layout) return;
+  Object* root = MakeRoot(popUp->name, currentCanvas.Get(), *layout);
+  _popUpList[root->Name()] = root;
+  root->Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+  AddController<BasePopUpController>(*root, popUp->controller);
+}
+
+// ---- What was built
+
+Object* UICreator::FindWindow(UIConsts::FORM_ID id) const {
+  return FindIn(_uiList, id);
+}
+
+void UICreator::ForgetWindow(UIConsts::FORM_ID id) {
+  _uiList.Remove(std::string(NameOf(id)));
+}
+
+Object* UICreator::GetPopUpFromID(UIConsts::POP_UP_ID id) const {
+  Object* found = FindIn(_popUpList, id);
+  if (!found) LogError("PopUp NAME '{}' NOT EXIST", NameOf(id));
+  return found;
+}
+
+bool UICreator::OpenForm(Object& window, const EventData& request) {
+  auto* controller = window.Get<BaseUIController>();
+  // One that is still sliding could not be shown, and must not count as open.
+  return controller && !controller->IsSliding() && controller->OpenForm(request);
+}
+
+void UICreator::ReInitWindows() {
+  for (const auto& [name, window] : Built(_uiList)) {
+    if (auto* controller = window ? window->Get<BaseUIController>() : nullptr) controller->ReInit();
+  }
+  for (const auto& [name, popUp] : Built(_popUpList)) {
+    if (auto* controller = popUp ? popUp->Get<BasePopUpController>() : nullptr) {
+      controller->ReInit();
+    }
+  }
+}
+
+BaseUIController* UICreator::ShowWindowFromTemplate(std::string_view path) {
+  Object* window = Scenes().Make(path, currentCanvas.Get());
+  if (!window) return nullptr;
+  window->MakeRect().SetAnchoredPosition(UIConsts::START_POSITION);
+  auto* controller = window->Get<BaseUIController>();
+  if (controller) controller->Show();
+  return controller;
+}
+
+Vec2 UICreator::ConvertBoardPositionToScreenSpace(Vec2 world) const {
+  const Camera* camera = Camera::Main();
+  return camera ? currentCanvas->Get<Canvas>()->ScreenToCanvas(camera->WorldToScreen(world))
+                : Vec2{};
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string>
+
+#include "app/flow/window_creator.h"
+#include "engine/ordered_map.h"
+#include "ui/window_layout.h"
+
+class BaseUIController;
+class Canvas;
+
+// Builds the windows of its scene from their layouts, and keeps them. Each scene that shows windows
+// has one. A window's controller is the component that the table of windows names for it.
+class UICreator : public WindowCreator {
+ public:
+  void Started() override;
+
+  void CreateUIs(const SceneData& scene) override;
+  void CreatePopUps(std::span<const UIConsts::POP_UP_ID> ids) override;
+  void CreateWindow(const FormData& form) override;
+  Object* FindWindow(UIConsts::FORM_ID id) const override;
+  void ForgetWindow(UIConsts::FORM_ID id) override;
+  bool OpenForm(Object& window, const EventData& request) override;
+  void ReInitWindows() override;
+
+  Object* GetPopUpFromID(UIConsts::POP_UP_ID id) const;  // null, and a log line, without it
+  // A window that is in no scene's list, from a template of its own ("Prefabs/UI/Gift"). It is
+  // shown at once.
+  BaseUIController* ShowWindowFromTemplate(std::string_view path);
+
+  // Where a place of the board or the village lies on the canvas, from its middle.
+  Vec2 ConvertBoardPositionToScreenSpace(Vec2 world) const;
+
+ private:
+  void CreateCanvas();
+  void CreatePopUp(UIConsts::POP_UP_ID id);
+  static std::optional<WindowLayout> LoadLayout(std::string_view name, LayoutKind kind);
+  Object* MakeRoot(std::string_view name, Object* canvas, const WindowLayout& layout);
+
+  using Built = OrderedMap<std::string, Ref<Object>>;  // by name
+  Built _uiList, _popUpList;
+  Ref<Object> _exitCanvas;
+};

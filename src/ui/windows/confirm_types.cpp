@@ -1,0 +1,183 @@
+#include "ui/windows/confirm_types.h"
+
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "data/player_settings.h"
+#include "engine/log.h"
+#include "ui/account_service.h"
+#include "ui/base_ui_controller.h"
+
+using FORM_ID = UIConsts::FORM_ID;
+using SCENE_ID = UIConsts::SCENE_ID;
+using Buttons = ConfirmType::Buttons;
+
+namespace {
+
+void LogIfFailed(bool success) {
+  if (!success) LogError("Success=false");
+}
+
+// ---- Players
+
+void DeleteUser(const ConfirmRequest& request) {
+  constexpr const char* kFirstProfile = "default";
+  QPlayerSettings& settings = Settings();
+  const std::string& name = request.parameter;
+  if (settings.Users.size() == 1) {
+    // There is always a player: a new one takes the last one's place.
+    settings.RemoveUser(name);
+    settings.AddUser(kFirstProfile, false);
+    settings.ChangeUser(kFirstProfile);
+    OpenWindow(FORM_ID::NEW_USER_WINDOW, {{"isforce", true}});
+    return;
+  }
+  if (settings.User->Name == name) {
+    std::string next;
+    for (const auto& [other, user] : settings.Users) {
+      if (other != name) next = other;
+    }
+    settings.ChangeUser(next);
+  }
+  settings.RemoveUser(name);
+  OpenWindow(FORM_ID::USER_SELECTION_WINDOW);
+  settings.Save([](bool success) {
+    LogIfFailed(success);
+    if (success) EventManager::OnUserChangedEvent.Call();
+  });
+}
+
+void DeleteAccount(const ConfirmRequest&) {
+  if (TheAccount().SignedInWith() == AccountService::Provider::Apple) return;
+  TheAccount().SubmitDeletion([](bool deleted) {
+    if (deleted) {
+      Settings().ForgetDeletedAccount();
+      GameManager::Exit();
+      return;
+    }
+    GameClock().After(0.35f, [] {
+      OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_account_failed"}, {"parameter", ""}});
+    });
+  });
+}
+
+// ---- The level in progress
+
+void EnterScene(SCENE_ID scene) {
+  GameManager::Flow().SceneToTransit = scene;
+  GameManager::Flow().TransitToScene(scene);
+}
+
+void QuitLevel(const ConfirmRequest&) {
+  EventManager::OnNeedSaveLevelEvent.Call();
+  GameManager::Instance()->IsGameboardReady = false;
+  EnterScene(SCENE_ID::VILLAGE);
+}
+
+void ResetLevelInProgress() {
+  UserData& player = Player();
+  player.TimeStop = false;
+  if (!player.AlwaysMode) player.TimedMode = false;
+  EventManager::OnCommitResourcesEvent.Call();
+  player.ClearSavedLevel();
+  ++player.RestartCounter;
+  player.ResurrectionsWithAds = 0;
+  player.StartLevelTime = player.SavedTimeForLevel = 0;
+  player.ObstacleItems.clear();
+}
+
+void SaveAndEnterBoard() {
+  Settings().Save([](bool success) {
+    LogIfFailed(success);
+    if (success) EnterScene(SCENE_ID::VAZUR3);
+  });
+}
+
+void RestartLevel(const ConfirmRequest&) {
+  ResetLevelInProgress();
+  EventManager::OnLivesCountChangedEvent.Call({{"sign", "-"}});
+  SaveAndEnterBoard();
+}
+
+void RestartChangedLevel(const ConfirmRequest&) {
+  Player().resetLevel = false;
+  ResetLevelInProgress();
+  SaveAndEnterBoard();
+}
+
+// Back to the play window that asked whether another level may be given up. The challenge's is no
+// window of the game's flow, so nothing can be told to it.
+void AnswerPlayWindow(const ConfirmRequest& request, std::string_view answer) {
+  const bool isCave = request.parameter == "cave";
+  if (!isCave && request.parameter != "normal") return;
+  OpenWindow(isCave ? FORM_ID::SPECIAL_PLAY_WINDOW : FORM_ID::PLAY_WINDOW, {{answer, true}});
+}
+
+void FinishFirstLevel(const ConfirmRequest&) {
+  Player().AddAnalyticsEvent("zz_001_080_ask_hadrick_checkmark");
+  GameManager::Flow().ShowFinishWindow();
+}
+
+void CloseMinigame(bool confirmed) {
+  EventManager::OnMinigameClosingConfrimed.Call({{"confirmed", confirmed}});
+}
+
+// ---- Messages
+
+void TellInitiator(const ConfirmRequest& request) {
+  if (request.initiator) request.initiator->Send("OnDialogClosed");
+  ConfirmType::RunCallbackYes(request);
+}
+
+void OpenOptions(std::string_view scene) {
+  OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", scene}});
+}
+
+const ConfirmType kTypes[] = {
+    {"delete_user", "ConfirmDeleteUser", Buttons::YesNo, DeleteUser,
+     [](const ConfirmRequest&) { OpenWindow(FORM_ID::USER_SELECTION_WINDOW); }},
+    {"delete_account", "AccountDeletionDesc", Buttons::YesNo, DeleteAccount},
+    {"delete_account_failed", "AccountDeletionFailed", Buttons::Yes},
+    {"confirm_quit", "ConfirmQuitLevel", Buttons::YesNo, QuitLevel,
+     [](const ConfirmRequest&) { OpenOptions("vazur3"); }},
+    {"confirm_restart", "ConfirmRestartLevel", Buttons::YesNo, RestartLevel,
+     [](const ConfirmRequest&) { Player().TimeStop = false; }},
+    {"confirm_abandon", "ConfirmAbandonProgress", Buttons::YesNo,
+     [](const ConfirmRequest& request) { AnswerPlayWindow(request, "play"); },
+     [](const ConfirmRequest& request) { AnswerPlayWindow(request, "justopen"); }},
+    {.name = "confirm_exitreminder",
+     .caption = "DR_ExitReminder",
+     .buttons = Buttons::Bye,
+     .byeLabel = "DR_ExitReminderButton"},
+    {"information_dialog", "", Buttons::Yes, TellInitiator},
+    {"confirmation_dialog", "", Buttons::YesNo},
+    {"remove_adds", "ConfirmRemoveAdds", Buttons::YesNo, ConfirmType::RunCallbackYes,
+     [](const ConfirmRequest& request) { OpenOptions(request.parameter); }},
+    {"watch_AD", "WatchAdForFiveGems", Buttons::YesNo},
+    {"pre_finish_popup", "rune_found", Buttons::Yes, FinishFirstLevel},
+    {"daily_quest_complete", "UI.DR_Quest_Complete", Buttons::Yes},
+    {"updated_level_restart", "", Buttons::Yes, RestartChangedLevel},
+    {"freeze_powerup_use", "Use_freezer", Buttons::YesNo,
+     [](const ConfirmRequest&) { EventManager::OnFreezePowerupUsingConfirmedEvent.Call(); }},
+    {.name = "freeze_powerup_claim", .buttons = Buttons::Bye, .byeLabel = "UI.DR_Claim"},
+    {"village_minigame_close", "MinigameExit", Buttons::YesNo,
+     [](const ConfirmRequest&) { CloseMinigame(true); },
+     [](const ConfirmRequest&) { CloseMinigame(false); }},
+};
+
+}  // namespace
+
+void ConfirmType::RunCallbackYes(const ConfirmRequest& request) {
+  if (request.callbackYes) request.callbackYes();
+}
+void ConfirmType::RunCallbackNo(const ConfirmRequest& request) {
+  if (request.callbackNo) request.callbackNo();
+}
+
+const ConfirmType& ConfirmTypeOf(std::string_view name) {
+  static const ConfirmType unknown{.buttons = Buttons::Yes};
+  const auto found = std::ranges::find(kTypes, name, &ConfirmType::name);
+  return found != std::end(kTypes) ? *found : unknown;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/object.h"
+
+// What the confirm window was asked.
+struct ConfirmRequest {
+  std::string parameter;  // a text, a player's name, ...: see the type
+  Ref<Object> initiator;  // hears "OnDialogClosed"
+  std::function<void()> callbackYes, callbackNo;
+};
+
+// A kind of question or message. The answers run when the window has begun to leave.
+struct ConfirmType {
+  enum class Buttons { YesNo, Yes, Bye };
+  using Answer = void (*)(const ConfirmRequest&);
+
+  static void RunCallbackYes(const ConfirmRequest& request);
+  static void RunCallbackNo(const ConfirmRequest& request);
+
+  std::string_view name = {};
+  std::string_view caption = {};  // a text's key; "": the parameter is the text
+  Buttons buttons = Buttons::YesNo;
+  Answer yes = RunCallbackYes, no = RunCallbackNo;
+  std::string_view byeLabel = {};  // a text's key
+};
+
+// An unknown kind shows its parameter and a button that closes it.
+const ConfirmType& ConfirmTypeOf(std::string_view name);

@@ -1,0 +1,117 @@
+#include "ui/windows/confirm_window_ui_controller.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "data/game_data.h"
+#include "engine/input.h"
+#include "engine/random.h"
+
+void ConfirmWindowUIController::Created() {
+  BaseUIController::Created();
+  On("ButtonYesOnClick", [this] { ButtonYesOnClick(); });
+  On("ButtonNoOnClick", [this] { ButtonNoOnClick(); });
+  On("ButtonByeOnClick", [this] { ButtonByeOnClick(); });
+  _buttonYes = Part<UIButton>("ButtonYes");
+  _buttonNo = Part<UIButton>("ButtonNo");
+  _buttonBye = Part<UIButton>("ButtonBye");
+  _caption = Part<Label>("ConfirmWindowFon/CaptionText");
+  _freezerIcon = Part("FreezerIcon");
+  _buttonYesPos = _buttonYes->GetObject().Position();
+  _buttonNoPos = _buttonNo->GetObject().Position();
+  GameInput().OnBack(this, [this] {
+    AnswerBack();
+    return true;
+  });
+}
+
+bool ConfirmWindowUIController::OpenForm(const EventData& request) {
+  TryRescale();
+  _atype = request.Get<std::string>("type");
+  _request = {.parameter = request.Get<std::string>("parameter"),
+              .initiator = request.Get<Ref<Object>>("callback"),
+              .callbackYes = request.Get<std::function<void()>>("callbackYes"),
+              .callbackNo = request.Get<std::function<void()>>("callbackNo")};
+  ReInit();
+  return true;
+}
+
+void ConfirmWindowUIController::Show() {
+  BaseUIController::Show();
+  // Outside levels the options lie over the effects, and questions over the options.
+  const UIConsts::SCENE_ID scene = GameManager::Flow().GetCurrentScene();
+  const bool isLevel =
+      scene == UIConsts::SCENE_ID::VAZUR3 || scene == UIConsts::SCENE_ID::VAZUR3_CHALLANGE;
+  if (!isLevel) SetFormOrderOverUIEffects(true, 2);
+}
+
+void ConfirmWindowUIController::ReInit() {
+  const ConfirmType& type = ConfirmTypeOf(_atype);
+  ShowButtons(type.buttons);
+  _caption->SetText(Caption());
+  if (!type.byeLabel.empty()) _buttonBye->SetLabel(Localer::GetText(type.byeLabel));
+  _freezerIcon->SetActive(_atype == "freeze_powerup_claim");
+}
+
+std::string ConfirmWindowUIController::Caption() const {
+  const ConfirmType& type = ConfirmTypeOf(_atype);
+  if (type.caption.empty()) return _request.parameter;
+  if (_atype == "confirm_exitreminder") {
+    return Localer::GetText(fmt::format("{}{}", type.caption, GameRandom().Range(1, 6)));
+  }
+  return Localer::GetText(type.caption, Catalogue().FreezePowerupTime);
+}
+
+void ConfirmWindowUIController::ShowButtons(ConfirmType::Buttons buttons) {
+  using Buttons = ConfirmType::Buttons;
+  const Vec2 middle = (_buttonYesPos + _buttonNoPos) / 2;
+  _buttonYes->SetActive(buttons != Buttons::Bye);
+  _buttonNo->SetActive(buttons == Buttons::YesNo);
+  _buttonBye->SetActive(buttons == Buttons::Bye);
+  _buttonYes->GetObject().SetPosition(buttons == Buttons::Yes ? middle : _buttonYesPos);
+  _buttonBye->GetObject().SetPosition(middle);
+}
+
+// ---- Answers
+
+void ConfirmWindowUIController::ButtonYesOnClick() {
+  const ConfirmRequest request = _request;  // the answer may ask the next question
+  Hide();
+  ConfirmTypeOf(_atype).yes(request);
+}
+
+void ConfirmWindowUIController::ButtonNoOnClick() {
+  const ConfirmRequest request = _request;
+  Hide();
+  ConfirmTypeOf(_atype).no(request);
+}
+
+void ConfirmWindowUIController::ButtonByeOnClick() {
+  if (_atype == "confirm_exitreminder") {
+    GameManager::Flow().ExitGame();
+    return;
+  }
+  Hide();
+  FlyFreezerToItsButton();
+}
+
+void ConfirmWindowUIController::AnswerBack() {
+  if (_buttonNo->IsReady() && !IsSliding()) {
+    ButtonNoOnClick();
+  } else if (!_buttonNo->GetObject().IsActive()) {
+    GameManager::Instance()->MinimizeApp(true);
+  }
+}
+
+void ConfirmWindowUIController::FlyFreezerToItsButton() {
+  Object* icon = Scenes().Copy(*_freezerIcon, GetObject().Parent());
+  icon->SetWorldPosition(_freezerIcon->WorldPosition());
+  _freezerIcon->SetActive(false);
+  const Object* button = Scenes().Find("FreezePowerUpObject");
+  const Vec2 target = button ? button->WorldPosition() : icon->WorldPosition();
+  MoveWorldTo(icon, target, UIConsts::EFFECTS_FLY_OBSTACLE_TWEEN_TIME).Then([icon = Ref(icon)] {
+    Scenes().Destroy(icon.Get());
+    EventManager::OnFreezePowerupCountUpdateNeeded.Call();
+  });
+}

@@ -1,0 +1,74 @@
+#include "ui/windows/credits_ui_controller.h"
+
+#include "app/consts.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "engine/input.h"
+#include "engine/platform.h"
+#include "engine/rect_layout.h"
+#include "engine/resources.h"
+#include "engine/tween.h"
+#include "engine/ui/canvas.h"
+
+void CreditsUIController::Started() {
+  // On a screen of any shape the pictures fill it.
+  const Vec2 design = UIConsts::DESIGN_RESOLUTION;
+  const auto width = static_cast<float>(TheDevice().screenWidth);
+  const bool isNarrow = width / static_cast<float>(TheDevice().screenHeight) < design.x / design.y;
+  if (Canvas* canvas = GetObject().GetInParents<Canvas>()) {
+    canvas->SetReference(design, isNarrow ? 1 : 0);
+  }
+  Part<CreditsScript>("Credits")->InitCredits();
+}
+
+void CreditsScript::Fields(FieldVisitor& field) {
+  field("Text", _text);
+  field("ImageA", _imageA);
+  field("ImageB", _imageB);
+  field("AvailableSprites", _availableSprites);
+}
+
+void CreditsScript::InitCredits() {
+  if (!_text || !_imageA || !_imageB || _availableSprites.empty()) return;
+  After(0.5f, [this] { _locked = false; });
+  _imageA->SetSprite(_availableSprites[0]);
+  _imageB->SetSprite(_availableSprites[0]);
+  _imageB->SetAlpha(0);
+  After(0.1f, [this] { StartText(); });
+}
+
+void CreditsScript::StartText() {
+  Object& text = _text->GetObject();
+  const float height = _text->PreferredSize().y;
+  const float screen = UIConsts::DESIGN_RESOLUTION.y;
+  const float seconds = height / MapConsts::CREDITS_SCROLL_SPEED;
+  const float below = -(height + screen) / 2;
+  text.MakeRect().SetSize({text.Rect()->Size().x, height});
+  text.SetPosition({0, below});
+  MoveTo(&text, {0, below + height + screen}, seconds);
+  After(seconds, [this] { Close(); });
+  After(MapConsts::CREDITS_SWITCH_DELAY, [this] { ChangePicture(); });
+}
+
+void CreditsScript::ChangePicture() {
+  Object* shown = &_imageA->GetObject();
+  Object* other = &_imageB->GetObject();
+  if (!_isCurrentA) std::swap(shown, other);
+  _isCurrentA = !_isCurrentA;
+  _currentImage = (_currentImage + 1) % static_cast<int>(_availableSprites.size());
+  shown->Get<Image>()->SetSprite(_availableSprites[static_cast<std::size_t>(_currentImage)]);
+  CancelTweens(shown);
+  CancelTweens(other);
+  FadeTo(shown, 1, MapConsts::CREDITS_SWITCH_SPEED);
+  FadeTo(other, 0, MapConsts::CREDITS_SWITCH_SPEED);
+  After(MapConsts::CREDITS_SWITCH_DELAY, [this] { ChangePicture(); });
+}
+
+void CreditsScript::Step(float) {
+  if (!_locked && GameInput().Released()) Close();
+}
+
+void CreditsScript::Close() {
+  if (std::exchange(_locked, true)) return;
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
+}

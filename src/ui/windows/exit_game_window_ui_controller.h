@@ -1,0 +1,30 @@
+#pragma once
+
+#include "app/events/event_manager.h"
+#include "app/game_manager.h"
+#include "engine/input.h"
+#include "ui/base_ui_controller.h"
+
+// Asks whether to leave the game.
+class ExitGameWindowUIController : public BaseUIController {
+ public:
+  void Created() override {
+    BaseUIController::Created();
+    On("ButtonYesOnClick", [this] { Leave(); });
+    On("ButtonNoOnClick", [this] { Hide(); });
+    On("ButtonCloseOnClick", [this] { Hide(); });
+    GameInput().OnBack(this, [this] {
+      Hide();
+      return true;
+    });
+  }
+
+  bool OpenForm(const EventData&) override { return true; }
+
+ private:
+  void Leave() {
+    if (GameManager::Instance()->isNeedReminder) Hide();  // for the reminder's window
+    EventManager::OnNeedSaveLevelEvent.Call();
+    After(0.1f, [] { GameManager::Instance()->TryApplicationQuit(); });
+  }
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/base_ui_controller.h"
+#include "ui/components/tutor.h"
+
+// Goes through the pages of help, from "page" on. The "caller" of the request gets its window back.
+class HelpUIController : public BaseUIController {
+ public:
+  void Created() override;
+  bool OpenForm(const EventData& request) override;
+  void Show() override;
+
+ private:
+  void Turn(int step);
+  void ButtonOkOnClick();
+
+  Ref<Tutor> _tutor;
+  int _currentPage = 0;
+  std::string _caller;
+};

@@ -1,0 +1,77 @@
+#include "ui/windows/main_menu_ui_controller.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "data/player_settings.h"
+#include "engine/input.h"
+#include "engine/rect_layout.h"
+#include "ui/ui_button.h"
+
+namespace {
+
+constexpr Vec2 kOutOfSight{0, -300};  // of the panel at the lower edge
+
+bool IsFirstPlayerMissing() {
+  return Player().Name == "default";
+}
+
+}  // namespace
+
+void EnterTheGame() {
+  if (std::exchange(GameManager::Instance()->ColdStart, false)) ++Player().EnterTheGameAmount;
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
+}
+
+void MainMenuUIController::Created() {
+  BaseUIController::Created();
+  GameInput().SetMultiTouch(true);
+  _events.On(EventManager::OnUserChangedEvent, [this] { RefreshUserButton(); });
+  _events.On(EventManager::OnMainLoginTypeWindowClosed, [this](const EventData& data) {
+    if (data.Get<std::string>("Result") != "FB") After(0.5f, [this] { OpenNewUserWindow(); });
+  });
+  On("ButtonPlayOnClick", [this] { ButtonPlayOnClick(); });
+  On("ButtonOptionsOnClick", [] {
+    if (!IsFirstPlayerMissing()) OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "mainmenu"}});
+  });
+  On("ButtonExitOnClick", [] {
+    if (!IsFirstPlayerMissing()) OpenWindow(FORM_ID::USER_SELECTION_WINDOW);
+  });
+  On("ButtonMoreGamesOnClick", [] { OpenWindow(FORM_ID::MORE_GAMES); });
+  On("UserButtonOnClick", [] {});
+  On("ButtonFacebookOnClick", [] {});
+}
+
+void MainMenuUIController::Destroyed() {
+  GameInput().SetMultiTouch(false);
+}
+
+void MainMenuUIController::Started() {
+  ReInit();
+  if (IsFirstPlayerMissing()) {
+    After(1, [this] { OpenNewUserWindow(); });
+    Part("BottomPanelController")->MakeRect().SetAnchoredPosition(kOutOfSight);
+  }
+  // Coming back here is a moment to save; the game's start is none.
+  if (!std::exchange(GameManager::Instance()->MainMenuFirstStart, false)) Settings().Save();
+}
+
+void MainMenuUIController::ReInit() {
+  Part("ButtonResetSettings")->SetActive(false);
+  RefreshUserButton();
+}
+
+void MainMenuUIController::RefreshUserButton() {
+  const Ref<UIButton> button = Part<UIButton>("UserButton");
+  button->SetActive(!IsFirstPlayerMissing());
+  button->SetLabel(Localer::GetText("WelcomeUser", Player().Name));
+}
+
+void MainMenuUIController::ButtonPlayOnClick() {
+  if (!IsFirstPlayerMissing()) EnterTheGame();
+}
+
+void MainMenuUIController::OpenNewUserWindow() {
+  OpenWindow(FORM_ID::NEW_USER_WINDOW, {{"isforce", true}});
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "app/events/event_manager.h"
+#include "data/player_settings.h"
+#include "engine/ui/controls.h"
+#include "ui/base_ui_controller.h"
+
+// Lets the player choose, at a level's start, between a clock and a number of moves. The tick
+// means: always like this, without asking.
+class ModeWindowUIController : public BaseUIController {
+ public:
+  void Created() override {
+    BaseUIController::Created();
+    _checkboxModeSelector = Part<Toggle>("Checkbox_ModeSelector");
+    _checkboxModeSelector->OnChange([](bool isOn) { Player().AlwaysMode = isOn; });
+    On("TimedButtonOnClick", [this] { Choose(true); });
+    On("MovesButtonOnClick", [this] { Choose(false); });
+  }
+
+  bool OpenForm(const EventData&) override {
+    TryRescale();
+    _checkboxModeSelector->SetOn(Player().AlwaysMode, Notify::No);
+    return true;
+  }
+
+  void Hide() override {
+    BaseUIController::Hide();
+    Player().TimeStop = false;
+  }
+
+ private:
+  void Choose(bool isTimed) {
+    Settings().SetTimedMode(isTimed);
+    EventManager::OnModeSelect.Call({{"mode", true}});
+    Hide();
+  }
+
+  Ref<Toggle> _checkboxModeSelector;
+};

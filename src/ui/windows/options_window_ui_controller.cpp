@@ -1,0 +1,175 @@
+#include "ui/windows/options_window_ui_controller.h"
+
+#include "app/consts.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "board/match_board_data.h"
+#include "data/game_data.h"
+#include "data/player_settings.h"
+#include "engine/input.h"
+#include "ui/account_service.h"
+#include "ui/components/log_out_icon.h"
+
+using SCENE_ID = UIConsts::SCENE_ID;
+
+void OptionsWindowUIController::Created() {
+  BaseUIController::Created();
+  ConnectSlider("ScrollBar_Music", &UserData::MusicVolume,
+                [](float volume) { Settings().SetMusicVolume(volume); });
+  ConnectSlider("ScrollBar_Sound", &UserData::SoundVolume,
+                [](float volume) { Settings().SetSoundVolume(volume); });
+  ConnectSlider("ScrollBar_Voice", &UserData::VoiceVolume,
+                [](float volume) { Settings().SetVoiceVolume(volume); });
+  ConnectCheckBox(
+      "CheckBox_AutoDialogs", [](const UserData& player) { return player.AutoDialogs; },
+      [](bool isOn) { Settings().SetAutoDialogs(isOn); });
+  ConnectCheckBox(
+      "CheckBox_DirectionArrow", [](const UserData& player) { return player.DirectionArrow; },
+      [](bool isOn) {
+        Settings().SetDirectionArrow(isOn);
+        EventManager::OnToggleValueChanged.Call({{"value", isOn}});
+      });
+  ConnectCheckBox(
+      "CheckBox_ModeSelector", [](const UserData& player) { return !player.AlwaysMode; },
+      [](bool isOn) { Settings().SetMode(isOn); });
+  ConnectCheckBox(
+      "CheckBox_BonusOffers", [](const UserData& player) { return player.ShowBonusOffers; },
+      [](bool isOn) {
+        Settings().SetShowOffers(isOn);
+        if (isOn) {
+          Player().GemsSurveyNeglectCounter = Player().OutOfMovesSurveyNeglectCounter = 0;
+        } else {
+          EventManager::OnGemsSurveyButtonHideNeeded.Call();
+        }
+      });
+  _checkboxShowBonusOffers = Part("CheckBox_BonusOffers");
+  // Who has played so far finds the way without the arrow.
+  if (Player().CurrentLevelNumber > MatchConsts::ARROW_LEVELS) {
+    Part("CheckBox_DirectionArrow")->SetActive(false);
+  }
+  Part<Label>("VersionInfoText")->SetText(Consts::VERSION);
+  ConnectButtons();
+  ReInit();
+}
+
+void OptionsWindowUIController::ConnectSlider(std::string_view name, float UserData::*value,
+                                              std::function<void(float)> change) {
+  const Ref<Slider> slider = Part<Slider>(name);
+  slider->OnChange(std::move(change));
+  _refills.push_back([slider, value] { slider->SetValue(Player().*value); });
+}
+
+void OptionsWindowUIController::ConnectCheckBox(std::string_view name,
+                                                std::function<bool(const UserData&)> value,
+                                                std::function<void(bool)> change) {
+  const Ref<Toggle> checkbox = Part<Toggle>(name);
+  checkbox->OnChange(std::move(change));
+  _refills.push_back([checkbox, value = std::move(value)] { checkbox->SetOn(value(Player())); });
+}
+
+void OptionsWindowUIController::ConnectButtons() {
+  _buttonQuit = Part("ButtonQuit");
+  _buttonCredits = Part("ButtonCredits");
+  _buttonRestart = Part("ButtonRestart");
+  _languageSelectButton = Part<UIButton>("ButtonLanguage");
+  _buttonFBGoogle = Part<UIButton>("SignInButton");
+  _promoInputField = Part<InputField>("PromoInputField");
+  _promoRaycastBlocker = Part("PromoRaycastBlocker");
+  Part("ButtonProfiles")->SetActive(false);
+
+  const auto ask = [this](const char* type) {
+    return [this, type] { LeaveFor(FORM_ID::CONFIRM_WINDOW, {{"type", type}, {"parameter", ""}}); };
+  };
+  On("ButtonCloseOnClick", [this] { Close(); });
+  On("RaycastBlockerOnClick", [this] { Close(); });
+  On("ButtonRestartOnClick", ask("confirm_restart"));
+  On("ButtonQuitOnClick", ask("confirm_quit"));
+  On("ButtonDeleteOnClick", ask("delete_account"));
+  On("ButtonHelpOnClick", [this] {
+    LeaveFor(FORM_ID::HELP, {{"caller", "options"}, {"page", 0}});
+  });
+  On("SignInButtonOnClick", [this] { LeaveFor(FORM_ID::CONNECTFACEBOOK_WINDOW, {}); });
+  On("ButtonLanguageOnClick", [] { OpenWindow(FORM_ID::LANGUAGE_SELECT_WINDOW); });
+  On("ButtonCreditsOnClick", [this] {
+    Hide();
+    GameManager::Flow().TransitToScene(SCENE_ID::CREDITS_SCENE);
+  });
+  On("ButtonRedeemOnClick", [this] {
+    if (!_promoRoutine.IsRunning()) _promoRoutine = Run(GetPromoRedeem());
+  });
+  GameInput().OnBack(this, [this] {
+    Close();
+    return true;
+  });
+}
+
+void OptionsWindowUIController::Close() {
+  Hide();
+  Player().TimeStop = false;
+}
+
+void OptionsWindowUIController::LeaveFor(FORM_ID window, const EventData& request) {
+  Hide();
+  OpenWindow(window, request);
+}
+
+// ---- Showing
+
+bool OptionsWindowUIController::OpenForm(const EventData& request) {
+  _currentScene = request.Get<std::string>("scene");
+  TryRescale();
+  Refill();
+  return true;
+}
+
+void OptionsWindowUIController::Refill() {
+  const bool isLevel = _currentScene == "vazur3";
+  const auto& board = Player().MatchBoardData();
+  const bool isChallenge = board && board->LevelType == LevelType::Challenge;
+  if (isLevel) _languageSelectButton->Disable();
+  _buttonQuit->SetActive(isLevel);
+  _buttonCredits->SetActive(!isLevel);
+  _buttonRestart->SetActive(isLevel && !isChallenge);
+  for (const auto& refill : _refills) refill();
+
+  constexpr int kNever = 9999;
+  const GameData& catalogue = Catalogue();
+  if (catalogue.SurveyRewardStartLvl == kNever && catalogue.SurveyGemsRewardStartLvl == kNever &&
+      catalogue.SurveyOutOfMovesStartLvl == kNever) {
+    _checkboxShowBonusOffers->SetActive(false);
+  }
+  InitLogInOutText();
+}
+
+void OptionsWindowUIController::ReInit() {
+  _languageSelectButton->SetLabel(
+      fmt::format("{} : {}", Localer::GetText("Language"),
+                  Localer::GetText("lang." + Localer::GetSystemLanguage())));
+  _promoRaycastBlocker->SetActive(false);
+  UIButton* restart = _buttonRestart->Get<UIButton>();
+  if (restart) Player().Lives > 0 ? restart->Enable() : restart->Disable();
+  InitLogInOutText();
+}
+
+void OptionsWindowUIController::InitLogInOutText() {
+  const AccountService::Provider provider = TheAccount().SignedInWith();
+  const bool isSignedIn = provider != AccountService::Provider::None;
+  _buttonFBGoogle->SetLabel(Localer::GetText(isSignedIn ? "SignOutText" : "SignInText"));
+  if (auto* icon = _buttonFBGoogle->GetObject().GetInChildren<LogOutIconScript>()) {
+    icon->ChangeIcon(provider);
+  }
+}
+
+void OptionsWindowUIController::Show() {
+  if (_currentScene != "vazur3") SetFormOrderOverUIEffects(true, 1);
+  BaseUIController::Show();
+}
+
+void OptionsWindowUIController::Hide() {
+  if (GameManager::Flow().GetCurrentScene() != SCENE_ID::VAZUR3) {
+    SetFormOrderOverUIEffects(false, 1);
+  }
+  BaseUIController::Hide();
+}

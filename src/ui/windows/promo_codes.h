@@ -1,0 +1,54 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/fields.h"
+
+struct GameData;
+struct UserData;
+
+// Codes that the game's makers type into the promo field: "Data/ServiceCodes". A game without that
+// file knows none.
+struct ServiceCode {
+  enum class Action {
+    None,
+    UploadSave,
+    DownloadSave,  // the save's name follows the code
+    CloudRollback,
+    RestoreBackupVersion,
+    RestoreBackup,
+    MillStreak,
+    LevelJump,
+  };
+
+  Action action = Action::None;
+  std::string code;     // in small letters
+  bool isWhole = true;  // false: more may follow
+
+  void Fields(FieldVisitor& field);
+};
+std::span<const EnumName> NamesOf(ServiceCode::Action);
+
+struct ServiceCodes {
+  std::vector<ServiceCode> codes;  // the first that fits counts
+  // Where saves are sent to, and fetched from by name. "": nowhere.
+  std::string saveUploadAddress, saveFilesAddress;
+
+  void Fields(FieldVisitor& field);
+  ServiceCode::Action Match(std::string_view typed) const;
+};
+
+// The address of a save that somebody has uploaded; "" for a name that no save can have.
+std::string AddressOfSave(const ServiceCodes& codes, std::string_view typed);
+
+// Service codes that change the player. Both work once; false when they did nothing.
+bool MaximizeMillStreak(UserData& player);
+bool JumpToLevel(UserData& player);
+
+// Gives what a code from the list of remote codes is worth. The answer is a text's key.
+std::string_view RedeemPromoCode(std::string_view typed, const GameData& catalogue,
+                                 UserData& player);
+
+std::string LowerCase(std::string_view text);

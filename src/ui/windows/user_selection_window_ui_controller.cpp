@@ -1,0 +1,120 @@
+#include "ui/windows/user_selection_window_ui_controller.h"
+
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/services.h"
+#include "data/player_settings.h"
+#include "engine/input.h"
+#include "engine/log.h"
+#include "engine/rect_layout.h"
+
+int FirstSeenUser(float scroll, int count) {
+  constexpr int kSeen = UserSelectionWindowUIController::LIST_SIZE;
+  if (scroll <= 0 || count <= kSeen) return 0;
+  return static_cast<int>(scroll * (static_cast<float>(count - kSeen) + 0.5f));
+}
+
+float RestoredScroll(Vec2 last, int count) {
+  if (static_cast<int>(last.x) == count) return last.y;
+  return last.x > 0 ? std::clamp(last.y * static_cast<float>(count) / last.x, 0.0f, 1.0f) : 0;
+}
+
+void UserSelectionWindowUIController::Created() {
+  BaseUIController::Created();
+  _buttonAddNew = Part("ButtonAddNew");
+  _scroll = Part<Slider>("ScrollBar_Users");
+  _scroll->OnChange([this](float) { UpdateScrollList(); });
+  for (int row = 0; row < LIST_SIZE; ++row) {
+    Object* item = Scenes().Make("Prefabs/UI/user_selection_window/UserListItem", &GetObject());
+    if (!item) return;
+    item->SetName(fmt::format("Item_{}", row));
+    item->SetPosition({START_X, START_Y - ITEMS_DY * static_cast<float>(row)});
+    _scrollItems.push_back(item->Get<UIButton>());
+    On(item->Name() + "OnClick", [this, row] { ItemOnClick(row); });
+  }
+  On("ButtonCloseOnClick", [this] { ButtonCloseOnClick(); });
+  On("RaycastBlockerOnClick", [this] { ButtonCloseOnClick(); });
+  On("ButtonDeleteOnClick", [this] { ButtonDeleteOnClick(); });
+  On("ButtonAddNewOnClick", [this] {
+    Hide();
+    OpenWindow(FORM_ID::NEW_USER_WINDOW, {{"isforce", false}});
+  });
+  GameInput().OnBack(this, [this] {
+    ButtonCloseOnClick();
+    return true;
+  });
+}
+
+bool UserSelectionWindowUIController::OpenForm(const EventData&) {
+  TryRescale();
+  Refill();
+  return true;
+}
+
+// ---- The list
+
+void UserSelectionWindowUIController::Refill() {
+  _currentUser = Player().Name;
+  _usersNames.clear();
+  for (const auto& [name, user] : Settings().Users) _usersNames.push_back(name);
+  std::ranges::reverse(_usersNames);
+  SetStartPosition();
+  UpdateScrollList();
+}
+
+void UserSelectionWindowUIController::SetStartPosition() {
+  const int count = static_cast<int>(_usersNames.size());
+  const bool scrolls = count > LIST_SIZE;
+  _scroll->SetActive(scrolls);
+  _scroll->SetValue(scrolls ? RestoredScroll(Settings().UserSelectionNorm, count) : 0, Notify::No);
+  if (scrolls) Settings().UserSelectionNorm = {static_cast<float>(count), _scroll->Value()};
+}
+
+void UserSelectionWindowUIController::UpdateScrollList() {
+  const int count = static_cast<int>(_usersNames.size());
+  const int first = FirstSeenUser(_scroll->Value(), count);
+  for (int row = 0; row < static_cast<int>(_scrollItems.size()); ++row) {
+    UIButton& item = *_scrollItems[static_cast<std::size_t>(row)];
+    item.SetActive(first + row < count);
+    if (first + row < count) item.SetLabel(_usersNames[static_cast<std::size_t>(first + row)]);
+  }
+  HighlightCurrentUser();
+  const float below = START_Y - ITEMS_DY * static_cast<float>(std::min(count, LIST_SIZE));
+  _buttonAddNew->MakeRect().SetAnchoredPosition({0, below});
+}
+
+void UserSelectionWindowUIController::HighlightCurrentUser() {
+  for (const Ref<UIButton>& item : _scrollItems) {
+    const bool isCurrent = item->GetLabel() == _currentUser;
+    isCurrent ? item->Disable() : item->Enable();
+    if (Object* mark = item->GetObject().Find("Selected")) mark->SetActive(isCurrent);
+  }
+}
+
+// ---- Answers
+
+void UserSelectionWindowUIController::ItemOnClick(int row) {
+  const std::string name = _scrollItems[static_cast<std::size_t>(row)]->GetLabel();
+  if (name == _currentUser) return;
+  LogInfo("profile_switch {}", name);
+  TheServices().analytics->Report("profile_switch");
+  _currentUser = name;
+  HighlightCurrentUser();
+}
+
+void UserSelectionWindowUIController::ButtonCloseOnClick() {
+  Hide();
+  Settings().UserSelectionNorm = {static_cast<float>(_usersNames.size()), _scroll->Value()};
+  if (_currentUser == Player().Name) return;
+  Settings().ChangeUser(_currentUser);
+  EventManager::OnUserChangedEvent.Call();
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
+}
+
+void UserSelectionWindowUIController::ButtonDeleteOnClick() {
+  Hide();
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_user"}, {"parameter", _currentUser}});
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/controls.h"
+#include "ui/base_ui_controller.h"
+#include "ui/ui_button.h"
+
+// The players of this device. The choice counts when the window is closed.
+class UserSelectionWindowUIController : public BaseUIController {
+ public:
+  static constexpr int LIST_SIZE = 4;                // rows that are seen
+  static constexpr float START_X = 0, START_Y = 95;  // of the first row
+  static constexpr float ITEMS_DY = 42;              // from row to row
+
+  void Created() override;
+  bool OpenForm(const EventData& request) override;
+
+ private:
+  void ButtonCloseOnClick();
+  void ButtonDeleteOnClick();
+  void ItemOnClick(int row);
+  void Refill();
+  void SetStartPosition();
+  void UpdateScrollList();
+  void HighlightCurrentUser();
+
+  std::vector<std::string> _usersNames;  // the latest first
+  std::string _currentUser;              // the highlighted one
+  Ref<Object> _buttonAddNew;
+  Ref<Slider> _scroll;
+  std::vector<Ref<UIButton>> _scrollItems;
+};
+
+// The first name that is seen where the list's slider stands at `scroll`, 0 to 1.
+int FirstSeenUser(float scroll, int count);
+// Where the slider goes when the list is opened again and has another length.
+float RestoredScroll(Vec2 lastLengthAndScroll, int count);

@@ -3,9 +3,11 @@
 #include "app/start_app.h"
 #include "board/connect_board.h"
 #include "data/player_settings.h"
+#include "ui/connect_windows.h"
 
 void StartGame() {
   ConnectPlayerData();
   ConnectBoard();
+  ConnectWindows();
   StartApp();
 }

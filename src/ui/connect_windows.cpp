@@ -51,6 +51,7 @@ void ConnectWindows() {
   types.Add<CircleLoadingAnim>("CircleLoadingAnim");
   types.Add<ClicksCatcher>("ClicksCatcher");
   types.Add<CreditsScript>("CreditsScript");
+  types.Add<Drift>("Drift");
   types.Add<LanguageSelectButtonsAllocater>("LanguageSelectButtonsAllocater");
   types.Add<LanguageSelectUIButton>("LanguageSelectUIButton");
   types.Add<LogOutIconScript>("LogOutIconScript");

@@ -18,13 +18,11 @@ Object* FindIn(const OrderedMap<std::string, Ref<Object>>& built, Id id) {
   return built.Get(std::string(NameOf(id))).Get();
 }
 
-// The component that runs a window. Null, and a log line, when nobody has made it known.
-template <class T>
-T* AddController(Object& window, std::string_view name) {
+// The component that runs a window. Null when no part of the game has made it known.
+const ComponentType* FindController(std::string_view window, std::string_view name) {
   const ComponentType* type = ComponentTypes().Find(name);
-  T* controller = type ? dynamic_cast<T*>(window.AddComponent(*type)) : nullptr;
-  if (!controller) LogError("the window \"{}\" has no controller {}", window.Name(), name);
-  return controller;
+  if (!type) LogWarning("the window \"{}\" has no {}", window, name);
+  return type;
 }
 
 }  // namespace
@@ -95,7 +93,8 @@ void UICreator::CreateWindow(const FormData& data) {
     LogError("FORM TYPE '{}' ALREADY EXISTS", form->name);
     return;
   }
-  const auto layout = LoadLayout(form->name, LayoutKind::Window);
+  const ComponentType* type = FindController(form->name, form->controller);
+  const auto layout = type ? LoadLayout(form->name, LayoutKind::Window) : std::nullopt;
   if (!layout) return;
 
   const bool isExit = data.Id == UIConsts::FORM_ID::EXIT_GAME_WINDOW;
@@ -111,7 +110,7 @@ void UICreator::CreateWindow(const FormData& data) {
     canvas->SetSortingOrder(layout->orderInLayer);
   }
 
-  if (auto* controller = AddController<BaseUIController>(*window, form->controller)) {
+  if (auto* controller = dynamic_cast<BaseUIController*>(window->AddComponent(*type))) {
     controller->BaseScale = layout->scale;
     controller->NeedRescale = layout->rescale;
     controller->FormID = data.Id;
@@ -131,12 +130,13 @@ void UICreator::CreatePopUp(UIConsts::POP_UP_ID id) {
     LogError("FORM TYPE '{}' ALREADY EXISTS", popUp->name);
     return;
   }
-  const auto layout = LoadLayout(popUp->name, LayoutKind::PopUp);
+  const ComponentType* type = FindController(popUp->name, popUp->controller);
+  const auto layout = type ? LoadLayout(popUp->name, LayoutKind::PopUp) : std::nullopt;
   if (!layout) return;
   Object* root = MakeRoot(popUp->name, currentCanvas.Get(), *layout);
   _popUpList[root->Name()] = root;
   root->Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
-  AddController<BasePopUpController>(*root, popUp->controller);
+  root->AddComponent(*type);
 }
 
 // ---- What was built

@@ -17,7 +17,7 @@
 namespace {
 
 // Goes into every stamp: count it up when the same files give another atlas than before.
-constexpr const char* kVersion = "3";
+constexpr const char* kVersion = "4";
 
 constexpr int kSpace = 2;  // pixels around each sprite
 constexpr int64_t kLarge = int64_t(kPageSide / 2) * (kPageSide / 2);
@@ -72,6 +72,13 @@ std::vector<Image> Pack(std::vector<Sprite>& sprites) {
     images.emplace_back(sprite->image.width, sprite->image.height);
   }
   return images;
+}
+
+// A picture that fills its whole rectangle. Stretched over the screen it must reach the edges.
+bool IsSolid(const Image& image) {
+  const int right = image.width - 1, bottom = image.height - 1;
+  return image.At(0, 0)[3] == 255 && image.At(right, 0)[3] == 255 &&
+         image.At(0, bottom)[3] == 255 && image.At(right, bottom)[3] == 255;
 }
 
 // A tile's edge goes on beyond it, so that filtering finds no gap between neighbours.
@@ -245,6 +252,8 @@ bool BuildAtlas(const std::string& name, const std::vector<SvgFile>& files,
 
   std::vector<Sprite> sprites;
   const bool good = DrawAll(files, folders.cache, sprites);
+
+  for (Sprite& sprite : sprites) sprite.tile = sprite.tile || IsSolid(sprite.image);
 
   std::vector<Image> pages = Pack(sprites);
   for (const Sprite& sprite : sprites) {

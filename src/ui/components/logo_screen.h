@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/object.h"
 #include "engine/particles.h"
 #include "engine/random.h"
 

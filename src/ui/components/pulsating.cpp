@@ -1,5 +1,7 @@
 #include "ui/components/pulsating.h"
 
+#include <cmath>
+
 #include "engine/object.h"
 #include "engine/tween.h"
 
@@ -16,4 +18,10 @@ void PulsatingText::Grow() {
 
 void CircleLoadingAnim::Step(float seconds) {
   GetObject().SetRotation(GetObject().Rotation() + _speed * seconds);
+}
+
+void Drift::Step(float seconds) {
+  Vec2 place = GetObject().Position() + Vec2{_speed * seconds, 0};
+  if (std::abs(place.x) > _reach) place.x = std::copysign(_reach, -_speed);
+  GetObject().SetPosition(place);
 }

@@ -26,3 +26,17 @@ class CircleLoadingAnim : public Component {
  private:
   float _speed = -100;  // degrees a second
 };
+
+// Moves along all the time, such as a cloud, and comes back from the other side.
+class Drift : public Component {
+ public:
+  void Step(float seconds) override;
+  void Fields(FieldVisitor& field) override {
+    field("Speed", _speed);
+    field("Reach", _reach);
+  }
+
+ private:
+  float _speed = 0.2f;  // a second, to the right
+  float _reach = 14;    // to both sides of the middle
+};

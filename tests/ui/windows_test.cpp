@@ -1,0 +1,233 @@
+// The windows as the game shows them: on the shipped layouts, in the main menu.
+#include <gmock/gmock.h>
+
+#include "app/events/event_manager.h"
+#include "data/player_settings.h"
+#include "engine/log.h"
+#include "engine/rect_layout.h"
+#include "engine/ui/canvas.h"
+#include "tests/app/game_fixture.h"
+#include "ui/components/autosized_popup.h"
+#include "ui/components/slide_in_out_rect_transform.h"
+#include "ui/connect_windows.h"
+#include "ui/ui_button.h"
+#include "ui/ui_creator.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using FORM_ID = UIConsts::FORM_ID;
+
+namespace {
+
+class WindowsTest : public GameTest {
+ protected:
+  WindowsTest() {
+    ConnectPlayerData();
+    ConnectWindows();
+    Start();
+    Settings() = {};
+    Settings().ResetSettings();
+    for (const char* name : {"A", "B", "C"}) Settings().AddUser(name, false);
+    Settings().ChangeUser("C");
+    Settings().RemoveUser("default");
+    if (Object* window = Window(FORM_ID::NEW_USER_WINDOW)) {
+      window->Get<BaseUIController>()->Hide();
+      Advance(0.5f);
+    }
+    ListenToLog([this](LogLevel level, std::string_view line) {
+      if (level != LogLevel::Info) log.emplace_back(line);
+    });
+  }
+  ~WindowsTest() override { ListenToLog(nullptr); }
+
+  static Object* Window(FORM_ID id) { return GameManager::Flow().GetFormFromID(id); }
+  static void Open(FORM_ID id, const EventData& request = {}) { OpenWindow(id, request); }
+  void OpenWhole(FORM_ID id, const EventData& request = {}) {
+    OpenWindow(id, request);
+    Advance(0.5f);
+  }
+  static void Touch(FORM_ID id, std::string_view button) {
+    Object* found = Window(id)->Find(button);
+    ASSERT_TRUE(found) << button;
+    found->Get<UIButton>()->OnClick();
+  }
+  static bool IsShown(FORM_ID id, std::string_view part) {
+    return Window(id)->Find(part)->IsActiveInHierarchy();
+  }
+
+  std::vector<std::string> log;
+};
+
+}  // namespace
+
+TEST_F(WindowsTest, TemplatesHaveEveryPartThatTheirWindowAsksFor) {
+  auto* creator = Scenes().FindComponent<UICreator>();
+  ASSERT_TRUE(creator);
+  int built = 0;
+  for (int id = 0; const UIConsts::Form* form = UIConsts::Find(static_cast<FORM_ID>(id)); ++id) {
+    if (!ComponentTypes().Find(form->controller)) continue;  // comes with another folder
+    creator->ForgetWindow(form->id);
+    creator->CreateWindow({form->id, true});
+    ++built;
+  }
+  EXPECT_GE(built, 13);
+  EXPECT_THAT(log, IsEmpty());
+}
+
+TEST_F(WindowsTest, AWindowSlidesInAndOutOnce) {
+  const FORM_ID id = FORM_ID::LANGUAGE_SELECT_WINDOW;  // made anew each time
+  std::vector<FORM_ID> hidden;
+  EventListener listener;
+  listener.On(EventManager::OnHideWindowEvent,
+              [&hidden](const EventData& data) { hidden.push_back(data.Get<FORM_ID>("form")); });
+  Open(id);
+  const Ref<Object> window = Window(id);
+  ASSERT_TRUE(window);
+  auto* controller = window->Get<BaseUIController>();
+  EXPECT_EQ(window->Rect()->AnchoredPosition(), UIConsts::START_POSITION);
+  Advance(0.2f);
+  controller->Hide();
+  EXPECT_THAT(hidden, IsEmpty()) << "it was still on its way in";
+  Advance(0.26f);
+  EXPECT_EQ(window->Rect()->AnchoredPosition(), UIConsts::STOP_POSITION);
+  controller->Hide();
+  controller->Hide();
+  EXPECT_THAT(hidden, ElementsAre(id));
+  Open(id);
+  EXPECT_FALSE(GameManager::Flow().IsSomeWindow()) << "a window on its way out can't open";
+  Advance(0.4f);
+  EXPECT_FALSE(window);
+  Open(id);
+  EXPECT_TRUE(Window(id));
+}
+
+TEST_F(WindowsTest, AButtonAnswersOnceInAMoment) {
+  struct Counter : Component {
+    void Created() override {
+      On("ButtonYesOnClick", [this] { ++heard; });
+    }
+    int heard = 0;
+  };
+  Object* parent = Scenes().Add("Window");
+  auto* counter = parent->AddComponent<Counter>();
+  Object* button = Scenes().Make("Prefabs/UI/common/ButtonGreen", parent);
+  button->SetName("ButtonYes");
+  const auto touch = [&](float wait) {
+    button->Get<UIButton>()->OnClick();
+    Advance(wait);
+    return counter->heard;
+  };
+  EXPECT_EQ(touch(0.2f), 1);
+  EXPECT_EQ(touch(0.3f), 1);
+  EXPECT_EQ(touch(0.5f), 2);
+  GameManager::Flow().SetBlockUI({"ButtonNo"});
+  EXPECT_EQ(touch(0), 2);
+  EXPECT_TRUE(button->Get<UIButton>()->IsReady());
+}
+
+TEST_F(WindowsTest, DeletingAPlayerLeavesAnotherOne) {
+  const auto deleteUser = [this](const char* name) {
+    OpenWhole(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_user"}, {"parameter", name}});
+    Touch(FORM_ID::CONFIRM_WINDOW, "ButtonYes");
+    Advance(0.5f);
+  };
+  deleteUser("C");
+  EXPECT_EQ(Player().Name, "B");
+  EXPECT_FALSE(Settings().Users.Contains("C"));
+  EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::USER_SELECTION_WINDOW);
+
+  Settings().RemoveUser("A");
+  Window(FORM_ID::USER_SELECTION_WINDOW)->Get<BaseUIController>()->Hide();
+  Advance(0.5f);
+  deleteUser("B");
+  EXPECT_EQ(Player().Name, "default");
+  EXPECT_EQ(Settings().Users.size(), 1u);
+  EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::NEW_USER_WINDOW);
+}
+
+TEST_F(WindowsTest, AMessageTellsThatItWasRead) {
+  struct Asker : Component {
+    void Created() override {
+      On("OnDialogClosed", [this] { order->push_back("asker"); });
+    }
+    std::vector<std::string>* order = nullptr;
+  };
+  std::vector<std::string> order;
+  Object* asker = Scenes().Add("Asker");
+  asker->AddComponent<Asker>()->order = &order;
+  EventListener listener;
+  listener.On(EventManager::OnHideWindowEvent, [&order] { order.push_back("hidden"); });
+  OpenWhole(FORM_ID::CONFIRM_WINDOW, {{"type", "information_dialog"},
+                                      {"parameter", "Hello"},
+                                      {"callback", asker},
+                                      {"callbackYes", [&order] { order.push_back("yes"); }}});
+  EXPECT_FALSE(IsShown(FORM_ID::CONFIRM_WINDOW, "ButtonNo"));
+  EXPECT_EQ(Window(FORM_ID::CONFIRM_WINDOW)->Find("ButtonYes")->Position().x, 0);
+  Touch(FORM_ID::CONFIRM_WINDOW, "ButtonYes");
+  EXPECT_THAT(order, ElementsAre("hidden", "asker", "yes"));
+}
+
+TEST_F(WindowsTest, OptionsDependOnThePlace) {
+  const FORM_ID options = FORM_ID::OPTIONS_WINDOW;
+  OpenWhole(options, {{"scene", "vazur3"}});
+  EXPECT_TRUE(IsShown(options, "ButtonQuit") && IsShown(options, "ButtonRestart"));
+  EXPECT_FALSE(IsShown(options, "ButtonCredits"));
+  Touch(options, "ButtonClose");
+  Advance(0.5f);
+  OpenWhole(options, {{"scene", "mainmenu"}});
+  EXPECT_FALSE(IsShown(options, "ButtonQuit") || IsShown(options, "ButtonRestart"));
+  EXPECT_TRUE(IsShown(options, "ButtonCredits"));
+  Window(options)->Find("ScrollBar_Music")->Get<Slider>()->SetValue(0.25f);
+  EXPECT_FLOAT_EQ(Player().MusicVolume, 0.25f);
+}
+
+TEST_F(WindowsTest, HelpGoesRoundAndGivesTheOptionsBack) {
+  OpenWhole(FORM_ID::HELP, {{"caller", "options"}, {"page", 0}});
+  EXPECT_TRUE(Player().TimeStop);
+  Touch(FORM_ID::HELP, "InventoryButtonLeft");
+  EXPECT_TRUE(Window(FORM_ID::HELP)->Find("TID_7(Clone)"));
+  Touch(FORM_ID::HELP, "InventoryButtonRight");
+  Advance(0.5f);
+  EXPECT_TRUE(Window(FORM_ID::HELP)->Find("TID_1(Clone)"));
+  EXPECT_FALSE(Window(FORM_ID::HELP)->Find("TID_7(Clone)"));
+  Touch(FORM_ID::HELP, "ButtonOk");
+  EXPECT_FALSE(Player().TimeStop);
+  EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::OPTIONS_WINDOW);
+}
+
+TEST_F(WindowsTest, OneTooltipFadesForTheNext) {
+  const auto make = [] {
+    Object* box = Scenes().Make("Prefabs/UI/common/Tooltip", Scenes().Find("/UICanvas"));
+    return box->Get<AutosizedPopup>();
+  };
+  const auto alpha = [](AutosizedPopup* popup) { return popup->Get<CanvasGroup>()->Alpha(); };
+  const auto show = [](AutosizedPopup* popup) {
+    EventManager::OnShowPopUpEvent.Call();
+    popup->ShowPopup();
+  };
+  AutosizedPopup *first = make(), *second = make();
+  show(first);
+  EXPECT_FALSE(first->GetObject().IsActive()) << "it has no text";
+  first->SetText("options");
+  second->SetFinishedText("1500 points");
+  show(first);
+  Advance(0.1f);
+  EXPECT_NEAR(alpha(first), 0.5f, 0.06f);
+  show(second);
+  Advance(0.12f);
+  EXPECT_EQ(alpha(first), 0);
+  Advance(0.1f);
+  EXPECT_EQ(alpha(second), 1);
+}
+
+TEST_F(WindowsTest, APanelComesBackToWhereItWas) {
+  Object* panel = Scenes().Add("Panel", Scenes().Find("/UICanvas"));
+  panel->MakeRect().SetAnchoredPosition({10, 20});
+  panel->AddComponent<SlideInOutRectTransform>();
+  EventManager::OnSlideOutPanelsEvent.Call({{"force", true}});
+  EventManager::OnSlideOutPanelsEvent.Call({{"force", true}});
+  EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{0, 0}));
+  EventManager::OnSlideInPanelsEvent.Call();
+  Advance(0.4f);
+  EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{10, 20}));
+}

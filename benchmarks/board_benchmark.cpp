@@ -1,0 +1,55 @@
+#include <benchmark/benchmark.h>
+
+#include "board/match_board.h"
+#include "data/user_data.h"
+
+namespace {
+
+// One large field of chips within a border
+CellGrid LargeField(int width, int height) {
+  CellGrid cells(width, height);
+  for (Cell& cell : cells) {
+    const auto [x, y] = cell.BoardPos;
+    cell.Visible = true;
+    if (x == 0 || y == 0 || x == width - 1 || y == height - 1) {
+      cell.Parts.Add(CellPart::Edge);
+      continue;
+    }
+    cell.AreaIndex = 0;
+    cell.CellType = CellType::CT_Normal;
+    cell.TileType = TileType::TT_Normal_2;
+    cell.ChipType = MatchConsts::ChipAvailableValue;
+    cell.Enabled = true;
+  }
+  return cells;
+}
+
+void MakeAMove(MatchBoard& board) {
+  const CellList moves = board.MatchCore.GetCanMatch(board.ActiveRect);
+  if (moves.empty()) return board.Reshuffle();
+  board.SwapCell(moves[0], moves[1]);
+}
+
+// Goal: a second of play, with a move whenever the board is at rest, in less than a millisecond.
+void PlayOneSecond(benchmark::State& state) {
+  UserData player;
+  player.CurrentLevelNumber = 20;
+  Random random;
+  MatchBoard board(player, random);
+  Map map;
+  map.Properties.Add("Timer", "0:10:0");
+  map.Properties.Add("StartingPoint", "30,30");
+  board.Init(std::move(map), LargeField(60, 60), LevelType::Normal);
+  board.MatchBoardData().InfiniteMoves = true;
+  board.BoardState = GameBoardState::GBS_Normal;
+  for (auto _ : state) {
+    for (int frame = 0; frame < 60; ++frame) {
+      if (board.RunningActions().empty()) MakeAMove(board);
+      board.Update(1 / 60.0f);
+    }
+  }
+  state.counters["moves"] = board.MatchBoardData().MovesUsed;
+}
+BENCHMARK(PlayOneSecond)->Unit(benchmark::kMillisecond);
+
+}  // namespace

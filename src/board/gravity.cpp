@@ -97,10 +97,9 @@ bool FeedsChips(MatchBoard& board, const Cell* cell) {
          cell->IsCellGeometry();
 }
 
-void FeedColumn(MatchBoard& board, const Cell& source) {
+void FeedColumn(MatchBoard& board, const Cell& source, int lastRow) {
   CellList empty;
-  for (BoardPos at = source.BoardPos + BoardPos{0, 1}; at.ToVec2().y < board.ActiveRect.bottom;
-       ++at.y) {
+  for (BoardPos at = source.BoardPos + BoardPos{0, 1}; at.y <= lastRow; ++at.y) {
     Cell* cell = board.GetCell(at);
     if (!CanFallIn(cell)) break;
     empty.push_back(cell);
@@ -112,11 +111,12 @@ void FeedColumn(MatchBoard& board, const Cell& source) {
   }
 }
 
-void FeedFromAbove(MatchBoard& board, int x) {
-  const BoardRect rect = board.ActiveRect;
-  for (int y = rect.FirstRow() - 2; y < static_cast<int>(rect.bottom) - 1; ++y) {
-    const Cell* source = board.GetCell(x, y);
-    if (FeedsChips(board, source)) FeedColumn(board, *source);
+void FeedColumns(MatchBoard& board, int lastColumn, int lastRow) {
+  for (int x = board.ActiveRect.FirstColumn(); x <= lastColumn; ++x) {
+    for (int y = board.ActiveRect.FirstRow() - 2; y < lastRow; ++y) {
+      const Cell* source = board.GetCell(x, y);
+      if (FeedsChips(board, source)) FeedColumn(board, *source, lastRow);
+    }
   }
 }
 
@@ -162,16 +162,23 @@ bool CheckFallDiagonal(MatchBoard& board) {
 
 void CheckNewChip(MatchBoard& board) {
   const BoardRect rect = board.ActiveRect;
-  for (int x = rect.FirstColumn(); x < static_cast<int>(rect.right); ++x) FeedFromAbove(board, x);
+  FeedColumns(board, static_cast<int>(rect.right) - 1, static_cast<int>(rect.bottom) - 1);
 }
 
-void CheckNewChipInLastColumn(MatchBoard& board) {
-  FeedFromAbove(board, static_cast<int>(board.ActiveRect.right));
+void CheckNewChipAtSides(MatchBoard& board) {
+  const BoardRect rect = board.ActiveRect;
+  FeedColumns(board, static_cast<int>(rect.right), static_cast<int>(rect.bottom));
 }
 
 void FillEmptyCellsOutsideActiveRect(MatchBoard& board) {
+  // Chips close by come into play themselves. To avoid all neighbours could leave them one colour
+  // only, which would go on matching for ever.
+  const BoardRect closeBy = board.ActiveRect.Shrunk(-2, -2, -2, -2);
   for (Cell& cell : board.Cells()) {
     if (!CanFallIn(&cell) || board.IsCellInActiveRect(cell)) continue;
-    board.SetChip(cell, board.MatchCore.GetExcistingNextChipId(cell.BoardPos));
+    MatchStrategy& chips = board.MatchCore;
+    board.SetChip(cell, closeBy.Contains(cell.BoardPos)
+                            ? chips.GetNextChipId(cell.BoardPos)
+                            : chips.GetExcistingNextChipId(cell.BoardPos));
   }
 }

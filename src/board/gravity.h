@@ -12,7 +12,7 @@ bool CheckFallDiagonal(MatchBoard& board);
 
 // New chips enter below the border, and below whatever else closes the top of a column.
 void CheckNewChip(MatchBoard& board);
-// The last column in play waits until nothing else moves.
-void CheckNewChipInLastColumn(MatchBoard& board);
+// The last column and row in play get theirs when nothing moves any more.
+void CheckNewChipAtSides(MatchBoard& board);
 // The map around the part in play is always full.
 void FillEmptyCellsOutsideActiveRect(MatchBoard& board);

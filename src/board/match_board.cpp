@@ -200,6 +200,7 @@ void MatchBoard::Refresh() {
     OnMatch(RefreshType, _lastSelCel, taken);
     if (RefreshType == RefreshType::RT_Humman) MatchHandled = true;
   } else if (FallCount == 0) {
+    JustSwapedCells.clear();  // the camera may have moved on before they could match
     CloseCascade();
     CheckOutOfMoves();
     CheckChallengeWon();

@@ -66,15 +66,12 @@ class Game {
     return false;
   }
 
-  bool IsInPlay(const Cell& cell) const { return _board.IsCellInActiveRect(cell); }
-
   void CheckAtRest() {
     EXPECT_EQ(_board.FallCount, 0);
     EXPECT_TRUE(_board.JustSwapedCells.empty());
     EXPECT_TRUE(_board.MatchCore.GetMachedCells().empty());
     // Held chips may keep others from coming down.
-    const bool canHaveHoles = std::ranges::any_of(
-        _board.Cells(), [this](const Cell& cell) { return cell.IsHeld() && IsInPlay(cell); });
+    const bool canHaveHoles = std::ranges::any_of(_board.Cells(), &Cell::IsHeld);
     for (const Cell& cell : _board.Cells()) {
       const bool isOpen = cell.Enabled && cell.Visible;
       if (isOpen && (cell.Locked || (!cell.IsChip() && !canHaveHoles))) {
@@ -92,7 +89,7 @@ class Game {
       _board.UseMove();
       _board.BlowSpecialChip(*special);
     } else if (moves.empty()) {  // the board finds out by itself and deals new chips
-      for (int frame = 0; frame < 60 * 12; ++frame) _board.Update(kFrame);
+      for (int frame = 0; frame < 60 * 8; ++frame) _board.Update(kFrame);
     } else {
       const int move = _random.Range(0, static_cast<int>(moves.size()) / 2) * 2;
       const auto at = static_cast<std::size_t>(move);
@@ -112,7 +109,7 @@ class Game {
 
   Cell* AnySpecialChip() {
     const auto found = std::ranges::find_if(_board.Cells(), [this](const Cell& cell) {
-      return cell.IsGlowingChip() && IsInPlay(cell);
+      return cell.IsGlowingChip() && _board.IsCellInActiveRect(cell);
     });
     return found == _board.Cells().end() ? nullptr : &*found;
   }

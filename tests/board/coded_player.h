@@ -57,10 +57,13 @@ class CodedPlayer {
     };
     for (int i = 0; i < kLongestCascade && !isAtRest(); ++i) _hands.Wait();
     if (!isAtRest()) return Fault("the board never comes to rest");
-    // The outermost columns and the last row are filled when the player moves on.
-    const BoardRect rect = _board.ActiveRect.Shrunk(1, 0, 1, 1);
+    if (_board.FallCount != 0) return Fault("something counts as moving for ever");
+    // Ice and chains may keep chips from coming down.
+    const bool canHaveHoles = std::ranges::any_of(_board.Cells(), &Cell::IsHeld);
     for (const Cell& cell : _board.Cells()) {
-      if (rect.Contains(cell.BoardPos) && cell.WillHaveChip() && !cell.IsChip()) {
+      if (!cell.Enabled || !cell.Visible) continue;
+      if (cell.Locked) return Fault(cell.BoardPos.ToString() + " stays locked");
+      if (!cell.IsChip() && !canHaveHoles) {
         return Fault("the chip of " + cell.BoardPos.ToString() + " is lost");
       }
     }
@@ -97,15 +100,30 @@ class CodedPlayer {
     for (std::size_t i = 2; i + 1 < moves.size(); i += 2) {
       if (worth(i) > worth(best)) best = i;
     }
+    Cell *chip = moves[best], *target = moves[best + 1];
+    if (const auto [special, beside] = SpecialChip(); special) {
+      chip = special;
+      target = beside;
+    }
     const int before = _board.MatchBoardData().MoveCount;
-    const BoardPos at = moves[best]->BoardPos;
-    _hands.Drag(*moves[best], *moves[best + 1]);
+    const BoardPos at = chip->BoardPos;
+    _hands.Drag(*chip, *target);
     if (!Rest()) return;
     ++_report.moves;
     if (_board.MatchBoardData().MoveCount >= before && !_board.MatchBoardData().InfiniteMoves) {
       Fault("the offered move at " + at.ToString() + " makes no match");
     }
     _hands.LookAt(at);
+  }
+
+  // A special chip goes off wherever it is moved to.
+  std::pair<Cell*, Cell*> SpecialChip() {
+    for (Cell& cell : _board.Cells()) {
+      if (!cell.IsGlowingChip() || !_board.IsCellInActiveRect(cell)) continue;
+      Cell* beside = _board.GetCell(cell.BoardPos + BoardPos{1, 0});
+      if (MatchStrategy::CanSwap(&cell, beside)) return {&cell, beside};
+    }
+    return {};
   }
 
   // The nearest thing to clear in what is open

@@ -29,7 +29,7 @@ std::optional<StandaloneSavedData> ReadSave(const std::string& saveString) {
   try {
     auto text = GZipHelper::Decompress(saveString);
     if (!text) return {};
-    const JsonDocument document(std::move(*text));
+    const JsonDocument document(std::move(*text), JsonDocument::Check::None);
     if (!document.Root().Member("Users").IsObject()) return {};
     StandaloneSavedData save;
     FromJson(document.Root(), save);

@@ -8,17 +8,16 @@ namespace {
 
 class JsonFieldReader final : public FieldVisitor {
  public:
-  explicit JsonFieldReader(const JsonValue& json) : _json(json) {}
+  explicit JsonFieldReader(const JsonValue& json) : _members(json) {}
 
  private:
   void Field(std::string_view name, void* value, const FieldOps& ops) override {
     if (!ops.readJson) return;
-    const JsonValue member = _json.Member(name, &_next);
+    const JsonValue& member = _members.Find(name);
     if (member.Exists()) ops.readJson(value, member);
   }
 
-  JsonValue _json;
-  std::size_t _next = 0;  // members mostly stand in the order of the fields
+  JsonMembers _members;
 };
 
 class JsonFieldWriter final : public FieldVisitor {

@@ -211,10 +211,9 @@ struct FieldType<std::vector<T>> {
   static void FromJson(std::vector<T>& value, const JsonValue& json) {
     if (!json.IsArray()) return;
     value.clear();
-    value.reserve(json.Size());
-    for (std::size_t i = 0; i < json.Size(); ++i) {
+    for (const JsonValue& item : json) {
       T entry{};
-      FieldOpsOf<T>().readJson(&entry, json.At(i));
+      FieldOpsOf<T>().readJson(&entry, item);
       value.push_back(std::move(entry));
     }
   }
@@ -263,7 +262,12 @@ struct IsRef<Ref<T>> : std::true_type {
 };
 
 template <class T>
-FieldOps MakeOps() {
+struct OpsFor {
+  static const FieldOps kOps;
+};
+
+template <class T>
+constexpr FieldOps MakeOps() {
   FieldOps ops;
   if constexpr (std::is_copy_assignable_v<T>) {
     ops.copy = [](void* to, const void* from) {
@@ -298,15 +302,17 @@ FieldOps MakeOps() {
     ops.at = [](void* list, std::size_t index) -> void* {
       return &(*static_cast<T*>(list))[index];
     };
-    ops.entry = &FieldOpsOf<typename T::value_type>();
+    ops.entry = &OpsFor<typename T::value_type>::kOps;
   }
   return ops;
 }
+
+template <class T>
+constinit const FieldOps OpsFor<T>::kOps = MakeOps<T>();
 
 }  // namespace fields_detail
 
 template <class T>
 const FieldOps& FieldOpsOf() {
-  static const FieldOps ops = fields_detail::MakeOps<T>();
-  return ops;
+  return fields_detail::OpsFor<T>::kOps;
 }

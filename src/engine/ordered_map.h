@@ -46,9 +46,15 @@ class OrderedMap {
   }
 
   Value& operator[](const Key& key) {
-    if (Value* found = Find(key)) return *found;
+    const std::size_t slot = _index.empty() ? 0 : SlotOf(key);
+    const std::size_t at = _index.empty() ? IndexOf(key) : std::size_t{_index[slot]} - 1;
+    if (at < size()) return _entries[at].second;
     _entries.emplace_back(key, Value{});
-    Remember(size() - 1);
+    if (size() > kSearched && size() * 2 > _index.size()) {
+      BuildIndex();
+    } else if (!_index.empty()) {
+      _index[slot] = static_cast<std::uint32_t>(size());
+    }
     return _entries.back().second;
   }
 
@@ -69,29 +75,21 @@ class OrderedMap {
   // half full, in which a taken slot sends the search on to the next one.
   static constexpr std::size_t kSearched = 16;
 
+  // Where the key's position is kept or would be.
   std::size_t SlotOf(const Key& key) const {
+    const std::size_t mask = _index.size() - 1;
     const std::uint64_t hash = std::hash<Key>()(key) * 0x9e3779b97f4a7c15u;
-    return static_cast<std::size_t>(hash >> 32) & (_index.size() - 1);
+    std::size_t slot = static_cast<std::size_t>(hash >> 32) & mask;
+    while (_index[slot] != 0 && !(_entries[_index[slot] - 1].first == key))
+      slot = (slot + 1) & mask;
+    return slot;
   }
 
-  std::size_t IndexOf(const Key& key) const {
-    if (_index.empty()) {
-      const auto found = std::find_if(_entries.begin(), _entries.end(),
-                                      [&](const Entry& entry) { return entry.first == key; });
-      return static_cast<std::size_t>(found - _entries.begin());
-    }
-    for (std::size_t slot = SlotOf(key);; slot = (slot + 1) & (_index.size() - 1)) {
-      if (_index[slot] == 0) return size();
-      if (_entries[_index[slot] - 1].first == key) return _index[slot] - 1;
-    }
-  }
-
-  void Remember(std::size_t at) {
-    if (size() > kSearched && size() * 2 > _index.size()) return BuildIndex();
-    if (_index.empty()) return;
-    std::size_t slot = SlotOf(_entries[at].first);
-    while (_index[slot] != 0) slot = (slot + 1) & (_index.size() - 1);
-    _index[slot] = static_cast<std::uint32_t>(at + 1);
+  std::size_t IndexOf(const Key& key) const {  // at least size() when there is none
+    if (!_index.empty()) return std::size_t{_index[SlotOf(key)]} - 1;
+    const auto found = std::find_if(_entries.begin(), _entries.end(),
+                                    [&](const Entry& entry) { return entry.first == key; });
+    return static_cast<std::size_t>(found - _entries.begin());
   }
 
   void BuildIndex() {
@@ -100,7 +98,9 @@ class OrderedMap {
     std::size_t slots = kSearched;
     while (slots < size() * 4) slots *= 2;
     _index.resize(slots);
-    for (std::size_t at = 0; at < size(); ++at) Remember(at);
+    for (std::size_t at = 0; at < size(); ++at) {
+      _index[SlotOf(_entries[at].first)] = static_cast<std::uint32_t>(at + 1);
+    }
   }
 
   std::deque<Entry> _entries;
@@ -114,17 +114,16 @@ struct FieldType<OrderedMap<Key, Value>> {
   static void FromJson(OrderedMap<Key, Value>& map, const JsonValue& json) {
     if (!json.IsObject()) return;
     map.clear();
-    const JsonValue keys = json.Member("_keys"), values = json.Member("_values");
-    const bool isPlain = !keys.Exists() && !values.Exists();
-    const std::size_t count = isPlain ? json.Size() : std::min(keys.Size(), values.Size());
-    for (std::size_t i = 0; i < count; ++i) {
+    JsonValue keys;
+    for (const JsonValue& member : json) {
       Key key{};
-      if (!isPlain) {
-        FieldType<Key>::FromJson(key, keys.At(i));
-      } else if (!FieldType<Key>::FromText(key, json.KeyAt(i))) {
-        continue;
+      if (member.IsNamed("_keys")) {
+        keys = member;
+      } else if (member.IsNamed("_values")) {
+        ReadPairs(map, keys, member);
+      } else if (FieldType<Key>::FromText(key, member.Key())) {
+        FieldType<Value>::FromJson(map[key], member);
       }
-      FieldType<Value>::FromJson(map[key], isPlain ? json.At(i) : values.At(i));
     }
   }
 
@@ -139,5 +138,18 @@ struct FieldType<OrderedMap<Key, Value>> {
     for (const auto& entry : map) FieldType<Value>::ToJson(entry.second, json);
     json.EndArray();
     json.EndObject();
+  }
+
+ private:
+  static void ReadPairs(OrderedMap<Key, Value>& map, const JsonValue& keys,
+                        const JsonValue& values) {
+    auto name = keys.begin();
+    for (const JsonValue& value : values) {
+      if (name == keys.end()) continue;  // only pairs count
+      Key key{};
+      FieldType<Key>::FromJson(key, *name);
+      ++name;
+      FieldType<Value>::FromJson(map[key], value);
+    }
   }
 };

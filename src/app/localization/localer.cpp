@@ -42,9 +42,7 @@ std::string Unescaped(std::string text) {
 template <>
 struct FieldType<Texts> {
   static void FromJson(Texts& texts, const JsonValue& json) {
-    for (std::size_t i = 0; i < json.Size(); ++i) {
-      texts[std::string(json.KeyAt(i))] = Unescaped(std::string(json.At(i).String()));
-    }
+    for (const JsonValue& text : json) texts[text.Key()] = Unescaped(text.String());
   }
   static void ToJson(const Texts&, JsonWriter&) {}
 };

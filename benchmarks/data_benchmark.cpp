@@ -1,0 +1,95 @@
+#include <benchmark/benchmark.h>
+#include <zlib.h>
+
+#include <chrono>
+#include <filesystem>
+
+#include "data/player_settings.h"
+#include "data/save_codec.h"
+#include "engine/log.h"
+#include "engine/platform.h"
+#include "engine/random.h"
+
+// Saving and loading a player with a saved level of 100 x 100 cells. "ratio" is the time in terms
+// of what gzip alone takes for the same bytes: at most 1.5 for saving, 3 for loading.
+
+namespace {
+
+using Clock = std::chrono::steady_clock;
+
+double Seconds(Clock::time_point from) {
+  return std::chrono::duration<double>(Clock::now() - from).count();
+}
+
+std::shared_ptr<UserData> PlayerInLargeLevel() {
+  auto player = std::make_shared<UserData>();
+  player->Name = "Ann";
+  player->CurrentLevelNumber = player->SavedLevel = 50;
+  Random random(1);
+  for (int x = 0; x < 100; ++x) {
+    for (int y = 0; y < 100; ++y) {
+      CellSaveData& cell = player->SavedActiveLevelData.Cells[x * 10000 + y];
+      cell.BoardPos = {x, y};
+      cell.AreaIndex = x / 25;
+      cell.CellType = CellType::CT_Normal;
+      cell.ChipType = random.Range(1, 6);
+      cell.TileType = static_cast<TileType>(random.Range(0, 9));
+      cell.HiddenItem = random.Range(0, 40) == 0 ? ItemType::bread : ItemType::None;
+      cell.Visible = cell.Enabled = x < 50;
+    }
+  }
+  return player;
+}
+
+void Prepare() {
+  ListenToLog({});
+  Prefs().Open((std::filesystem::temp_directory_path() / "data_benchmark").string());
+  Settings() = {};
+  Settings().Users["Ann"] = Settings().User = PlayerInLargeLevel();
+}
+
+void Save(benchmark::State& state) {
+  Prepare();
+  Settings().SaveLocal();
+  const std::string text = *GZipHelper::Decompress(Prefs().GetString("Thornvex Mobile"));
+  std::string room(compressBound(text.size()), '\0');
+  double saving = 0, compressing = 0;
+  for (auto _ : state) {
+    const auto start = Clock::now();
+    Settings().SaveLocal();
+    const double time = Seconds(start);
+    state.SetIterationTime(time);
+    saving += time;
+
+    const auto compression = Clock::now();
+    uLongf size = room.size();
+    compress2(reinterpret_cast<Bytef*>(room.data()), &size,
+              reinterpret_cast<const Bytef*>(text.data()), text.size(), 6);
+    compressing += Seconds(compression);
+  }
+  state.counters["ratio"] = saving / compressing;
+  state.counters["bytes"] = static_cast<double>(text.size());
+}
+BENCHMARK(Save)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+void Load(benchmark::State& state) {
+  Prepare();
+  Settings().SaveLocal();
+  const std::string saved = Prefs().GetString("Thornvex Mobile");
+  double loading = 0, decompressing = 0;
+  for (auto _ : state) {
+    const auto start = Clock::now();
+    Settings().LoadSettingsFromString(saved);
+    const double time = Seconds(start);
+    state.SetIterationTime(time);
+    loading += time;
+
+    const auto decompression = Clock::now();
+    benchmark::DoNotOptimize(GZipHelper::Decompress(saved));
+    decompressing += Seconds(decompression);
+  }
+  state.counters["ratio"] = loading / decompressing;
+}
+BENCHMARK(Load)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+}  // namespace

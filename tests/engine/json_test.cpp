@@ -1,0 +1,62 @@
+#include "engine/json.h"
+
+#include <gtest/gtest.h>
+
+#include "engine/fields.h"
+
+namespace {
+
+struct Place {
+  std::string name;
+  std::int64_t ticks = 7;
+  double x = 0;
+  bool isOpen = false;
+  std::vector<int> roads;
+  std::vector<Place> inner;
+
+  void Fields(FieldVisitor& field) {
+    field("name", name);
+    field("ticks", ticks);
+    field("x", x);
+    field("isOpen", isOpen);
+    field("roads", roads);
+    field("inner", inner);
+  }
+};
+
+Place Read(const std::string& text, JsonDocument::Check check = JsonDocument::Check::All) {
+  const JsonDocument document(text, check);
+  EXPECT_TRUE(document.Ok()) << document.Error();
+  Place place;
+  FromJson(document.Root(), place);
+  return place;
+}
+
+}  // namespace
+
+TEST(Json, RecordsComeBackInWhateverOrder) {
+  const std::string text =
+      R"({"name":"a\"\\\u0001","ticks":-637430687999999999,"x":0.1,"isOpen":true,)"
+      R"("roads":[1,-2],"inner":[{"name":"","ticks":7,"x":0,"isOpen":false,"roads":[],"inner":[]}]})";
+  EXPECT_EQ(ToJsonText(Read(text)), text);
+
+  const Place place = Read(R"( { "inner" : [ {"x": 2.5e1} , {} ], "unknown": {"a": [1, {"x": 3}]},
+    "roads": [ 4.0 , 5 ], "isOpen": "no", "ticks": 1e99, "name": "\u00e9\ud83d\ude00\ud83d\/" } )");
+  EXPECT_EQ(place.inner.size(), 2u);
+  EXPECT_EQ(place.inner[0].x, 25);
+  EXPECT_EQ(place.roads, (std::vector{4, 5}));
+  EXPECT_EQ(place.ticks, 7);
+  EXPECT_FALSE(place.isOpen);
+  EXPECT_EQ(place.name, "\u00e9\U0001f600\ufffd/");
+}
+
+TEST(Json, FaultsAreToldWithTheirLine) {
+  for (const char* text : {"", "{", "[1 2]", "{\"a\"}", "{\"a\":}", "{1:2}", "[1,]", "tru", "\"a",
+                           "\"\\x\"", "\"\\u12g4\"", "1 2", "[1}", "-", "1.", "1e", "\"\n\""}) {
+    EXPECT_FALSE(JsonDocument(text).Ok()) << text;
+    Read(text, JsonDocument::Check::None);  // reads what there is
+  }
+  EXPECT_EQ(JsonDocument("{\n\"a\": 1,\n\"b\" 2}").Error(), "line 3: a name is missing");
+  EXPECT_FALSE(JsonDocument(std::string(10'000, '[') + std::string(10'000, ']')).Ok());
+  EXPECT_TRUE(JsonDocument(std::string(100, '[') + std::string(100, ']')).Ok());
+}

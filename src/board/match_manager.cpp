@@ -8,7 +8,9 @@
 #include "board/cell_builder.h"
 #include "board/input/board_mouse_matching_state.h"
 #include "board/level_files.h"
+#include "board/level_summary.h"
 #include "board/map_reader.h"
+#include "board/match_cheats.h"
 #include "board/strategies/background_strategy.h"
 #include "board/strategies/board_move_strategy.h"
 #include "board/strategies/bonus_upgrades_strategy.h"
@@ -26,12 +28,6 @@
 using SCENE_ID = UIConsts::SCENE_ID;
 
 namespace {
-
-LevelType LevelTypeOf(const Map& map) {
-  const std::string type = map.Properties.GetPropertyAsString("leveltype");
-  if (type == "cave") return LevelType::Cave;
-  return type == "challenge" ? LevelType::Challenge : LevelType::Normal;
-}
 
 void ReportStart(UserData& player) {
   AnalyticsService& analytics = *TheServices().analytics;
@@ -148,6 +144,7 @@ void MatchManager::SetMapInitialized() {
 void MatchManager::Step(float seconds) {
   CountTime(seconds);
   if (!_gameBoard || !_mapInitialized || _gameBoard->DoNotUpdate) return;
+  MatchCheats::CheckMatchCheats(*_gameBoard);
   PollPointer(seconds);
   _gameBoard->Update(seconds);
 }

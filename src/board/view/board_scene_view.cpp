@@ -6,7 +6,9 @@
 #include <cmath>
 
 #include "app/audio/music_manager.h"
+#include "app/game_manager.h"
 #include "board/match_board.h"
+#include "board/view/board_fader.h"
 #include "board/view/match_board_shaker.h"
 #include "board/view/wave_explo_post_processing.h"
 #include "data/user_data.h"
@@ -188,6 +190,27 @@ void BoardSceneView::CellRestored(const Cell& cell) {
   if (!IsShown(cell)) return;
   _tiles->Show(cell);
   _chips.Show(cell);
+}
+
+void BoardSceneView::ShowLastTileHint(const Cell& cell) {
+  constexpr float kHintTime = 5;
+  ShowEffect("BaseTile_1_outline", cell, kHintTime);
+}
+
+// ---- Tutorials
+
+void BoardSceneView::ShowFader(std::string_view tutorial, const CellList& lit) {
+  if (!_root || _root->Child(tutorial)) return;
+  _root->Add(std::string(tutorial))->AddComponent<BoardFader>()->Show(lit);
+}
+
+void BoardSceneView::HideFader(std::string_view tutorial) {
+  Object* fader = _root ? _root->Child(tutorial) : nullptr;
+  if (fader) fader->Get<BoardFader>()->Hide();
+}
+
+void BoardSceneView::ShowTutorial(std::string_view id) {
+  GameManager::Instance()->ShowTutorial(std::string(id), false);
 }
 
 // ---- Everything else

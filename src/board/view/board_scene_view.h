@@ -43,6 +43,12 @@ class BoardSceneView : public BoardView {
   void VisibilityChanged(const Cell& cell, bool animated) override;
   void CellRestored(const Cell& cell) override;
 
+  void ShowLastTileHint(const Cell& cell) override;
+
+  void ShowFader(std::string_view tutorial, const CellList& lit) override;
+  void HideFader(std::string_view tutorial) override;
+  void ShowTutorial(std::string_view id) override;
+
   void LineBlast(const Cell& from, BlowLineType type) override;
   void LineBlastHit(const Cell& cell, int distance) override;
   void ShowEffect(std::string_view name, const Cell& at, float seconds) override;

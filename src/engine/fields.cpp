@@ -4,6 +4,8 @@
 
 #include <charconv>
 
+#include "engine/log.h"
+
 namespace {
 
 class JsonFieldReader final : public FieldVisitor {
@@ -70,6 +72,10 @@ const EnumName* FindEnumName(std::span<const EnumName> names, std::string_view n
     if (entry.name == name) return &entry;
   }
   return nullptr;
+}
+
+void ReportUnknownName(std::string_view name) {
+  LogError("a data file names \"{}\", which does not exist", name);
 }
 
 bool ParseField(std::string_view text, bool& value) {

@@ -91,6 +91,7 @@ struct EnumName {
   int value;
 };
 const EnumName* FindEnumName(std::span<const EnumName> names, std::string_view name);
+void ReportUnknownName(std::string_view name);
 template <class T>
 concept HasEnumNames = std::is_enum_v<T> && requires(T value) {
   NamesOf(value);
@@ -185,7 +186,7 @@ struct FieldType<T> {
   }
   static void FromJson(T& value, const JsonValue& json) {
     if (json.IsString()) {
-      FromText(value, json.String());
+      if (!FromText(value, json.String())) ReportUnknownName(json.String());
     } else {
       value = static_cast<T>(json.Int(static_cast<std::int64_t>(value)));
     }

@@ -18,7 +18,8 @@ class GameTest : public testing::Test {
   GameTest() {
     AddDrawingComponents(ComponentTypes());
     AddUIComponents(ComponentTypes());
-    Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+    // Once is enough: reading the pictures takes longer than most tests.
+    if (!Resources().Exists("Data/GameFlow")) Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
     Prefs().SetString("SystemLanguage", "English");
   }
   ~GameTest() override {

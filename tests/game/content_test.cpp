@@ -31,11 +31,12 @@ std::vector<std::string> FilesBelow(const std::string& folder, const char* endin
 TEST(ContentTest, TemplatesAndScenesNameOnlyWhatExists) {
   Engine engine({.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 1});
   ASSERT_TRUE(engine.Ok()) << engine.Problem();
-  StartGame();
   std::vector<std::string> errors;
   ListenToLog([&errors](LogLevel level, std::string_view text) {
     if (level == LogLevel::Error) errors.emplace_back(text);
   });
+  StartGame();
+  engine.Advance(1);  // the data files are read by now
   for (const std::string& scene : FilesBelow("Scenes", ".xml")) Resources().Template(scene);
   for (const std::string& file : FilesBelow("Prefabs", ".xml")) {
     const std::vector<std::string> names =

@@ -27,9 +27,7 @@ Texts ReadTexts(const std::filesystem::path& file) {
   EXPECT_TRUE(document.Ok()) << file << ": " << document.Error();
   const JsonValue texts = document.Root().Member("Texts");
   Texts read;
-  for (std::size_t i = 0; i < texts.Size(); ++i) {
-    read[std::string(texts.KeyAt(i))] = texts.At(i).String();
-  }
+  for (const JsonValue& text : texts) read[text.Key()] = text.String();
   return read;
 }
 

@@ -2,15 +2,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "data/game_data.h"
-#include "data/user_data.h"
 #include "ui/base_pop_up_controller.h"
 #include "ui/base_ui_controller.h"
 #include "ui/windows/language_select_window_ui_controller.h"
 #include "ui/windows/promo_codes.h"
 #include "ui/windows/user_selection_window_ui_controller.h"
-
-using testing::ElementsAre;
 
 TEST(WindowRulesTest, WindowsShrinkOnNarrowScreensOnly) {
   EXPECT_FLOAT_EQ(ScaleOnCanvas(1, {1440, 1080}), 0.75f);
@@ -70,33 +66,4 @@ TEST(PromoCodesTest, FindsServiceCodesInTheirOrder) {
   EXPECT_EQ(AddressOfSave(codes, "get=mira=x"), "https://saves.example/mira.die");
   EXPECT_EQ(AddressOfSave(codes, "get="), "https://saves.example/.die");
   EXPECT_EQ(AddressOfSave(codes, "get=../other"), "");
-}
-
-TEST(PromoCodesTest, GivesEachPlayerACodeOnce) {
-  GameData catalogue;
-  ShopItemData pack;
-  pack.Gem = 10;
-  catalogue.XMLshopItemsData[ShopItemType::BagOfGems] = pack;
-  catalogue.XMLshopItemsData[ShopItemType::ApprenticeTreasurePack] = pack;
-  catalogue.RedeemData = {{"Gift", 100, 0, ""},
-                          {"bag", 0, 1, "BagOfGems"},
-                          {"packs", 2, 0, "ApprenticeTreasurePack"},
-                          {"wrong", 1, 0, "Nothing"}};
-  UserData player;
-  player.ShowAds = true;
-  struct Case {
-    const char *typed, *answer;
-    int gems;
-  };
-  const Case cases[] = {
-      {"gIFT", "PromocodeSuccess", 100},    {"gift", "PromocodeRedeemed", 100},
-      {"bag", "PromocodeSuccess", 110},     {"packs", "PromocodeSuccess", 150},
-      {"wrong", "PromocodeIncorrect", 150}, {"other", "PromocodeIncorrect", 150},
-  };
-  for (const Case& c : cases) {
-    EXPECT_EQ(RedeemPromoCode(c.typed, catalogue, player), c.answer) << c.typed;
-    EXPECT_EQ(player.Gem, c.gems) << c.typed;
-  }
-  EXPECT_FALSE(player.ShowAds);
-  EXPECT_THAT(player.RedeemedCodes, ElementsAre("Gift", "bag", "packs"));
 }

@@ -2,16 +2,19 @@
 #include <gmock/gmock.h>
 
 #include "app/events/event_manager.h"
+#include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/log.h"
 #include "engine/rect_layout.h"
 #include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
+#include "ui/base_ui_controller.h"
 #include "ui/components/autosized_popup.h"
 #include "ui/components/slide_in_out_rect_transform.h"
 #include "ui/connect_windows.h"
 #include "ui/ui_button.h"
 #include "ui/ui_creator.h"
+#include "ui/windows/promo_codes.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -230,4 +233,33 @@ TEST_F(WindowsTest, APanelComesBackToWhereItWas) {
   EventManager::OnSlideInPanelsEvent.Call();
   Advance(0.4f);
   EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{10, 20}));
+}
+
+TEST_F(WindowsTest, GivesEachPlayerACodeOnce) {
+  GameData catalogue;
+  ShopItemData pack;
+  pack.Gem = 10;
+  catalogue.XMLshopItemsData[ShopItemType::BagOfGems] = pack;
+  catalogue.XMLshopItemsData[ShopItemType::ApprenticeTreasurePack] = pack;
+  catalogue.RedeemData = {{"Gift", 100, 0, ""},
+                          {"bag", 0, 1, "BagOfGems"},
+                          {"packs", 2, 0, "ApprenticeTreasurePack"},
+                          {"wrong", 1, 0, "Nothing"}};
+  UserData player;
+  player.ShowAds = true;
+  struct Case {
+    const char *typed, *answer;
+    int gems;
+  };
+  const Case cases[] = {
+      {"gIFT", "PromocodeSuccess", 100},    {"gift", "PromocodeRedeemed", 100},
+      {"bag", "PromocodeSuccess", 110},     {"packs", "PromocodeSuccess", 150},
+      {"wrong", "PromocodeIncorrect", 150}, {"other", "PromocodeIncorrect", 150},
+  };
+  for (const Case& c : cases) {
+    EXPECT_EQ(RedeemPromoCode(c.typed, catalogue, player), c.answer) << c.typed;
+    EXPECT_EQ(player.Gem, c.gems) << c.typed;
+  }
+  EXPECT_FALSE(player.ShowAds);
+  EXPECT_THAT(player.RedeemedCodes, ElementsAre("Gift", "bag", "packs"));
 }

@@ -10,6 +10,7 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/rect_layout.h"
+#include "engine/resources.h"
 
 int FirstSeenUser(float scroll, int count) {
   constexpr int kSeen = UserSelectionWindowUIController::LIST_SIZE;
@@ -79,11 +80,20 @@ void UserSelectionWindowUIController::UpdateScrollList() {
   for (int row = 0; row < static_cast<int>(_scrollItems.size()); ++row) {
     UIButton& item = *_scrollItems[static_cast<std::size_t>(row)];
     item.SetActive(first + row < count);
-    if (first + row < count) item.SetLabel(_usersNames[static_cast<std::size_t>(first + row)]);
+    if (first + row < count) ShowUser(item, _usersNames[static_cast<std::size_t>(first + row)]);
   }
   HighlightCurrentUser();
   const float below = START_Y - ITEMS_DY * static_cast<float>(std::min(count, LIST_SIZE));
   _buttonAddNew->MakeRect().SetAnchoredPosition({0, below});
+}
+
+void UserSelectionWindowUIController::ShowUser(UIButton& item, const std::string& name) {
+  item.SetLabel(name);
+  const auto* user = Settings().Users.Find(name);
+  const Object* face = item.GetObject().Find("Face");
+  if (!user || !face) return;
+  face->Get<Image>()->SetSprite(
+      Resources().GetSprite(fmt::format("art/ui/avatars/{}", (*user)->AvatarId)));
 }
 
 void UserSelectionWindowUIController::HighlightCurrentUser() {

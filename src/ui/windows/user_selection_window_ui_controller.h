@@ -24,6 +24,7 @@ class UserSelectionWindowUIController : public BaseUIController {
   void Refill();
   void SetStartPosition();
   void UpdateScrollList();
+  static void ShowUser(UIButton& item, const std::string& name);
   void HighlightCurrentUser();
 
   std::vector<std::string> _usersNames;  // the latest first

@@ -127,19 +127,24 @@ void GameManager::Quitting() {
 // ---- Tutorials
 
 void GameManager::ShowTutorial(const std::string& id, bool exclusive) {
-  const bool otherWindow = _flow->IsSomeWindow() && _flow->CurrentActiveWindowId != FORM_ID::TUTOR;
-  if (HasTutorials(_flow->GetCurrentScene()) && !otherWindow) RequestTutorial(id, exclusive);
+  if (HasTutorials(_flow->GetCurrentScene()) && !IsOtherWindowOpen()) {
+    RequestTutorial(id, exclusive);
+  }
 }
 
 void GameManager::ShowTutorialOnTopOfWindow(const std::string& id) {
   if (!HasTutorials(_flow->GetCurrentScene())) return;
-  if (_flow->CurrentActiveWindowId != FORM_ID::TUTOR) _flow->ForgetWindow();
+  if (IsOtherWindowOpen()) _flow->ForgetWindow();
   RequestTutorial(id, true);
 }
 
 void GameManager::ShowTutorialDelayed(const std::string& id, float delay) {
   if (!HasTutorials(_flow->GetCurrentScene())) return;
   After(delay, [this, id] { ShowTutorial(id, false); });
+}
+
+bool GameManager::IsOtherWindowOpen() const {
+  return _flow->IsSomeWindow() && _flow->CurrentActiveWindowId != FORM_ID::TUTOR;
 }
 
 void GameManager::RequestTutorial(const std::string& id, bool exclusive) {

@@ -60,6 +60,7 @@ class GameManager : public Singleton<GameManager> {
   Routine AnswerFocus(bool focused);
   void LoseFocus();
   void GainFocus();
+  bool IsOtherWindowOpen() const;  // than the tutorials' own
   void RequestTutorial(const std::string& id, bool exclusive);
 
   std::unique_ptr<GameFlow> _flow;

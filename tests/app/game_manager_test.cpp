@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "app/events/event_manager.h"
+#include "app/localization/localer.h"
 #include "tests/app/game_fixture.h"
 
 using testing::ElementsAre;
@@ -25,6 +26,15 @@ TEST_F(GameTest, StartsInTwoHalvesAndEntersTheFirstScene) {
   EXPECT_EQ(Scenes().CurrentScene(), "StartGameScene");
   Advance(4);
   EXPECT_EQ(Scenes().CurrentScene(), "MainMenu");
+}
+
+TEST_F(GameTest, ShownTextsFollowTheLanguage) {
+  StartApp();
+  Advance(0.1f);
+  const Label& welcome = *Scenes().Find("Welcome")->Get<Label>();
+  EXPECT_EQ(welcome.Text(), "Welcome to Thornvex!");
+  Localer::SetLanguage("German");
+  EXPECT_EQ(welcome.Text(), "Willkommen in Thornvex!");
 }
 
 TEST_F(GameTest, CountsPlayTimeInWholeSeconds) {

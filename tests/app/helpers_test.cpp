@@ -4,6 +4,9 @@
 
 #include "app/safe_area.h"
 #include "engine/platform.h"
+#include "engine/rect_layout.h"
+#include "engine/scene_tree.h"
+#include "engine/ui/canvas.h"
 
 TEST(Chance, IsExactAtItsEnds) {
   Random random;
@@ -14,6 +17,19 @@ TEST(Chance, IsExactAtItsEnds) {
     hits += HelperFunctions::GetEventWithChance(20, random);
   }
   EXPECT_NEAR(hits, 1900, 200);
+}
+
+TEST(ScreenRect, CountsFromTheUpperLeftCorner) {
+  Canvas& canvas = *Scenes().Add("Canvas")->AddComponent<Canvas>();
+  canvas.SetReference({960, 540}, 1);  // two pixels are one unit
+  canvas.FitToScreen();
+  Object& element = *Scenes().Add("Element", &canvas.GetObject());
+  element.MakeRect().SetAnchor({0, 1});
+  element.Rect()->SetPivot({0, 1});
+  element.Rect()->SetSize({100, 50});
+  element.Rect()->SetAnchoredPosition({10, -20});
+  EXPECT_EQ(GetScreenRect(element, canvas), (Rect{20, 40, 200, 100}));
+  Scenes().Clear();
 }
 
 TEST(SafeArea, KnowsNotchedPhonesByTheirModel) {

@@ -166,6 +166,7 @@ void GetTileAction::CountTile() {
       if (FieldAreaData* area = _board.MatchBoardData().AreaData.Find(_cell.AreaIndex)) {
         ++area->BadgeStatistic.ClearedLevelTiles;
       }
+      _board.Tutorials.LevelTileTaken(_cell);
       return;
     default:
       return;

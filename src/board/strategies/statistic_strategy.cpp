@@ -15,17 +15,15 @@ constexpr float kReshuffleDelay = 1;
 
 void CountGoals(const Cell& cell, MatchBoardData& data) {
   BadgeStatistic& goals = data.BadgeStatistic;
-  const bool hidesLevelTile = cell.UnderBlockerTileType == TileType::TT_LevelTile;
-  if (cell.TileType == TileType::TT_LevelTile ||
-      (cell.ContainsUnderBlockerTile && hidesLevelTile)) {
+  const TileType ground = cell.ContainsUnderBlockerTile ? cell.UnderBlockerTileType : cell.TileType;
+  if (ground == TileType::TT_LevelTile) {
     ++goals.TotalLevelTiles;
     ++data.AreaData[cell.AreaIndex].BadgeStatistic.TotalLevelTiles;
   }
-  const bool isSand = cell.TileType == TileType::TT_Sand;
-  const bool isGrass = cell.TileType == TileType::TT_Grass;
-  const bool isDirt = cell.TileType == TileType::TT_Ground;
-  const bool hidesGround = cell.ContainsUnderBlockerTile && !hidesLevelTile;
-  goals.GroundTilesTotal += isSand || isGrass || isDirt || hidesGround;
+  const bool isSand = ground == TileType::TT_Sand;
+  const bool isGrass = ground == TileType::TT_Grass;
+  const bool isDirt = ground == TileType::TT_Ground;
+  goals.GroundTilesTotal += isSand || isGrass || isDirt;
   goals.TotalSand += isSand;
   goals.TotalGrass += isGrass;
   goals.TotalDirt += isDirt;

@@ -37,6 +37,11 @@ class BoardCamera {
   }
   virtual void Stop() {}  // what moves stands still and never arrives
   virtual void ZoomIn() {}
+  virtual void ZoomOutToObstacle() {}
+  // To look at a cell from afar, or `back` to play around it.
+  virtual void ZoomCamera(BoardPos at, bool /*back*/) { _position = WorldPosOf(at); }
+  virtual bool IsZoomedOut() const { return false; }
+  virtual bool HasPowerUpZoom() const { return false; }  // a power-up keeps it zoomed out
   virtual bool IsZooming() const { return false; }
 
  private:

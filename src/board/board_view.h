@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "board/cell.h"
+#include "board/match_board_data.h"
 
 // Is told what the player should see and hear. The rules never ask it anything and don't wait for
 // it: each call comes when the change begins, and MatchConsts says how long it takes. This one
@@ -38,6 +38,17 @@ class BoardView {
   virtual void VisibilityChanged(const Cell&, bool /*animated*/) {}
   virtual void ShownOnMiniMap(const Cell&, CellPart) {}  // it was discovered
   virtual void CellRestored(const Cell&) {}              // from a save: all of it may have changed
+
+  // --- The level's features
+  virtual void Opened(const CellList&, float /*fade*/) {}      // see Cell::IsOpened
+  virtual void ShowTheWay(const Cell* /*to*/) {}  // null: there is nothing to point to
+  virtual void ObstacleShown(const ObstacleUnlockingData&) {}  // with a padlock
+  virtual void PadlockBlinks(const ObstacleUnlockingData&) {}
+  virtual void ObstacleGivesWay(const ObstacleUnlockingData&) {}
+  virtual void ChestOpens(const TreasureChest&) {}
+  virtual void RuneFreed(const Cell&) {}
+  virtual void VeinMined(const ResourceVein&, const Cell& /*from*/, float /*seconds*/) {}
+  virtual void VeinShakes(const ResourceVein&, float /*strength*/, float /*seconds*/) {}
 
   // --- Tutorials: everything is dark but these cells, until the player has done what it asks for.
   virtual void ShowFader(std::string_view /*tutorial*/, const CellList& /*lit*/) {}

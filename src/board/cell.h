@@ -88,6 +88,9 @@ struct Cell {
   bool VisibleOnMiniMap = false;
   bool Highlighted = false;  // a power-up aims at it
   bool ContainsObstacleArt = false;
+  int RockPiece = -1;  // of the nine around a buried rune, row by row
+  bool IsRockTiedLeft = false, IsRockTiedUp = false;  // to the piece beside it
+  bool IsOpened = false;  // its obstacle, chest or vein has its other picture
   bool IsWayPoint = false;
   // An outline shows where an item lies. Several items may ask for the same one.
   bool GlowEffect = false;

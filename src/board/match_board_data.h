@@ -44,7 +44,6 @@ struct ResourceVein {
   ResourceType Type = ResourceType::Gold;
   CellList Cells;
   BoardPos Pos;  // its top left cell
-  float ShakeStrength = 0, ShakeTime = 0;
   int Capacity = 0;
   int AreaIndex = -1;
 

@@ -11,15 +11,6 @@
 #include "board/level_summary.h"
 #include "board/map_reader.h"
 #include "board/match_cheats.h"
-#include "board/strategies/background_strategy.h"
-#include "board/strategies/board_move_strategy.h"
-#include "board/strategies/bonus_upgrades_strategy.h"
-#include "board/strategies/effects_strategy.h"
-#include "board/strategies/glow_cursor_strategy.h"
-#include "board/strategies/save_load_strategy.h"
-#include "board/strategies/signals_strategy.h"
-#include "board/strategies/start_end_sequence_strategy.h"
-#include "board/strategies/statistic_strategy.h"
 #include "data/player_settings.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -107,7 +98,7 @@ void MatchManager::OnMapLoaded() {
   _gameBoard = std::make_unique<MatchBoard>(player, GameRandom(), _view.get(), _zoomer.Get());
   _view->SetBoard(*_gameBoard);
   _zoomer->SetBoard(_gameBoard.get());
-  AddStrategies(player.IsLevelSaved);
+  if (AddStrategies) AddStrategies(*_gameBoard, player.IsLevelSaved, _boardBackgroundObject.Get());
   _gameBoard->MouseState = std::make_shared<BoardMouseMatchingState>(*_gameBoard);
   const LevelType type = LevelTypeOf(_map);
   CellGrid cells = BuildCells(_map);
@@ -116,20 +107,6 @@ void MatchManager::OnMapLoaded() {
   After(kPause, [this] { SetMapInitialized(); });
   ReportStart(player);
   GameManager::Instance()->IsGameboardReady = true;
-}
-
-// In the order in which they hear of everything. The level's features take their places here.
-void MatchManager::AddStrategies(bool reloaded) {
-  MatchBoard& board = *_gameBoard;
-  board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
-  board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
-  board.AddBoardStrategy(std::make_unique<BackgroundStrategy>(*_boardBackgroundObject));
-  board.AddBoardStrategy(std::make_unique<SignalsStrategy>());
-  board.AddBoardStrategy(std::make_unique<StartEndSequenceStrategy>(reloaded));
-  board.AddBoardStrategy(std::make_unique<EffectsStrategy>());
-  board.AddBoardStrategy(std::make_unique<BoardMoveStrategy>());
-  board.AddBoardStrategy(std::make_unique<BonusUpgradesStrategy>());
-  if (board.Player().DowsingRod) board.AddBoardStrategy(std::make_unique<GlowCursorStrategy>());
 }
 
 void MatchManager::SetMapInitialized() {

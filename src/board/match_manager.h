@@ -20,13 +20,17 @@ class MatchManager : public Component {
   void Destroyed() override;
   void Fields(FieldVisitor& field) override;
 
+  // Fills a new board with strategies. The level's features stand above the board, so that they
+  // put their list here.
+  static inline void (*AddStrategies)(MatchBoard& board, bool reloaded,
+                                      Object* background) = nullptr;
+
   MatchBoard* GetGameBoard() const { return _gameBoard.get(); }  // null while there is none
 
  private:
   void LoadMap();
   void TryCallOnMapLoaded();
   void OnMapLoaded();
-  void AddStrategies(bool reloaded);
   void SetMapInitialized();
   void DropBoard();
   void CountTime(float seconds);

@@ -54,6 +54,11 @@ struct CollectibleItemsData {
   void AddItem(const CollectibleItemData& item);
 };
 
+// What opens a kind of obstacle, and what is heard then.
+struct ObstacleKindData {
+  std::string ItemName, UnlockSound;
+};
+
 // The background of a range of level files; the first range that holds a level counts.
 struct MapLevelsBackData {
   std::string Id;
@@ -126,6 +131,7 @@ struct GameData : CatalogueLists {
 
   MapData XMLmapData;
   CollectibleItemsData XMLItemsData;
+  OrderedMap<std::string, ObstacleKindData> XMLObstaclesData;  // by type
   OrderedMap<std::string, std::vector<Vec2>> XMLSplineData;
   OrderedMap<PowerUpType, PowerUpData> XMLPowerUpData;
   OrderedMap<ShopItemType, ShopItemData> XMLshopItemsData, FlashSaleData;

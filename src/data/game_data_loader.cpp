@@ -169,6 +169,18 @@ void LoadItemsData(GameData& data, const DataFile& file) {
   });
 }
 
+void LoadObstaclesData(GameData& data, const DataFile& file) {
+  data.XMLObstaclesData = {};
+  ForEach(file, "Obstacle", [&](Element& element) {
+    std::string type;
+    ObstacleKindData kind;
+    element.Required("type", type);
+    element.Required("itemName", kind.ItemName);
+    element.Required("unlockSound", kind.UnlockSound);
+    if (!element.IsBroken()) data.XMLObstaclesData[type] = kind;
+  });
+}
+
 void LoadBadgesData(GameData& data, const DataFile& file) {
   data.XMLbadgesData = {};
   ForEach(file, "stage", [&](Element& element) {
@@ -194,6 +206,7 @@ constexpr struct {
     {"Data/PowerUps", LoadPowerUpsData},
     {"Data/Splines", LoadSplineData},
     {"Data/ItemsData", LoadItemsData},
+    {"Data/Obstacles", LoadObstaclesData},
     {"Data/Badges/badgesdata", LoadBadgesData},
 };
 

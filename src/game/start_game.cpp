@@ -3,11 +3,13 @@
 #include "app/start_app.h"
 #include "board/connect_board.h"
 #include "data/player_settings.h"
+#include "features/level_strategies.h"
 #include "ui/connect_windows.h"
 
 void StartGame() {
   ConnectPlayerData();
   ConnectBoard();
+  ConnectFeatures();
   ConnectWindows();
   StartApp();
 }

@@ -19,8 +19,7 @@ class MatchCameraZoomer : public Component, public BoardCamera {
 
   void ZoomOut(bool force, bool obstacle);  // `force`: in no time
   void ZoomIn(bool update);                 // `update`: play begins when it is there
-  // To look at a cell from afar, or `back` to play around it.
-  void ZoomCamera(BoardPos at, bool back);
+  void ZoomCamera(BoardPos at, bool back) override;
 
   bool ZoomedOut = false;
   bool Zooming = false;
@@ -35,6 +34,9 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   void JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) override;
   void Stop() override;
   void ZoomIn() override { ZoomIn(false); }
+  void ZoomOutToObstacle() override { ZoomOut(false, true); }
+  bool IsZoomedOut() const override { return ZoomedOut; }
+  bool HasPowerUpZoom() const override { return PowerUpZoom; }
   bool IsZooming() const override { return Zooming; }
 
  private:

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "board/cell.h"
+
+class MatchBoard;
+
+// Obstacles, chests and veins each lie on many cells and are one thing to the player.
+
+// All cells of a rectangle that are on the map, column by column
+CellList CellsOfBlock(MatchBoard& board, BoardPos corner, BoardPos size);
+bool Contains(const CellList& cells, BoardPos at);
+
+// Area 0 is open from the start, and so is the hidden area, which only lies far from the path.
+bool IsOpenFromStart(int area);
+
+// Everything on the cell is shown or hidden, as its `Visible` says.
+void UpdateVisible(MatchBoard& board, Cell& cell, bool animated = false);
+
+// The cells take on their other picture: a repaired bridge, an open chest, a used-up vein.
+void ShowOpened(MatchBoard& board, const CellList& cells, float fade = 0);

@@ -1,0 +1,260 @@
+#include "features/board_items_strategy.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "board/match_board.h"
+#include "data/game_data.h"
+#include "data/user_data.h"
+#include "features/item_kinds.h"
+#include "features/resources_strategy.h"
+
+using FORM_ID = UIConsts::FORM_ID;
+
+namespace {
+
+constexpr float kFlightTime = 0.9f;  // to a panel beside the board
+constexpr float kBagTime = kFlightTime + 1.5f;
+
+void ShowFinishWindow() {
+  if (GameManager::Instance()) GameManager::Flow().ShowFinishWindow();
+}
+
+void AskToFinish() {
+  EventManager::OnOpenFormNeededEvent.Call(
+      {{"form", FORM_ID::CONFIRM_WINDOW}, {"type", "pre_finish_popup"}, {"parameter", ""}});
+}
+
+void SendRuneAnalytics(UserData& player) {
+  const int level = player.CurrentLevelNumber;
+  const std::size_t found = player.ChronicleRunesOnlvl.size();
+  if (level == 3 || level == 4) {
+    player.AddAnalyticsEvent(
+        fmt::format("zz_{:03}_0{}_rune_found", level, found == 1 ? "30_first" : "40_second"));
+  } else if (level >= 5 && static_cast<int>(found) == player.TotalRunesOnLevel) {
+    player.AddAnalyticsEvent(fmt::format("zz_{:03}_100_find_last_rune", level));
+  }
+}
+
+}  // namespace
+
+void BoardItemsStrategy::OnInit(MatchBoard& board) {
+  _board = &board;
+  const MapPointData* level =
+      board.Player().MapPointsData.Find(std::to_string(board.LevelNumber()));
+  _levelAlreadyPlayed = level && level->State >= 2;
+  if (!_reloaded) HideItems(board, _needed);
+  CheckBoardForKeys(board, _reloaded);
+  _events.On(EventManager::OnNeedTutor22Event, [this] { HandOverWaiting(); });
+}
+
+void BoardItemsStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float value,
+                                    BoardPos at) {
+  const bool isFromChest = type == BoardValueType::BVT_CollectItem;
+  if (type != BoardValueType::BVT_TileGet && !isFromChest) return;
+  Cell* cell = board.GetCell(at);
+  if (!cell || cell->HiddenItem == ItemType::None) return;
+  const bool isFromRock = static_cast<int>(value) == static_cast<int>(TileType::TT_ItemRock);
+  board.SetBoardValue(BoardValueType::BVT_HiddenItemFound, static_cast<int>(cell->HiddenItem),
+                      isFromRock ? -1 : 1, at);
+  Collect(*cell, isFromChest);
+}
+
+void BoardItemsStrategy::Settle(MatchBoard& board) {
+  FeatureStrategy::Settle(board);
+  HandOverWaiting();
+  FeatureStrategy::Settle(board);
+}
+
+// ---- The find
+
+void BoardItemsStrategy::Collect(Cell& cell, bool isFromChest) {
+  const UserData& player = _board->Player();
+  const Find find = Identify(cell);
+  const ItemKind kind = KindOf(find.item);
+  if (!isFromChest && IsCollectibleItem(find.item)) CountItem(cell);
+  if (kind == ItemKind::ChronicleRune) CollectRune(find);
+  HideHighLights(*_board, cell);
+  cell.HiddenItem = ItemType::None;
+  cell.Parts.Remove(CellPart::ItemInRock);
+  cell.Parts.Remove(CellPart::MiniMapRune);
+  _board->View().ItemInRockChanged(cell);
+
+  EventData data{{"x", find.canvas.x},
+                 {"y", find.canvas.y},
+                 {"item", find.item},
+                 {"moveup", true},
+                 {"count", find.count}};
+  const bool needsTip =
+      kind == ItemKind::InstaCharge && player.Tutorials && !player.IsTutorialShowed("Tutorial_22");
+  if (needsTip) data.Set("tutor22", true);
+  EventManager::OnItemCollectedShowAnimaion.Call(data);
+  AfterOrAtSave(COLLECT_ANIMATION_TIME, [this, find, needsTip] {
+    const bool mustWait = needsTip && !_board->Player().IsTutorialShowed("Tutorial_22");
+    mustWait ? _waiting.push_back(find) : HandOver(find);
+  });
+}
+
+// Charges and pots only now become what the player can use best.
+BoardItemsStrategy::Find BoardItemsStrategy::Identify(const Cell& cell) {
+  Random& chance = _board->Chance();
+  Find find{cell.HiddenItem, 1, cell.BoardPos,
+            _board->Camera().WorldToCanvas(WorldPosOf(cell.BoardPos))};
+  if (KindOf(find.item) == ItemKind::InstaCharge) {
+    const std::vector<ItemType> charges = GetNeededInstaCharges(_board->Player());
+    const int pick = chance.Range(0, static_cast<int>(charges.size()));
+    find.item = charges.empty() ? ItemType::RP_gold : charges[static_cast<std::size_t>(pick)];
+  }
+  if (KindOf(find.item) == ItemKind::ResourcePot) find.item = GetRandomResourcePot(chance);
+  if (find.item == ItemType::Gem) {
+    const Vec2 amount = Catalogue().GemsInChest;
+    find.count = chance.Range(static_cast<int>(amount.x), static_cast<int>(amount.y) + 1);
+  }
+  if (find.item == ItemType::special_item_pumpkin) {
+    _board->CountForDailyQuest(DailyQuestType::Collect_X_Pumpkins);
+  }
+  if (find.item == ItemType::special_item_candy_cane) {
+    _board->CountForDailyQuest(DailyQuestType::Collect_X_Candies);
+  }
+  return find;
+}
+
+void BoardItemsStrategy::CountItem(const Cell& cell) {
+  MatchBoardData& data = _board->MatchBoardData();
+  ++data.AreaData[cell.AreaIndex].BadgeStatistic.CollectedItems;
+  if (++data.BadgeStatistic.CollectedItems >= data.BadgeStatistic.TotalItems) {
+    EventManager::OnBonusGoalAchieved.Call({{"type", "itemsCollected"}});
+  }
+}
+
+// The last rune may end the level.
+void BoardItemsStrategy::CollectRune(const Find& find) {
+  constexpr BoardPos kBottomRight{24, 5}, kTopLeft{4, 5};
+  UserData& player = _board->Player();
+  const int level = _board->LevelNumber();
+  player.AddItem(find.item, 1);
+  player.ChronicleRunesOnlvl.push_back(1);
+  SendRuneAnalytics(player);
+  if (level == 4 && find.at == kBottomRight) {
+    player.AddAnalyticsEvent("tutorial_lvl4_bottom_right_rune_found");
+  }
+  if (level == 4 && find.at == kTopLeft) {
+    player.AddAnalyticsEvent("tutorial_lvl4_top_left_rune_found");
+  }
+
+  const int found = static_cast<int>(player.ChronicleRunesOnlvl.size());
+  if (found != player.TotalRunesOnLevel) return;
+  const bool isAllDone = CheckFinishLevel(*_board);
+  if (isAllDone && level == 1) {
+    player.AddAnalyticsEvent("zz_001_070_rune_retrieved");
+    After(COLLECT_ANIMATION_TIME, AskToFinish);
+  } else if (isAllDone || level == 2 || level == 3) {
+    After(COLLECT_ANIMATION_TIME, ShowFinishWindow);
+  }
+}
+
+// ---- The hand-over
+
+void BoardItemsStrategy::HandOverWaiting() {
+  for (const Find& find : std::exchange(_waiting, {})) HandOver(find);
+}
+
+void BoardItemsStrategy::HandOver(const Find& find) {
+  _board->UpdateBoardStatistic(false);
+  const EventData data{{"x", find.canvas.x},
+                       {"y", find.canvas.y + MIN_ITEM_POSITION_TO_FLY},
+                       {"itemName", GameData::GetStringFromInventoryItem(find.item)}};
+  switch (KindOf(find.item)) {
+    case ItemKind::ResourcePot:
+      return CollectResourcePotItem(find, data);
+    case ItemKind::Gem:
+      return CollectGems(find, data);
+    case ItemKind::InstaCharge:
+      return CollectInstaCharger(find, data);
+    case ItemKind::ChronicleRune:
+      return CollectChronicleRune(find, data);
+    case ItemKind::Map:
+      return EventManager::OnMapCollectEvent.Call(data);
+    case ItemKind::Tool:
+      return CollectObstacleItem(find, data);
+    default:
+      EventManager::OnNeedAddItemToBagEvent.Call({{"time", kBagTime}});
+      return CollectObstacleItem(find, data);
+  }
+}
+
+void BoardItemsStrategy::CollectResourcePotItem(const Find& find, EventData data) {
+  int amount = _board->Chance().Range(50, 100);
+  if (_levelAlreadyPlayed) amount /= 2;
+  const ResourceType resource = find.item == ItemType::RP_stone  ? ResourceType::Stone
+                                : find.item == ItemType::RP_wood ? ResourceType::Wood
+                                                                 : ResourceType::Gold;
+  PayPlayer(*_board, resource, amount);
+  data.Set("type", GameData::GetStringFromInventoryItem(find.item));
+  data.Set("count", amount);
+  EventManager::OnResourcePotCollectedEvent.Call(data);
+}
+
+// Into the bag of this level; refills are the player's own at once.
+void BoardItemsStrategy::CollectObstacleItem(const Find& find, const EventData& data) {
+  UserData& player = _board->Player();
+  EventManager::OnNeedAddItemToBagEvent.Call({{"time", kBagTime}});
+  if (find.item == ItemType::refill_powerup || find.item == ItemType::refill_timer) {
+    player.AddItem(find.item, 1);
+  } else {
+    player.ObstacleItems.push_back(find.item);
+    std::vector<ItemType>& mandatory = _board->MatchBoardData().MandatoryItems;
+    const auto due = std::ranges::find(mandatory, find.item);
+    if (due != mandatory.end()) mandatory.erase(due);
+  }
+  EventManager::OnObstacleItemCollectedEvent.Call(data);
+}
+
+void BoardItemsStrategy::CollectGems(const Find& find, const EventData& data) {
+  EventManager::OnGemsCollectedEvent.Call(data);
+  AfterOrAtSave(kFlightTime, [this, count = find.count] { _board->Player().AddGems(count, true); });
+}
+
+void BoardItemsStrategy::CollectInstaCharger(const Find& find, EventData data) {
+  data.Set("count", find.count);
+  EventManager::OnInstaChargeCollectedEvent.Call(data);
+  const PowerUpType powerUp = GetPowerUpForInsta(find.item);
+  AfterOrAtSave(kFlightTime * 1.2f, [this, powerUp, count = find.count] {
+    UserData& player = _board->Player();
+    player.PowerUpCounter[powerUp] = count;
+    player.PowerUpMeter[powerUp] = 1;
+    EventManager::OnPowerUpChangedEvent.Call();
+    EventManager::OnRepaintPowerUpsMeter.Call();
+  });
+}
+
+void BoardItemsStrategy::CollectChronicleRune(const Find& find, EventData data) {
+  data.Set("board_x", find.at.x);
+  data.Set("board_y", find.at.y);
+  EventManager::OnChronicleRuneCollectEvent.Call(data);
+  const UserData& player = _board->Player();
+  if (_board->LevelNumber() == 4 && player.ChronicleRunesOnlvl.size() == 1 &&
+      !player.IsTutorialShowed("Tutorial_46")) {
+    EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_46"}});
+  }
+}
+
+bool CheckFinishLevel(MatchBoard& board) {
+  const BadgeStatistic& goals = board.MatchBoardData().BadgeStatistic;
+  const bool isOpen = goals.ItemsInStonesCollected < goals.ItemsInStonesTotal ||
+                      goals.CollectedItems < goals.TotalItems ||
+                      goals.ResourceVeinsDepleted < goals.ResourceVeinsTotal ||
+                      goals.TrasureChestsOpened < goals.TrasureChestsTotal ||
+                      goals.ClearedCrates < goals.TotalCrates ||
+                      goals.GroundTilesCollected < goals.GroundTilesTotal ||
+                      (!board.BonusGoalText.empty() && !goals.BonusGoal);
+  if (isOpen) return false;
+  if (goals.MapExplored >= 100) return true;
+  EventManager::OnCalculateMap.Call();
+  return board.LevelNumber() == 1 || goals.MapExplored >= 100;
+}

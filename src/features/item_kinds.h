@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "data/game_enums.h"
+
+struct UserData;
+class Random;
+
+// Where an item goes when it is found
+enum class ItemKind {
+  ResourcePot,
+  Tool,  // opens an obstacle
+  Gem,
+  InstaCharge,
+  ChronicleRune,
+  Map,
+  Journal,
+  ChestKey,
+  Other,  // for quests, seasons and the village
+};
+ItemKind KindOf(ItemType item);
+
+// Counts for the level's goal of finding all items
+bool IsCollectibleItem(ItemType item);
+
+ItemType GetRandomResourcePot(Random& random);
+
+// A charge for whichever power-up needs one is `Insta_universal` until it is found.
+PowerUpType GetPowerUpForInsta(ItemType insta);
+std::vector<ItemType> GetNeededInstaCharges(const UserData& player);
+bool IsAnyPowerupUnlocked(const UserData& player);

@@ -1,0 +1,158 @@
+#include "features/obstacle_setup.h"
+
+#include <algorithm>
+#include <cmath>
+#include <string_view>
+
+#include "board/match_board.h"
+#include "data/game_data.h"
+#include "engine/log.h"
+#include "features/map_tiles.h"
+
+namespace {
+
+constexpr int kFirstPortalId = 1000;
+
+bool IsObstacleLayer(const Layer& layer) {
+  return layer.NameWithoutIndex == "Obstacle" || layer.NameWithoutIndex == "Portal";
+}
+
+bool ContainsResource(std::string_view action) {
+  return action == "resource" || action == "resources";
+}
+
+void ReadObstacle(const Layer& layer, MatchBoardData& data) {
+  ObstacleUnlockingData obstacle;
+  ForEachMapTile(layer, "obstacletype", [&](const Layer&, BoardPos at, const std::string& type) {
+    obstacle.Type = type;
+    obstacle.CellPosWithType = at;
+  });
+  if (obstacle.Type.empty()) return;
+  obstacle.Id = obstacle.Type == "portal"
+                    ? layer.Properties.GetPropertyAsInt("gemsareaindex") + kFirstPortalId
+                    : layer.Index;
+  obstacle.Required = layer.Properties.GetPropertyAsString("unlockaction");
+  if (const ObstacleKindData* kind = Catalogue().XMLObstaclesData.Find(obstacle.Type)) {
+    obstacle.Item = kind->ItemName;
+    obstacle.UnlockSound = kind->UnlockSound;
+  }
+  if (obstacle.Type == "river" && obstacle.Required.starts_with("item+")) obstacle.Item = "OB_rope";
+  data.ObstaclesData[obstacle.Id] = obstacle;
+}
+
+bool IsBlocking(const Cell& cell) {
+  return !cell.TileAttributes.Has(CellAttribute::CA_OB_Accessible);
+}
+
+void CollectCells(MatchBoard& board) {
+  CellGrid& cells = board.Cells();
+  for (int x = 0; x < cells.Width(); ++x) {
+    for (int y = 0; y < cells.Height(); ++y) {
+      Cell& cell = *cells.Get(x, y);
+      if (!cell.ContainsObstacleArt) continue;
+      ObstacleUnlockingData* obstacle = board.MatchBoardData().ObstaclesData.Find(cell.Obstacleid);
+      if (!obstacle) {
+        LogError("Level {}: the obstacle {} at {} has no tile with a type", board.LevelNumber(),
+                 cell.Obstacleid, cell.BoardPos.ToString());
+        cell.ContainsObstacleArt = false;
+        continue;
+      }
+      obstacle->Cells.push_back(&cell);
+      if (IsBlocking(cell) && cell.AreaIndex >= 0) obstacle->ConnectedAreas.insert(cell.AreaIndex);
+    }
+  }
+}
+
+// An obstacle must be met from somewhere.
+bool CheckPlace(MatchBoard& board, ObstacleUnlockingData& obstacle) {
+  const auto& areas = board.MatchBoardData().AreaData;
+  const bool isReached =
+      !obstacle.ConnectedAreas.empty() && areas.Contains(*obstacle.ConnectedAreas.begin());
+  if (!isReached) {
+    LogError("Level {}: the obstacle {} at {} borders on no area", board.LevelNumber(), obstacle.Id,
+             obstacle.CellPosWithType.ToString());
+    return false;
+  }
+  obstacle.UnlockedFromArea = *obstacle.ConnectedAreas.begin();
+  return true;
+}
+
+bool IsMirrored(const Map& map, BoardPos at) {
+  return std::ranges::any_of(map.Layers, [at](const Layer& layer) {
+    return IsObstacleLayer(layer) && layer.At(at.x, at.y).flippedHorizontally;
+  });
+}
+
+void FindCenter(const Map& map, ObstacleUnlockingData& obstacle) {
+  BoardPos from{MatchConsts::MAX_MAP_SIZE, MatchConsts::MAX_MAP_SIZE}, to;
+  for (const Cell* cell : obstacle.Cells) {
+    if (obstacle.Type == "portal" && !IsBlocking(*cell)) continue;
+    from = {std::min(from.x, cell->BoardPos.x), std::min(from.y, cell->BoardPos.y)};
+    to = {std::max(to.x, cell->BoardPos.x), std::max(to.y, cell->BoardPos.y)};
+  }
+  const BoardPos sum = from + to, roundedUp = {(sum.x + 1) / 2, (sum.y + 1) / 2};
+  const bool isMirrored = IsMirrored(map, roundedUp);
+  obstacle.Center = {isMirrored ? sum.x / 2 : roundedUp.x, sum.y / 2};
+  if (obstacle.Type == "waterfall") obstacle.Center.y += 2;
+  if (obstacle.Type == "waterfall" || obstacle.Type == "woodbridge") --obstacle.Center.x;
+  obstacle.Flipped = IsMirrored(map, obstacle.Center);
+}
+
+// The last obstacle that is paid in a resource sets its price for the level.
+void SetPrice(MatchBoard& board, const ObstacleUnlockingData& obstacle, ObstaclePrices& prices) {
+  constexpr int kFirstBridgeLevel = 5, kFirstBridgePrice = 5;
+  const int level = board.LevelNumber();
+  const ObstaclePrice price = PriceOf(obstacle, {1, 1, 1});
+  if (price.amount == 0) return;
+  if (price.resource == ResourceType::Wood) {
+    const bool isFirst = level == kFirstBridgeLevel && obstacle.Type != "river";
+    prices.woodCount = isFirst ? kFirstBridgePrice : level + board.Chance().Range(60, 80);
+  } else {
+    int& count = price.resource == ResourceType::Stone ? prices.stoneCount : prices.goldCount;
+    count = level + board.Chance().Range(80, 100);
+  }
+}
+
+}  // namespace
+
+ObstaclePrices SetUpObstacles(MatchBoard& board) {
+  MatchBoardData& data = board.MatchBoardData();
+  data.ObstaclesData.clear();
+  for (const Layer& layer : board.MapData().Layers) {
+    if (IsObstacleLayer(layer)) ReadObstacle(layer, data);
+  }
+  CollectCells(board);
+
+  ObstaclePrices prices;
+  std::vector<int> unreachable;
+  for (auto& [id, obstacle] : data.ObstaclesData) {
+    if (!CheckPlace(board, obstacle)) {
+      unreachable.push_back(id);
+      continue;
+    }
+    FindCenter(board.MapData(), obstacle);
+    SetPrice(board, obstacle, prices);
+  }
+  for (const int id : unreachable) data.ObstaclesData.Remove(id);
+  return prices;
+}
+
+ObstaclePrice PriceOf(const ObstacleUnlockingData& obstacle, const ObstaclePrices& prices) {
+  if (obstacle.Type == "stonebridge") return {ResourceType::Stone, prices.stoneCount};
+  if (obstacle.Type == "river" && ContainsResource(obstacle.Required)) {
+    return {ResourceType::Gold, prices.goldCount};
+  }
+  const bool isWooden =
+      obstacle.Type == "woodbridge" || obstacle.Type == "waterfall" || AsksForResources(obstacle);
+  return {ResourceType::Wood, isWooden ? prices.woodCount : 0};
+}
+
+bool AsksForResources(const ObstacleUnlockingData& obstacle) {
+  return ContainsResource(obstacle.Required) || obstacle.Required == "item+resource";
+}
+
+Vec2 GetBestVisibleOBCell(const ObstacleUnlockingData& obstacle) {
+  constexpr float kSize = MatchConsts::CELL_SIZE / 100.0f;
+  const Vec2 center = obstacle.Center.ToVec2();
+  return {center.x * kSize - kSize / 2, -(center.y + 1) * kSize};
+}

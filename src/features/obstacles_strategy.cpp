@@ -1,0 +1,448 @@
+#include "features/obstacles_strategy.h"
+
+#include <algorithm>
+#include <array>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "data/game_data.h"
+#include "data/lists.h"
+#include "data/user_data.h"
+#include "engine/log.h"
+#include "features/blocks.h"
+
+namespace {
+
+constexpr float kPressTime = 0.02f;  // until the pop-up opens
+constexpr float kBlinkPause = 5;
+
+// How long an obstacle takes to give way, and when it is heard.
+struct GivingWay {
+  std::string_view type;
+  float soundDelay, seconds;
+};
+constexpr GivingWay kPuzzleSolved{"", 0.3f, 0.05f}, kOthers{"", 0, 0.5f};
+constexpr std::array<GivingWay, 8> kGivingWay = {{{"woodbridge", 0.2f, 2},
+                                                  {"stonebridge", 0.2f, 2},
+                                                  {"gate", 0.2f, 1.55f},
+                                                  {"rockpile", 0.8f, 3},
+                                                  {"forest", 0.6f, 2.8f},
+                                                  {"lians", 0.6f, 2.7f},
+                                                  {"river", 0.6f, 0.05f},
+                                                  {"cave", 0.2f, 0.05f}}};
+
+const GivingWay& GivingWayOf(const ObstacleUnlockingData& obstacle) {
+  if (obstacle.Required == "minigame") return kPuzzleSolved;
+  const auto found = std::ranges::find(kGivingWay, obstacle.Type, &GivingWay::type);
+  return found == kGivingWay.end() ? kOthers : *found;
+}
+
+struct UnlockReport {
+  int level;
+  std::string_view type, event;
+};
+constexpr std::array<UnlockReport, 9> kReports = {
+    {{5, "woodbridge", "zz_005_020_unlock_bridge"},
+     {5, "forest", "zz_005_045_unlock_forest"},
+     {6, "watermill", "zz_006_020_unlock_mill"},
+     {6, "river", "zz_006_030_unlock_river"},
+     {8, "rockpile", "zz_008_040_unlock_stones"},
+     {8, "lians", "zz_008_050_unlock_obstacle_vines"},
+     {9, "fortwall", "zz_009_020_unlock_wall"},
+     {10, "gate", "zz_010_020_unlock_gate"},
+     {10, "stonebridge", "zz_010_030_unlock_stonebridge"}}};
+
+void SendAnalytics(UserData& player, const ObstacleUnlockingData& obstacle) {
+  for (const UnlockReport& report : kReports) {
+    if (report.level != player.CurrentLevelNumber || report.type != obstacle.Type) continue;
+    player.AddAnalyticsEvent(std::string(report.event));
+  }
+}
+
+bool BecomesPlayable(const Cell& cell) {
+  return cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair) && !cell.IsBorder() &&
+         cell.TileType > TileType::TT_Normal_1;
+}
+
+bool IsInsideObstacle(MatchBoard& board, const Cell& cell) {
+  const CellList around = CellsOfBlock(board, cell.BoardPos - BoardPos{1, 1}, {3, 3});
+  return std::ranges::all_of(
+      around, [](const Cell* near) { return near->CellType == CellType::CT_Obstacle; });
+}
+
+bool CanBeUnlocked(const UserData& player, const ObstacleUnlockingData& obstacle) {
+  return obstacle.Type != "portal" &&
+         Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(obstacle.Item));
+}
+
+bool HasEnoughResources(const UserData& player, const ObstacleUnlockingData& obstacle,
+                        const ObstaclePrices& prices) {
+  if (obstacle.Type == "portal") return false;
+  if (obstacle.Required == "minigame") return true;
+  const ObstaclePrice price = PriceOf(obstacle, prices);
+  return AsksForResources(obstacle) &&
+         player.Resources.Get(price.resource) >= static_cast<float>(price.amount);
+}
+
+template <class T>
+bool RemoveOne(std::vector<T>& list, const T& value) {
+  const auto found = std::ranges::find(list, value);
+  if (found == list.end()) return false;
+  list.erase(found);
+  return true;
+}
+
+}  // namespace
+
+void ObstaclesStrategy::OnInit(MatchBoard& board) {
+  _board = &board;
+  ListenToWindows();
+  _prices = SetUpObstacles(board);
+  CheckUnlockedAreaForObstacles(0);
+  if (board.Player().IsCurrentLevelSaved()) RestoreOpened();
+}
+
+void ObstaclesStrategy::ListenToWindows() {
+  const auto id = [](const EventData& data) { return data.Get<int>("obstacleId", -1); };
+  _events.On(EventManager::OnObstacleItemUsedEvent, [this, id](const EventData& data) {
+    _popupBlocked = true;
+    _itemToRemoveAfterUnlock =
+        GameData::GetInventoryItemFromString(data.Get<std::string>("itemName"));
+    MoveBoardToObstacle(id(data));
+  });
+  _events.On(EventManager::OnHideObstaclePopupEvent, [this] { _popupVisible = false; });
+  _events.On(EventManager::OnPlayObstacleUnlockAnimEvent, [this, id](const EventData& data) {
+    CreateUnlockingSequence(id(data), data.Has("noAnim"));
+  });
+  _events.On(EventManager::OnObstacleMoveButtonClickedEvent, [this, id](const EventData& data) {
+    const ObstacleUnlockingData* obstacle = Find(id(data));
+    if (!obstacle || _board->MatchBoardData().IsChestWorks) return;
+    _board->SetBoardValue(BoardValueType::BVT_ObstacleEyeButtonPress, 0, 0, obstacle->Center);
+    ClosePopup();
+    _dontShowMoveButtonTimer = 1;
+  });
+  _events.On(EventManager::OnShowLevelTilesClearedNotify, [this](const EventData& data) {
+    constexpr int kBoardCleared = 1;
+    constexpr float kPause = 3;
+    if (data.Get<int>("Type") == kBoardCleared) After(kPause, [this] { BlinkPadlocks(); });
+  });
+  _events.On(EventManager::OnNeedTutor28Event, [this](const EventData& data) {
+    if (data.Has("move")) MoveBoardToObstacle(1);
+  });
+  _events.On(EventManager::OnHideOBPopUpEvent, [this] {
+    _popupVisible = false;
+    _pressedId = -1;
+  });
+  _events.On(EventManager::OnResourceCollectedEvent, [this] {
+    ForEachInArea(_board->MatchBoardData().ActiveArea, [this](ObstacleUnlockingData& obstacle) {
+      if (obstacle.Unlocked) return;
+      obstacle.EnoughResources = HasEnoughResources(_board->Player(), obstacle, _prices);
+    });
+  });
+}
+
+void ObstaclesStrategy::RestoreOpened() {
+  for (const int id : _board->Player().SavedActiveLevelData.BoardData.OpenedObstacles) {
+    ObstacleUnlockingData* obstacle = Find(id);
+    if (!obstacle) continue;
+    obstacle->Unlocked = true;
+    ShowOpened(*_board, obstacle->Cells);
+    for (Cell* cell : obstacle->Cells) {
+      cell->Visible = true;
+      UpdateVisible(*_board, *cell);
+    }
+    UnlockLockedArea(*obstacle, id, false);
+  }
+}
+
+ObstacleUnlockingData* ObstaclesStrategy::Find(int id) {
+  return _board->MatchBoardData().ObstaclesData.Find(id);
+}
+
+ObstacleUnlockingData* ObstaclesStrategy::FindAt(BoardPos at) {
+  for (auto& [id, obstacle] : _board->MatchBoardData().ObstaclesData) {
+    if (Contains(obstacle.Cells, at)) return &obstacle;
+  }
+  return nullptr;
+}
+
+template <class F>
+void ObstaclesStrategy::ForEachInArea(int area, F&& call) {
+  for (auto& [id, obstacle] : _board->MatchBoardData().ObstaclesData) {
+    if (obstacle.ConnectedAreas.contains(area)) call(obstacle);
+  }
+}
+
+// ---- Each frame, and what the board tells
+
+void ObstaclesStrategy::Update(MatchBoard& board, float seconds) {
+  FeatureStrategy::Update(board, seconds);
+  const bool canOpen = _pressedId >= 0 && !_popupBlocked && !_popupVisible;
+  if (canOpen && board.BoardState == GameBoardState::GBS_Normal) {
+    _overTimer += seconds;
+    if (_overTimer >= kPressTime) {
+      _overTimer = 0;
+      const ObstacleUnlockingData* obstacle = Find(_pressedId);
+      const bool isClosed = obstacle && !obstacle->Unlocked && !obstacle->Unlocking;
+      isClosed ? ShowPopup(*obstacle) : ClosePopup();
+    }
+  }
+  _dontShowMoveButtonTimer = std::max(0.0f, _dontShowMoveButtonTimer - seconds);
+  if (!_blinkPadlock) return;
+  _lockedBlinkTimer += seconds;
+  if (_lockedBlinkTimer < kBlinkPause) return;
+  _lockedBlinkTimer = 0;
+  ForEachInArea(board.MatchBoardData().ActiveArea, [&](const ObstacleUnlockingData& obstacle) {
+    if (obstacle.BlinkingLock) board.View().PadlockBlinks(obstacle);
+  });
+}
+
+void ObstaclesStrategy::OnMatch(MatchBoard& board, RefreshType type, BoardPos lastCell,
+                                const CellList&) {
+  BoardCamera& camera = board.Camera();
+  if (!_zoomed || type != RefreshType::RT_Humman || !camera.IsZoomedOut() ||
+      camera.HasPowerUpZoom()) {
+    return;
+  }
+  camera.ZoomCamera(lastCell, true);
+  _zoomed = false;
+}
+
+void ObstaclesStrategy::OnSetValue(MatchBoard&, BoardValueType type, int id, float value,
+                                   BoardPos at) {
+  switch (type) {
+    case BoardValueType::BVT_OnMouseDownOnCell:
+      return Press(at);
+    case BoardValueType::BVT_ObstacleEyeButtonPress:
+      return LookAt(at);
+    case BoardValueType::BVT_UnlockObstacle:
+      if (const auto* obstacle = id == -1 ? FindAt(at) : Find(id)) {
+        CreateUnlockingSequence(obstacle->Id, false);
+      }
+      return;
+    case BoardValueType::BVT_UnlockPortalLockedArea:
+      if (const auto* obstacle = Find(id)) {
+        UnlockLockedArea(*obstacle, static_cast<int>(value), at == BoardPos::Zero);
+      }
+      return;
+    default:
+      return;
+  }
+}
+
+// ---- The pop-up
+
+void ObstaclesStrategy::Press(BoardPos at) {
+  const Cell* cell = _board->GetCell(at);
+  const bool isObstacle = cell && _board->IsCellInActiveRect(*cell) && !_popupBlocked &&
+                          cell->CellType == CellType::CT_Obstacle &&
+                          cell->ShowsPart(CellPart::Geometry) && !cell->IsChip() &&
+                          !cell->TileAttributes.Has(CellAttribute::CA_OB_Accessible);
+  if (!isObstacle) return ClosePopup();
+  const ObstacleUnlockingData* obstacle = FindAt(at);
+  if (!obstacle) return;
+  if (_popupVisible || _moveButtonVisible) {
+    if (obstacle->Id == _popupObId) return;
+    ClosePopup();
+  }
+  if (obstacle->Unlocked) return PressOpened(*cell, *obstacle);
+  if (!IsInsideObstacle(*_board, *cell)) return;
+  _pressedId = obstacle->Id;
+  _overTimer = 0;
+}
+
+// A button there leads the player over to it.
+void ObstaclesStrategy::PressOpened(const Cell& cell, const ObstacleUnlockingData& obstacle) {
+  const BoardCamera& camera = _board->Camera();
+  const bool isWay = cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair);
+  if (camera.IsZoomedOut() || (isWay && obstacle.Type != "lians")) return ClosePopup();
+  if (camera.IsZooming() || _dontShowMoveButtonTimer > 0 || obstacle.Type == "portal") return;
+  const Vec2 at = (GetBestVisibleOBCell(obstacle) - camera.Position()) * 100;
+  _moveButtonVisible = true;
+  EventManager::OnShowObstacleMoveButtonEvent.Call(
+      {{"x", at.x}, {"y", at.y}, {"obstacleId", obstacle.Id}});
+}
+
+void ObstaclesStrategy::ShowPopup(const ObstacleUnlockingData& obstacle) {
+  if (obstacle.Type == "portal") return;
+  const Cell* over = _board->CellOnMouse;
+  const Vec2 at =
+      _board->Camera().WorldToCanvas(WorldPosOf(over ? over->BoardPos : obstacle.Center));
+  EventData data{
+      {"x", at.x}, {"y", at.y}, {"obstacleId", obstacle.Id}, {"required", obstacle.Required}};
+  if (AsksForResources(obstacle)) {
+    constexpr std::array<std::string_view, 3> kKeys = {"goldCount", "woodCount", "stoneCount"};
+    const ObstaclePrice price = PriceOf(obstacle, _prices);
+    data.Set(kKeys[static_cast<std::size_t>(price.resource)], price.amount);
+  }
+  data.Set("type", obstacle.Type);
+  _popupVisible = true;
+  _popupObId = obstacle.Id;
+  _pressedId = -1;
+  EventManager::OnShowObstaclePopupEvent.Call(data);
+}
+
+void ObstaclesStrategy::ClosePopup() {
+  EventManager::OnHideObstaclePopupEvent.Call();
+  _popupVisible = false;
+  _popupObId = _pressedId = -1;
+  if (std::exchange(_moveButtonVisible, false)) EventManager::OnHideObstacleMoveButtonEvent.Call();
+}
+
+// ---- Looking at an obstacle
+
+void ObstaclesStrategy::MoveBoardToObstacle(int id) {
+  constexpr float kMoveTime = 0.85f, kZoomDelay = 0.5f;
+  const ObstacleUnlockingData* obstacle = Find(id);
+  if (!obstacle) return;
+  _board->Camera().ZoomOutToObstacle();
+  After(kZoomDelay, [this] { _zoomed = true; });
+  _board->MoveCameraToPos(obstacle->Center, kMoveTime, {}, true);
+}
+
+void ObstaclesStrategy::LookAt(BoardPos at) {
+  const ObstacleUnlockingData* obstacle = FindAt(at);
+  if (!obstacle) return;
+  if (obstacle->Type == "portal") {
+    return _board->SetBoardValue(BoardValueType::BVT_FlyUsingPortal, obstacle->Id);
+  }
+  const int here = _board->MatchBoardData().ActiveArea;
+  const bool leadsAway =
+      std::ranges::any_of(obstacle->ConnectedAreas, [here](int area) { return area != here; });
+  if (!leadsAway) return;
+  if (!_board->Camera().HasPowerUpZoom()) _board->Camera().ZoomCamera(obstacle->Center, false);
+  After(0.5f, [this] { _zoomed = true; });
+  After(1, [this] {
+    _board->UpdateBoardStatistic(true);
+    _board->SetBoardValue(BoardValueType::BVT_ShineLevelTiles);
+  });
+  After(2, [this] { _board->RecalcActiveArea(); });
+  _lockedBlinkTimer = 0;
+}
+
+// When all else is done here, the padlocks that the player has a tool for call for attention.
+void ObstaclesStrategy::BlinkPadlocks() {
+  ForEachInArea(_board->MatchBoardData().ActiveArea, [this](ObstacleUnlockingData& obstacle) {
+    const bool isClosed = !obstacle.Unlocked && !obstacle.Unlocking;
+    if (!isClosed || !CanBeUnlocked(_board->Player(), obstacle)) return;
+    obstacle.BlinkingLock = _blinkPadlock = true;
+  });
+}
+
+// ---- Opening
+
+void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
+  constexpr float kLookDelay = 0.8f;
+  ObstacleUnlockingData* obstacle = Find(id);
+  if (!obstacle || obstacle->Unlocking || obstacle->Unlocked) return;
+  obstacle->Unlocking = true;
+  const bool isPortal = obstacle->Type == "portal";
+  const GivingWay& way = GivingWayOf(*obstacle);
+  if (!isPortal) {
+    _popupBlocked = true;
+    _lockedBlinkTimer = 0;
+    _board->View().ObstacleGivesWay(*obstacle);
+    After(way.soundDelay, [this, obstacle] {
+      if (!obstacle->UnlockSound.empty()) _board->View().PlaySound(obstacle->UnlockSound);
+    });
+  }
+  AfterOrAtSave(way.seconds, [this, obstacle, isPortal, noAnim] {
+    UnlockObstacle(*obstacle);
+    if (!isPortal) UnlockLockedArea(*obstacle, obstacle->Id, true);
+    if (!noAnim) return;
+    After(kLookDelay, [this, obstacle] {
+      MoveBoardToObstacle(obstacle->Id);
+      ClosePopup();
+      _dontShowMoveButtonTimer = 1;
+    });
+  });
+}
+
+void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
+  constexpr float kPopupPause = 2, kRefreshPause = 2.21f, kFade = 1;
+  _lockedBlinkTimer = 0;
+  ClosePopup();
+  After(kPopupPause, [this] { _popupBlocked = false; });
+  After(kRefreshPause, [this] { _board->SetMustRefresh(RefreshType::RT_Normal); });
+  Pay(obstacle);
+  if (obstacle.Type == "forest") obstacle.Center.y += 2;
+  if (obstacle.Type == "rockpile") obstacle.Center.y += 1;
+  obstacle.BlinkingLock = obstacle.Unlocking = false;
+  obstacle.Unlocked = true;
+  _dontShowMoveButtonTimer = 0.5f;
+  for (Cell* cell : obstacle.Cells) {
+    if (!BecomesPlayable(*cell)) continue;
+    if (cell->Parts.Has(CellPart::Blocker)) {
+      cell->TileType = cell->BlockerType;
+      if (cell->TileType == TileType::TT_Crate) cell->CellType = CellType::CT_Crate;
+    } else {
+      _board->MatchCore.InitChipAsFalling(*cell);
+    }
+  }
+  ShowOpened(*_board, obstacle.Cells, kFade);
+  SendAnalytics(_board->Player(), obstacle);
+}
+
+// The save adds what the level has collected to the player's stock, so that it may be negative.
+void ObstaclesStrategy::Pay(const ObstacleUnlockingData& obstacle) {
+  const auto [resource, amount] = PriceOf(obstacle, _prices);
+  if (amount == 0) return;
+  UserData& player = _board->Player();
+  float& collected = player.SavedActiveLevelData.BoardData.CollectedResources[resource];
+  collected -= static_cast<float>(amount);
+  const int total = static_cast<int>(collected) + static_cast<int>(player.Resources.Get(resource));
+  EventManager::OnResourceCollectedEvent.Call({{"type", resource}, {"amount", total}});
+}
+
+void ObstaclesStrategy::UnlockLockedArea(const ObstacleUnlockingData& obstacle, int area,
+                                         bool animated) {
+  MatchBoardData& data = _board->MatchBoardData();
+  for (Cell* cell : obstacle.Cells) {
+    if (!BecomesPlayable(*cell)) continue;
+    cell->Locked = false;
+    cell->Enabled = cell->Visible = true;
+    if (cell->AreaIndex != data.ActiveArea) UpdateVisible(*_board, *cell, animated);
+    if (!cell->IsBlocker()) continue;
+    cell->Enabled = false;
+    cell->CellType = CellType::CT_Crate;
+  }
+  for (Cell& cell : _board->Cells()) {
+    if (cell.AreaIndex != area) continue;
+    cell.Locked = false;
+    cell.Visible = true;
+    UpdateVisible(*_board, cell, animated && _board->IsCellInActiveRect(cell));
+    if (cell.CanContainItem()) ++data.ValidTiles;
+  }
+  _board->SetMustRefresh(RefreshType::RT_Normal);
+  CheckUnlockedAreaForObstacles(area);
+  _board->SetBoardValue(BoardValueType::BVT_NewAreaUnlocked, area);
+  RemoveItemAfterUnlock();
+}
+
+// What lies beyond an open area comes into sight, with a padlock on it.
+void ObstaclesStrategy::CheckUnlockedAreaForObstacles(int area) {
+  ForEachInArea(area, [this, area](const ObstacleUnlockingData& obstacle) {
+    for (Cell* cell : obstacle.Cells) {
+      if (cell->AreaIndex == area) {
+        cell->Visible = true;
+        UpdateVisible(*_board, *cell);
+      } else {
+        cell->HiddenParts.Remove(CellPart::Geometry);
+        _board->View().TileChanged(*cell);
+      }
+    }
+    if (!obstacle.Unlocked && !obstacle.Unlocking) _board->View().ObstacleShown(obstacle);
+  });
+}
+
+void ObstaclesStrategy::RemoveItemAfterUnlock() {
+  const ItemType item = std::exchange(_itemToRemoveAfterUnlock, ItemType::None);
+  if (item == ItemType::None) return LogInfo("Item is None");
+  MatchBoardData& data = _board->MatchBoardData();
+  if (RemoveOne(_board->Player().ObstacleItems, item)) {
+    RemoveOne(data.ObstacleItemsRemained, item);
+  } else {
+    LogInfo("Item not found");
+  }
+  RemoveOne(data.MandatoryItems, item);
+}

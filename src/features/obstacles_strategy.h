@@ -1,0 +1,55 @@
+#pragma once
+
+#include "features/feature_strategy.h"
+#include "features/obstacle_setup.h"
+
+// Obstacles close the areas behind them. A tap opens an obstacle's pop-up; when the player has paid
+// there with a tool, resources or a won puzzle, the obstacle gives way and its area opens.
+class ObstaclesStrategy : public FeatureStrategy {
+ public:
+  void OnInit(MatchBoard& board) override;
+  void Update(MatchBoard& board, float seconds) override;
+  void OnMatch(MatchBoard& board, RefreshType type, BoardPos lastCell, const CellList&) override;
+  void OnSetValue(MatchBoard& board, BoardValueType type, int id, float value,
+                  BoardPos at) override;
+
+ private:
+  void ListenToWindows();
+  void RestoreOpened();
+  ObstacleUnlockingData* Find(int id);
+  ObstacleUnlockingData* FindAt(BoardPos at);
+  template <class F>
+  void ForEachInArea(int area, F&& call);
+
+  // ---- The pop-up and the button that leads to an opened obstacle
+  void Press(BoardPos at);
+  void PressOpened(const Cell& cell, const ObstacleUnlockingData& obstacle);
+  void ShowPopup(const ObstacleUnlockingData& obstacle);
+  void ClosePopup();
+
+  // ---- Looking at an obstacle
+  void MoveBoardToObstacle(int id);
+  void LookAt(BoardPos at);
+  void BlinkPadlocks();
+
+  // ---- Opening
+  void CreateUnlockingSequence(int id, bool noAnim);
+  void UnlockObstacle(ObstacleUnlockingData& obstacle);
+  void Pay(const ObstacleUnlockingData& obstacle);
+  void UnlockLockedArea(const ObstacleUnlockingData& obstacle, int area, bool animated);
+  void CheckUnlockedAreaForObstacles(int area);
+  void RemoveItemAfterUnlock();
+
+  MatchBoard* _board = nullptr;
+  ObstaclePrices _prices;
+  ItemType _itemToRemoveAfterUnlock = ItemType::None;
+
+  int _pressedId = -1;  // its pop-up opens in a moment
+  int _popupObId = -1;  // its pop-up is open
+  float _overTimer = 0;
+  bool _popupVisible = false, _popupBlocked = false, _moveButtonVisible = false;
+  float _dontShowMoveButtonTimer = 0;
+  bool _blinkPadlock = false;
+  float _lockedBlinkTimer = 0;
+  bool _zoomed = false;  // the next match brings the camera back
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "features/feature_strategy.h"
+
+struct MatchBoardData;
+
+// Chips of the five colours give what they show: gold, wood, stone, power for the power-ups and
+// shields. Everyone else who gives the player a resource in a level does it through PayPlayer.
+class ResourcesStrategy : public FeatureStrategy {
+ public:
+  void OnMatch(MatchBoard& board, RefreshType, BoardPos, const CellList& cells) override;
+  void OnSetValue(MatchBoard& board, BoardValueType type, int id, float value, BoardPos) override;
+};
+
+// Doubled while the player has that bonus for the resource.
+void PayPlayer(MatchBoard& board, ResourceType resource, int amount);
+
+int Doubled(const MatchBoardData& data, ResourceType resource, int amount);

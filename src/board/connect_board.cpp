@@ -3,6 +3,7 @@
 #include "board/camera/board_camera_mover.h"
 #include "board/camera/board_camera_scaler.h"
 #include "board/camera/match_camera_zoomer.h"
+#include "board/cheat_panel.h"
 #include "board/level_files.h"
 #include "board/match_manager.h"
 
@@ -11,6 +12,9 @@ void ConnectBoard() {
   ComponentTypeTable& types = ComponentTypes();
   types.Add<BoardCameraMover>("BoardCameraMover");
   types.Add<BoardCameraScaler>("BoardCameraScaler");
+  types.Add<CheatPanel>("CheatPanel");
+  types.Add<CheatsEnabledController>("CheatsEnabledController");
+  types.Add<MatchBoardGUI>("MatchBoardGUI");
   types.Add<MatchCameraZoomer>("MatchCameraZoomer");
   types.Add<MatchManager>("MatchManager");
 }

@@ -83,14 +83,6 @@ void AddResources(MatchBoard& board) {
   }
 }
 
-void UnlockPowerUp(UserData& player, PowerUpType type) {
-  const bool isNew = player.PowerUpsState[type] < 0;
-  if (isNew) player.PowerUpsState[type] = 1;
-  player.PowerUpCounter[type] = 1;
-  EventManager::OnPowerUpChangedEvent.Call(isNew ? EventData{{"ShowUnlockAnim", true}}
-                                                 : EventData{});
-}
-
 void RunOutOfTime(MatchBoard& board) {
   board.Player().TimeEnded = true;
   EventManager::OnOpenFormNeededEvent.Call({{"form", UIConsts::FORM_ID::OUT_OF_TIME_WINDOW}});
@@ -144,13 +136,22 @@ constexpr Cheat kCheats[] = {
     {"S", Save},
     {"=", AddResources},
     {"G", [](MatchBoard& board) { board.Player().AddGems(100); }},
-    {"F1", [](MatchBoard& board) { UnlockPowerUp(board.Player(), PowerUpType::Bomb); }},
-    {"F2", [](MatchBoard& board) { UnlockPowerUp(board.Player(), PowerUpType::Boots); }},
-    {"F3", [](MatchBoard& board) { UnlockPowerUp(board.Player(), PowerUpType::Lightning); }},
-    {"F4", [](MatchBoard& board) { UnlockPowerUp(board.Player(), PowerUpType::Wind); }},
-    {"F5", [](MatchBoard& board) { UnlockPowerUp(board.Player(), PowerUpType::Zoom); }},
-    {"F6", [](MatchBoard& board) { UnlockPowerUp(board.Player(), PowerUpType::Tornado); }},
-    {"F7", [](MatchBoard& board) { UnlockPowerUp(board.Player(), PowerUpType::Morningstar); }},
+    {"F1",
+     [](MatchBoard& board) { MatchCheats::UnlockPowerUp(board.Player(), PowerUpType::Bomb); }},
+    {"F2",
+     [](MatchBoard& board) { MatchCheats::UnlockPowerUp(board.Player(), PowerUpType::Boots); }},
+    {"F3",
+     [](MatchBoard& board) { MatchCheats::UnlockPowerUp(board.Player(), PowerUpType::Lightning); }},
+    {"F4",
+     [](MatchBoard& board) { MatchCheats::UnlockPowerUp(board.Player(), PowerUpType::Wind); }},
+    {"F5",
+     [](MatchBoard& board) { MatchCheats::UnlockPowerUp(board.Player(), PowerUpType::Zoom); }},
+    {"F6",
+     [](MatchBoard& board) { MatchCheats::UnlockPowerUp(board.Player(), PowerUpType::Tornado); }},
+    {"F7",
+     [](MatchBoard& board) {
+       MatchCheats::UnlockPowerUp(board.Player(), PowerUpType::Morningstar);
+     }},
     {"F9", [](MatchBoard& board) { Win(board, 0); }},
     {"F10", [](MatchBoard& board) { Win(board, 1); }},
     {"F11", [](MatchBoard& board) { Win(board, 2); }},
@@ -164,4 +165,12 @@ void MatchCheats::CheckMatchCheats(MatchBoard& board) {
   for (const Cheat& cheat : kCheats) {
     if (GameInput().KeyPressed(cheat.key)) cheat.run(board);
   }
+}
+
+void MatchCheats::UnlockPowerUp(UserData& player, PowerUpType type) {
+  const bool isNew = player.PowerUpsState[type] < 0;
+  if (isNew) player.PowerUpsState[type] = 1;
+  player.PowerUpCounter[type] = 1;
+  EventManager::OnPowerUpChangedEvent.Call(isNew ? EventData{{"ShowUnlockAnim", true}}
+                                                 : EventData{});
 }

@@ -69,6 +69,9 @@ void ConfirmWindowUIController::ShowButtons(ConfirmType::Buttons buttons) {
   _buttonYes->SetActive(buttons != Buttons::Bye);
   _buttonNo->SetActive(buttons == Buttons::YesNo);
   _buttonBye->SetActive(buttons == Buttons::Bye);
+  // A message is not answered with "yes": its button has a tick.
+  Part("ButtonYes/Label")->SetActive(buttons == Buttons::YesNo);
+  Part("ButtonYes/Read")->SetActive(buttons == Buttons::Yes);
   _buttonYes->GetObject().SetPosition(buttons == Buttons::Yes ? middle : _buttonYesPos);
   _buttonBye->GetObject().SetPosition(middle);
 }

@@ -1,0 +1,75 @@
+#include <gmock/gmock.h>
+
+#include "features/bonus_goal_strategy.h"
+#include "features/way_point_graph.h"
+#include "tests/features/feature_fixture.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+std::vector<int> Ids(const WayPoints& path) {
+  std::vector<int> ids;
+  for (const WayPointData& point : path) ids.push_back(point.id);
+  return ids;
+}
+
+}  // namespace
+
+TEST(WayPoints, LeadOneWayAndByTheShortestPath) {
+  LevelText level;
+  level.Layer("Node Arrows-1", {"1.2..", ".....", "3...r"},
+              {{'1', {{"Node", "1"}}},
+               {'2', {{"Node", "2"}}},
+               {'3', {{"Node", "3"}}},
+               {'r', {{"Rune", "1"}}}},
+              {{"n1", "2,3"}, {"n2", "r-1"}, {"n3", "r-1,9"}, {"r-1", ""}});
+  const WayPoints points = ReadWayPoints(level.Take());
+  ASSERT_EQ(points.size(), 4u);
+  EXPECT_EQ(points[3].PointPos, (BoardPos{4, 2}));
+  EXPECT_THAT(Ids(FindPath(points, points[0], points[3])), ElementsAre(0, 1, 3));
+  EXPECT_THAT(Ids(FindPath(points, points[2], points[2])), ElementsAre(2));
+  EXPECT_THAT(Ids(FindPath(points, points[3], points[0])), IsEmpty());
+}
+
+TEST(BonusGoals, AreReadFromTheMap) {
+  struct Case {
+    std::string_view text;
+    BonusGoalNames goal;
+    int value;
+  };
+  for (const Case& test : std::vector<Case>{{"cleargrass", BonusGoalNames::ClearGrass, 0},
+                                            {"jump_3", BonusGoalNames::Jump_X, 3},
+                                            {"sequences_4", BonusGoalNames::Sequences_X, 4},
+                                            {"sequencesinrow_2", BonusGoalNames::SequencesInRow, 2},
+                                            {"jump_many", BonusGoalNames::Empty, 0},
+                                            {"fly", BonusGoalNames::Empty, 0}}) {
+    EXPECT_EQ(ParseBonusGoal(test.text).goal, test.goal) << test.text;
+    EXPECT_EQ(ParseBonusGoal(test.text).value, test.value) << test.text;
+  }
+}
+
+TEST(BonusGoals, AreAchievedOnce) {
+  const auto levelWith = [](std::string_view goal) {
+    LevelText level;
+    level.Ground("Main", {"____"});
+    level.Set("BonusGoal", goal);
+    return level;
+  };
+  FeatureBoard jumps(levelWith("jump_3"));
+  HeardEvents shown(EventManager::OnBonusGoalShowAnim);
+  for (int jump = 1; jump <= 5; ++jump) {
+    EXPECT_EQ(jumps.Goals().BonusGoal, jump > 3);
+    jumps.board.SetBoardValue(BoardValueType::BVT_MovingToNewBoard);
+  }
+  EXPECT_EQ(shown.calls.size(), 1u);
+
+  FeatureBoard hidden(levelWith("findhiddenarea"));
+  EventManager::OnBonusGoalAchieved.Call({{"type", "grassCleared"}});
+  EventManager::OnBonusGoalAchieved.Call({{"HiddenArea", true}});
+  hidden.Seconds(3.9f);
+  EXPECT_FALSE(hidden.Goals().BonusGoal);
+  hidden.Seconds(0.2f);
+  EXPECT_TRUE(hidden.Goals().BonusGoal);
+}

@@ -9,6 +9,11 @@
 #include "data/save_records.h"
 #include "engine/ordered_map.h"
 
+struct ObstaclePrice {
+  ResourceType resource = ResourceType::Wood;
+  int amount = 0;
+};
+
 // An obstacle that closes an area until it is paid for.
 struct ObstacleUnlockingData {
   int Id = -1;
@@ -18,6 +23,7 @@ struct ObstacleUnlockingData {
   std::string Item;      // the name of the tool that opens it
   std::string Required;  // "item", "minigame", "resource"...
   std::string UnlockSound;
+  ObstaclePrice Price;  // besides the tool
   CellList Cells;
   BoardPos Center;
   BoardPos CellPosWithType;

@@ -1,7 +1,7 @@
 #include "features/obstacle_setup.h"
 
 #include <algorithm>
-#include <cmath>
+#include <optional>
 #include <string_view>
 
 #include "board/match_board.h"
@@ -98,53 +98,53 @@ void FindCenter(const Map& map, ObstacleUnlockingData& obstacle) {
   obstacle.Flipped = IsMirrored(map, obstacle.Center);
 }
 
-// The last obstacle that is paid in a resource sets its price for the level.
-void SetPrice(MatchBoard& board, const ObstacleUnlockingData& obstacle, ObstaclePrices& prices) {
+// What an obstacle is paid with, if at all
+std::optional<ResourceType> ResourceFor(const ObstacleUnlockingData& obstacle) {
+  if (obstacle.Type == "stonebridge") return ResourceType::Stone;
+  if (obstacle.Type == "river" && ContainsResource(obstacle.Required)) return ResourceType::Gold;
+  const bool isWooden = obstacle.Type == "woodbridge" || obstacle.Type == "waterfall";
+  if (isWooden || AsksForResources(obstacle)) return ResourceType::Wood;
+  return {};
+}
+
+int RollPrice(MatchBoard& board, const ObstacleUnlockingData& obstacle, ResourceType resource) {
   constexpr int kFirstBridgeLevel = 5, kFirstBridgePrice = 5;
   const int level = board.LevelNumber();
-  const ObstaclePrice price = PriceOf(obstacle, {1, 1, 1});
-  if (price.amount == 0) return;
-  if (price.resource == ResourceType::Wood) {
-    const bool isFirst = level == kFirstBridgeLevel && obstacle.Type != "river";
-    prices.woodCount = isFirst ? kFirstBridgePrice : level + board.Chance().Range(60, 80);
-  } else {
-    int& count = price.resource == ResourceType::Stone ? prices.stoneCount : prices.goldCount;
-    count = level + board.Chance().Range(80, 100);
+  if (resource != ResourceType::Wood) return level + board.Chance().Range(80, 100);
+  const bool isFirst = level == kFirstBridgeLevel && obstacle.Type != "river";
+  return isFirst ? kFirstBridgePrice : level + board.Chance().Range(60, 80);
+}
+
+// All obstacles of a level that are paid in one resource cost the same.
+void SetPrices(MatchBoard& board) {
+  auto& obstacles = board.MatchBoardData().ObstaclesData;
+  OrderedMap<ResourceType, int> prices;
+  for (const auto& [id, obstacle] : obstacles) {
+    const auto resource = ResourceFor(obstacle);
+    if (resource) prices[*resource] = RollPrice(board, obstacle, *resource);
+  }
+  for (auto& [id, obstacle] : obstacles) {
+    const auto resource = ResourceFor(obstacle);
+    if (resource) obstacle.Price = {*resource, prices[*resource]};
   }
 }
 
 }  // namespace
 
-ObstaclePrices SetUpObstacles(MatchBoard& board) {
+void SetUpObstacles(MatchBoard& board) {
   MatchBoardData& data = board.MatchBoardData();
   data.ObstaclesData.clear();
   for (const Layer& layer : board.MapData().Layers) {
     if (IsObstacleLayer(layer)) ReadObstacle(layer, data);
   }
   CollectCells(board);
-
-  ObstaclePrices prices;
   std::vector<int> unreachable;
   for (auto& [id, obstacle] : data.ObstaclesData) {
-    if (!CheckPlace(board, obstacle)) {
-      unreachable.push_back(id);
-      continue;
-    }
     FindCenter(board.MapData(), obstacle);
-    SetPrice(board, obstacle, prices);
+    if (!CheckPlace(board, obstacle)) unreachable.push_back(id);
   }
   for (const int id : unreachable) data.ObstaclesData.Remove(id);
-  return prices;
-}
-
-ObstaclePrice PriceOf(const ObstacleUnlockingData& obstacle, const ObstaclePrices& prices) {
-  if (obstacle.Type == "stonebridge") return {ResourceType::Stone, prices.stoneCount};
-  if (obstacle.Type == "river" && ContainsResource(obstacle.Required)) {
-    return {ResourceType::Gold, prices.goldCount};
-  }
-  const bool isWooden =
-      obstacle.Type == "woodbridge" || obstacle.Type == "waterfall" || AsksForResources(obstacle);
-  return {ResourceType::Wood, isWooden ? prices.woodCount : 0};
+  SetPrices(board);
 }
 
 bool AsksForResources(const ObstacleUnlockingData& obstacle) {

@@ -75,13 +75,11 @@ bool CanBeUnlocked(const UserData& player, const ObstacleUnlockingData& obstacle
          Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(obstacle.Item));
 }
 
-bool HasEnoughResources(const UserData& player, const ObstacleUnlockingData& obstacle,
-                        const ObstaclePrices& prices) {
+bool HasEnoughResources(const UserData& player, const ObstacleUnlockingData& obstacle) {
   if (obstacle.Type == "portal") return false;
   if (obstacle.Required == "minigame") return true;
-  const ObstaclePrice price = PriceOf(obstacle, prices);
   return AsksForResources(obstacle) &&
-         player.Resources.Get(price.resource) >= static_cast<float>(price.amount);
+         player.Resources.Get(obstacle.Price.resource) >= static_cast<float>(obstacle.Price.amount);
 }
 
 template <class T>
@@ -97,7 +95,7 @@ bool RemoveOne(std::vector<T>& list, const T& value) {
 void ObstaclesStrategy::OnInit(MatchBoard& board) {
   _board = &board;
   ListenToWindows();
-  _prices = SetUpObstacles(board);
+  SetUpObstacles(board);
   CheckUnlockedAreaForObstacles(0);
   if (board.Player().IsCurrentLevelSaved()) RestoreOpened();
 }
@@ -136,7 +134,7 @@ void ObstaclesStrategy::ListenToWindows() {
   _events.On(EventManager::OnResourceCollectedEvent, [this] {
     ForEachInArea(_board->MatchBoardData().ActiveArea, [this](ObstacleUnlockingData& obstacle) {
       if (obstacle.Unlocked) return;
-      obstacle.EnoughResources = HasEnoughResources(_board->Player(), obstacle, _prices);
+      obstacle.EnoughResources = HasEnoughResources(_board->Player(), obstacle);
     });
   });
 }
@@ -272,8 +270,7 @@ void ObstaclesStrategy::ShowPopup(const ObstacleUnlockingData& obstacle) {
       {"x", at.x}, {"y", at.y}, {"obstacleId", obstacle.Id}, {"required", obstacle.Required}};
   if (AsksForResources(obstacle)) {
     constexpr std::array<std::string_view, 3> kKeys = {"goldCount", "woodCount", "stoneCount"};
-    const ObstaclePrice price = PriceOf(obstacle, _prices);
-    data.Set(kKeys[static_cast<std::size_t>(price.resource)], price.amount);
+    data.Set(kKeys[static_cast<std::size_t>(obstacle.Price.resource)], obstacle.Price.amount);
   }
   data.Set("type", obstacle.Type);
   _popupVisible = true;
@@ -385,7 +382,7 @@ void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
 
 // The save adds what the level has collected to the player's stock, so that it may be negative.
 void ObstaclesStrategy::Pay(const ObstacleUnlockingData& obstacle) {
-  const auto [resource, amount] = PriceOf(obstacle, _prices);
+  const auto [resource, amount] = obstacle.Price;
   if (amount == 0) return;
   UserData& player = _board->Player();
   float& collected = player.SavedActiveLevelData.BoardData.CollectedResources[resource];

@@ -41,7 +41,6 @@ class ObstaclesStrategy : public FeatureStrategy {
   void RemoveItemAfterUnlock();
 
   MatchBoard* _board = nullptr;
-  ObstaclePrices _prices;
   ItemType _itemToRemoveAfterUnlock = ItemType::None;
 
   int _pressedId = -1;  // its pop-up opens in a moment

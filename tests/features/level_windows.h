@@ -1,0 +1,90 @@
+#pragma once
+
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "app/ui_consts.h"
+#include "board/match_board.h"
+#include "data/game_data.h"
+#include "data/user_data.h"
+
+// Stands in for the windows around a level: pays obstacles, opens chests, solves their puzzles, and
+// ends the level when the game offers it.
+class LevelWindows {
+ public:
+  explicit LevelWindows(MatchBoard& board) : _board(board) {
+    using FORM_ID = UIConsts::FORM_ID;
+    _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& data) {
+      const FORM_ID form = data.Get<FORM_ID>("form", FORM_ID::NONE);
+      if (form == FORM_ID::FINISHLEVEL_WINDOW || form == FORM_ID::CONFIRM_WINDOW) Finish();
+    });
+  }
+
+  // Opens an obstacle or a chest that is in sight and that the player can pay for. Let the board
+  // come to rest before the next one; false when there is none.
+  bool OpenSomething() {
+    for (const auto& [id, obstacle] : _board.MatchBoardData().ObstaclesData) {
+      if (!obstacle.Unlocked && !obstacle.Unlocking && IsInSight(obstacle) && CanPay(obstacle)) {
+        Pay(obstacle);
+        return true;
+      }
+    }
+    for (const TreasureChest& chest : _board.MatchBoardData().TreasureChestsData) {
+      if (!chest.IsOpened && _board.GetCell(chest.Pos)->Visible && Open(chest)) return true;
+    }
+    return false;
+  }
+
+  // From level 4 on the player may end the level when all runes are out.
+  bool CanFinish() const {
+    const BadgeStatistic& goals = _board.MatchBoardData().BadgeStatistic;
+    return goals.ItemsInStonesCollected >= goals.ItemsInStonesTotal;
+  }
+  void Finish() { _board.FinishLevel(BoardValueType::BVT_AllLevelStuffCleared); }
+
+ private:
+  bool IsInSight(const ObstacleUnlockingData& obstacle) const {
+    return std::ranges::any_of(
+        obstacle.Cells, [](const Cell* cell) { return cell->ShowsPart(CellPart::Geometry); });
+  }
+
+  bool Has(ItemType item) const { return std::ranges::count(_board.Player().ObstacleItems, item); }
+
+  bool CanPay(const ObstacleUnlockingData& obstacle) const {
+    const UserData& player = _board.Player();
+    const bool needsTool = obstacle.Required.starts_with("item");
+    if (needsTool && !Has(GameData::GetInventoryItemFromString(obstacle.Item))) return false;
+    const auto [resource, amount] = obstacle.Price;
+    const float owned = player.Resources.Get(resource) +
+                        player.SavedActiveLevelData.BoardData.CollectedResources.Get(resource);
+    return owned >= static_cast<float>(amount);
+  }
+
+  void Pay(const ObstacleUnlockingData& obstacle) {
+    EventData paid{{"obstacleId", obstacle.Id}};
+    if (obstacle.Required == "minigame") {
+      paid.Set("noAnim", true);
+    } else {
+      EventManager::OnObstacleItemUsedEvent.Call(
+          {{"itemName", obstacle.Item}, {"obstacleId", obstacle.Id}});
+    }
+    EventManager::OnPlayObstacleUnlockAnimEvent.Call(paid);
+  }
+
+  bool Open(const TreasureChest& chest) {
+    constexpr ItemType kKey = ItemType::gold_treasure_chest_key;
+    EventData opened{{"chestId", chest.Id}};
+    if (chest.Type == TreasureChestType::TCT_RevudeGame) {
+      opened.Set("revude", true);
+    } else if (Has(kKey)) {
+      opened.Set("itemType", kKey);
+    } else {
+      return false;
+    }
+    EventManager::OnChestKeyUsedEvent.Call(opened);
+    return true;
+  }
+
+  MatchBoard& _board;
+  EventListener _events;
+};

@@ -180,7 +180,7 @@ void MatchBoard::TrackPointer() {
   if (now == before) return;
   if (before) {
     SetBoardValue(BoardValueType::BVT_OnCellMouseLeave, 0, 0, before->BoardPos);
-    if (CanHover(before) && !MousePressed) _view->ChipHovered(*before, false);
+    _view->ChipHovered(*before, false);
   }
   if (CanHover(now) && !MousePressed) _view->ChipHovered(*now, true);
   SetBoardValue(BoardValueType::BVT_OnCellMouseEnter, 0, 0, now ? now->BoardPos : BoardPos{-1, -1});

@@ -66,6 +66,7 @@ void ChipPictures::Put(const Cell& cell, Chip chip) {
   Hide(cell);
   if (!chip.object) return;
   chip.home = WorldPosOf(cell.BoardPos);
+  chip.liftTo = 0;  // it has left the pointer
   chip.isAtRest = false;
   _chips[cell.GetUniqueId()] = std::move(chip);
 }

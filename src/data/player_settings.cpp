@@ -84,7 +84,9 @@ bool QPlayerSettings::Write(std::string_view key, const StandaloneSavedData& sav
     }
     Prefs().SetInt("SettingsVersion", Consts::APP_VERSION);
   }
-  Prefs().SetString(key, GZipHelper::Compress(ToJsonText(save)));
+  const std::string text = ToJsonText(save, _saveLength);
+  _saveLength = text.size() + text.size() / 8;
+  Prefs().SetString(key, GZipHelper::Compress(text));
   return Prefs().Flush();
 }
 

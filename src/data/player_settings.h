@@ -83,6 +83,7 @@ class QPlayerSettings {
   void Adopt(StandaloneSavedData&& save);
 
   bool _setMainSaveAside = false;
+  std::size_t _saveLength = 0;  // room for the next save's text
 };
 
 QPlayerSettings& Settings();

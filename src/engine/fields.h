@@ -78,8 +78,8 @@ void ToJson(JsonWriter& json, const T& record) {
   WriteFields(json, const_cast<T*>(&record), &VisitFields<T>);
 }
 template <HasFields T>
-std::string ToJsonText(const T& record) {
-  JsonWriter json;
+std::string ToJsonText(const T& record, std::size_t expectedLength = 0) {
+  JsonWriter json(expectedLength);
   ToJson(json, record);
   return json.Take();
 }

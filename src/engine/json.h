@@ -9,6 +9,9 @@
 // Writes compact JSON into a string. The caller keeps the nesting right.
 class JsonWriter {
  public:
+  // Knowing about how long the text becomes saves time with a large one.
+  explicit JsonWriter(std::size_t expectedLength = 0) : _text(expectedLength, '\0') {}
+
   void BeginObject();
   void EndObject();
   void BeginArray();
@@ -24,9 +27,18 @@ class JsonWriter {
   std::string Take();
 
  private:
-  char* Room(std::size_t length);  // for that many letters behind the text
-  void Separate();
-  void Put(char c);
+  char* Room(std::size_t length) {  // for that many letters behind the text
+    if (_length + length > _text.size()) _text.resize((_length + length) * 2);
+    return _text.data() + _length;
+  }
+  void Separate() {
+    if (_needsComma) Put(',');
+    _needsComma = true;
+  }
+  void Put(char c) {
+    *Room(1) = c;
+    ++_length;
+  }
   void Quoted(std::string_view text);
   template <class T>
   void Number(T value);

@@ -5,25 +5,10 @@
 
 #include "engine/json.h"
 
-char* JsonWriter::Room(std::size_t length) {
-  if (_length + length > _text.size()) _text.resize((_length + length) * 2);
-  return _text.data() + _length;
-}
-
 std::string JsonWriter::Take() {
   _text.resize(_length);
   _length = 0;
   return std::move(_text);
-}
-
-void JsonWriter::Put(char c) {
-  *Room(1) = c;
-  ++_length;
-}
-
-void JsonWriter::Separate() {
-  if (_needsComma) Put(',');
-  _needsComma = true;
 }
 
 void JsonWriter::BeginObject() {

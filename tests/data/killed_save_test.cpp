@@ -1,0 +1,55 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <csignal>
+#include <filesystem>
+
+#include "tests/data/player_fixture.h"
+
+namespace {
+
+// Saves one state after the other, and tells each that was saved, until it is killed.
+[[noreturn]] void SaveForever(int tell) {
+  for (int state = Player().Gem + 1;; ++state) {
+    Player().Gem = Player().CurrentLevelNumber = state;
+    if (!Settings().SaveLocal()) _exit(1);
+    if (write(tell, &state, sizeof state) != sizeof state) _exit(1);
+  }
+}
+
+}  // namespace
+
+// Whenever the program dies, the next start finds the last save or the one that was being written.
+TEST_F(PlayerTest, AKilledProgramLosesNothing) {
+  const auto folder = std::filesystem::temp_directory_path() / fmt::format("killed_{}", getpid());
+  const std::string file = (folder / "preferences").string();
+  Prefs().Open(file);
+  for (int i = 0; i < 500; ++i) Player().SavedActiveLevelData.Cells[i].ChipType = i % 5;
+  Player().Gem = Player().CurrentLevelNumber = 0;
+  ASSERT_TRUE(Settings().SaveLocal());
+
+  int written = 0;
+  for (int round = 0; round < 200 && !HasFailure(); ++round) {
+    int ends[2];
+    ASSERT_EQ(pipe(ends), 0);
+    const pid_t child = fork();
+    ASSERT_GE(child, 0);
+    if (child == 0) SaveForever(ends[1]);
+    close(ends[1]);
+    usleep(static_cast<useconds_t>(GameRandom().Range(0, 12'000)));
+    kill(child, SIGKILL);
+    waitpid(child, nullptr, 0);
+
+    int last = Player().Gem;
+    for (int state = 0; read(ends[0], &state, sizeof state) == sizeof state; ++written)
+      last = state;
+    close(ends[0]);
+    Prefs().Open(file);
+    Restart();
+    ASSERT_EQ(log, "") << "round " << round;
+    EXPECT_TRUE(Player().Gem == last || Player().Gem == last + 1) << Player().Gem << ", " << last;
+    EXPECT_EQ(Player().CurrentLevelNumber, Player().Gem);
+  }
+  EXPECT_GT(written, 0);
+  std::filesystem::remove_all(folder);
+}

@@ -1,7 +1,15 @@
 #include <benchmark/benchmark.h>
+#include <zlib.h>
 
+#include <fstream>
+#include <pugixml.hpp>
+#include <sstream>
+
+#include "board/cell_builder.h"
+#include "board/map_reader.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
+#include "engine/base64.h"
 
 namespace {
 
@@ -51,5 +59,40 @@ void PlayOneSecond(benchmark::State& state) {
   state.counters["moves"] = board.MatchBoardData().MovesUsed;
 }
 BENCHMARK(PlayOneSecond)->Unit(benchmark::kMillisecond);
+
+const std::string& LargestMap() {
+  static const std::string text = [] {
+    std::ostringstream read;
+    read << std::ifstream(CONTENT_FOLDER "/Data/Levels/level_12.tmx").rdbuf();
+    return read.str();
+  }();
+  return text;
+}
+
+// What loading can't do without: it may take 3 times as long.
+void ParseAndInflateLargestMap(benchmark::State& state) {
+  for (auto _ : state) {
+    pugi::xml_document document;
+    document.load_buffer(LargestMap().data(), LargestMap().size());
+    for (pugi::xml_node layer : document.document_element().children("layer")) {
+      const uLong cells = layer.attribute("width").as_uint() * layer.attribute("height").as_uint();
+      const std::string packed = *FromBase64(layer.child_value("data"));
+      std::string bytes(cells * 4, '\0');
+      uLongf size = bytes.size();
+      uncompress(reinterpret_cast<Bytef*>(bytes.data()), &size,
+                 reinterpret_cast<const Bytef*>(packed.data()), packed.size());
+      benchmark::DoNotOptimize(bytes);
+    }
+  }
+}
+BENCHMARK(ParseAndInflateLargestMap);
+
+void LoadLargestMap(benchmark::State& state) {
+  for (auto _ : state) {
+    const auto map = ReadMap("level_12", LargestMap());
+    benchmark::DoNotOptimize(BuildCells(*map));
+  }
+}
+BENCHMARK(LoadLargestMap);
 
 }  // namespace

@@ -9,7 +9,7 @@
 
 #include "board/match_board.h"
 
-// How the coded player touches a game and lets time pass. This one plays a board without a scene.
+// How the coded player touches a game and lets time pass. These hands play a board without a scene.
 class BoardHands {
  public:
   explicit BoardHands(MatchBoard& playedBoard) : board(playedBoard) {}
@@ -17,8 +17,9 @@ class BoardHands {
 
   virtual void Wait() { board.Update(0.05f); }
   virtual void Drag(Cell& from, Cell& to) { board.SwapCell(&from, &to); }
-  // The picture follows the player's matches.
-  virtual void LookAt(BoardPos at) { board.MoveCameraToPos(at, 0); }
+  // The player has matched chips there: the picture follows.
+  virtual void MoveOn(BoardPos at) { board.MoveCameraToPos(at, 0); }
+  virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
 
   MatchBoard& board;
 };
@@ -75,16 +76,28 @@ class CodedPlayer {
     return false;
   }
 
+  // What can be swapped, two cells a move: matches, and special chips, which go off wherever they
+  // are moved to
+  CellList Moves() {
+    const BoardRect rect = _board.ActiveRect.Shrunk(2, 3, 1, 1);
+    CellList moves = _board.MatchCore.GetCanMatch(rect);
+    for (Cell& cell : _board.Cells()) {
+      if (!cell.IsGlowingChip() || !rect.Contains(cell.BoardPos)) continue;
+      for (BoardPos side : {BoardPos{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+        Cell* beside = _board.GetCell(cell.BoardPos + side);
+        if (MatchStrategy::CanSwap(&cell, beside)) moves.insert(moves.end(), {&cell, beside});
+      }
+    }
+    return moves;
+  }
+
   void MakeMove() {
     constexpr int kMostReshuffles = 5;
-    const auto offered = [&] {
-      return _board.MatchCore.GetCanMatch(_board.ActiveRect.Shrunk(2, 3, 1, 1));
-    };
-    CellList moves = offered();
+    CellList moves = Moves();
     for (int i = 0; i < kMostReshuffles && moves.empty(); ++i) {
-      _board.Reshuffle();
+      _hands.WaitForNewChips();
       if (!Rest()) return;
-      moves = offered();
+      moves = Moves();
     }
     if (moves.empty()) {
       Fault("there is no move around " + _board.CenterPos().ToString());
@@ -93,37 +106,22 @@ class CodedPlayer {
 
     const BoardPos goal = NextGoal();
     const auto worth = [&](std::size_t move) {
-      const BoardPos at = moves[move]->BoardPos;
-      return -at.DistanceTo(goal) + _random.Range(0.0f, 4.0f);
+      const float bonus = moves[move]->IsGlowingChip() ? 100.0f : 0.0f;
+      return bonus - moves[move]->BoardPos.DistanceTo(goal) + _random.Range(0.0f, 4.0f);
     };
     std::size_t best = 0;
     for (std::size_t i = 2; i + 1 < moves.size(); i += 2) {
       if (worth(i) > worth(best)) best = i;
     }
-    Cell *chip = moves[best], *target = moves[best + 1];
-    if (const auto [special, beside] = SpecialChip(); special) {
-      chip = special;
-      target = beside;
-    }
     const int before = _board.MatchBoardData().MoveCount;
-    const BoardPos at = chip->BoardPos;
-    _hands.Drag(*chip, *target);
+    const BoardPos at = moves[best]->BoardPos;
+    _hands.Drag(*moves[best], *moves[best + 1]);
     if (!Rest()) return;
     ++_report.moves;
     if (_board.MatchBoardData().MoveCount >= before && !_board.MatchBoardData().InfiniteMoves) {
       Fault("the offered move at " + at.ToString() + " makes no match");
     }
-    _hands.LookAt(at);
-  }
-
-  // A special chip goes off wherever it is moved to.
-  std::pair<Cell*, Cell*> SpecialChip() {
-    for (Cell& cell : _board.Cells()) {
-      if (!cell.IsGlowingChip() || !_board.IsCellInActiveRect(cell)) continue;
-      Cell* beside = _board.GetCell(cell.BoardPos + BoardPos{1, 0});
-      if (MatchStrategy::CanSwap(&cell, beside)) return {&cell, beside};
-    }
-    return {};
+    _hands.MoveOn(at);
   }
 
   // The nearest thing to clear in what is open

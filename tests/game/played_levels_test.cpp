@@ -1,0 +1,79 @@
+// The coded player in the real scene: it sees what the board offers and does the rest by touches.
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "board/match_manager.h"
+#include "data/player_settings.h"
+#include "engine/engine.h"
+#include "engine/log.h"
+#include "engine/scene_tree.h"
+#include "game/start_game.h"
+#include "tests/board/coded_player.h"
+
+namespace {
+
+class TouchingHands : public BoardHands {
+ public:
+  TouchingHands(Engine& engine, MatchBoard& playedBoard)
+      : BoardHands(playedBoard), _engine(engine) {}
+
+  void Wait() override { _engine.Advance(0.05f, 0.05f); }
+  void Drag(Cell& from, Cell& to) override {
+    const Vec2 start = OnScreen(from), end = OnScreen(to);
+    _engine.Drag(start.x, start.y, end.x, end.y, 0.1f);
+  }
+  void MoveOn(BoardPos) override {}  // the camera drifts there by itself
+  void WaitForNewChips() override { _engine.Advance(10); }
+
+ private:
+  Vec2 OnScreen(const Cell& cell) const {
+    const Vec2 at = board.Camera().WorldToScreen(WorldPosOf(cell.BoardPos));
+    return {at.x, board.Camera().ScreenSize().y - at.y};
+  }
+
+  Engine& _engine;
+};
+
+class PlayedLevels : public testing::TestWithParam<int> {};
+
+// More seeds than one take minutes: PLAYED_SEEDS=20 game_test --gtest_filter='*PlayedLevels*'
+int Seeds() {
+  const char* seeds = std::getenv("PLAYED_SEEDS");
+  return seeds ? std::atoi(seeds) : 1;
+}
+
+TEST_P(PlayedLevels, RunToTheLastMoveByTouches) {
+  std::vector<std::string> errors;
+  ListenToLog([&](LogLevel level, std::string_view text) {
+    if (level == LogLevel::Error) errors.emplace_back(text);
+  });
+  for (int seed = 1; seed <= Seeds() && !HasFailure(); ++seed) {
+    Engine engine({.content = CONTENT_FOLDER,
+                   .built = BUILT_FOLDER,
+                   .headless = true,
+                   .seed = static_cast<std::uint64_t>(seed)});
+    StartGame();
+    engine.Advance(4);
+    Player().CurrentLevelNumber = GetParam();
+    Player().SetTutorialShowed("Tutorial_65");  // on the first level
+    GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
+    engine.Advance(6);
+    MatchBoard* board = Scenes().FindComponent<MatchManager>()->GetGameBoard();
+    ASSERT_TRUE(board);
+
+    TouchingHands hands(engine, *board);
+    const auto report = CodedPlayer(hands, static_cast<std::uint64_t>(seed)).Play();
+    SCOPED_TRACE(fmt::format("level {}, seed {}: {}", GetParam(), seed, report.why));
+    EXPECT_THAT(report.faults, testing::IsEmpty());
+    EXPECT_EQ(board->MatchBoardData().MoveCount, 0);
+    EXPECT_THAT(errors, testing::IsEmpty());
+  }
+  ListenToLog({});
+}
+
+INSTANTIATE_TEST_SUITE_P(, PlayedLevels, testing::Range(1, 13));
+
+}  // namespace

@@ -8,6 +8,8 @@ from tiles import CELL, sheet
 RIM = 26  # width of the rim; the outer corners are as round as it allows
 FILLET = 16  # roundness of the inner corners
 
+SHADOW_STEPS = 12
+
 # Layers of the rim from the ground up: colour and how far each reaches from the field.
 LAYERS = (("#3a1f0c", RIM), ("#8d5226", RIM - 6), ("#b87a3e", RIM - 8), ("#d9a05c", RIM - 15), ("#8d5226", 7), ("#4a2810", 4))
 
@@ -17,7 +19,7 @@ def rim(field):
     def path(reach):
         parts = []
         r = reach
-        sides = {"n": f"M0 0 H152 V{r} H0Z", "s": f"M0 152 H152 V{152 - r} H0Z", "w": f"M0 0 V152 H{r} V0Z", "e": f"M152 0 V152 H{152 - r} V0Z"}
+        sides = {"n": f"M0 0 H152 V{r} H0Z", "s": f"M0 {152 - r} H152 V152 H0Z", "w": f"M0 0 H{r} V152 H0Z", "e": f"M{152 - r} 0 H152 V152 H{152 - r}Z"}
         parts += [sides[side] for side in field if side in sides]
         corners = {"nw": (0, 0), "ne": (152, 0), "sw": (0, 152), "se": (152, 152)}
         for name, (x, y) in corners.items():
@@ -45,7 +47,9 @@ def border(*field, extra=None):
     path = rim(field)
 
     def draw_tile(p):
-        p.add(f'<path d="{ground_shadow(field, RIM + 5)}" fill="#0c2412" fill-opacity=".55" filter="{p.blur(7)}"/>')
+        # In layers, not blurred: a blur fades at the edges of the sheet, and the shadow would have gaps.
+        for step in range(SHADOW_STEPS):
+            p.add(f'<path d="{ground_shadow(field, RIM + 19 - 1.6 * step)}" fill="#0c2412" fill-opacity="{n(.006 * (step + 1))}"/>')
         for colour, reach in LAYERS:
             p.add(f'<path d="{path(reach)}" fill="{colour}"/>')
         if extra:

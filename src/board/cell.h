@@ -151,8 +151,8 @@ class CellGrid {
   Cell* Get(BoardPos at) { return Get(at.x, at.y); }
 
   // Row by row
-  auto begin() { return _cells.begin(); }
-  auto end() { return _cells.end(); }
+  Cell* begin() { return _cells.data(); }
+  Cell* end() { return _cells.data() + _cells.size(); }
 
  private:
   int _width = 0, _height = 0;

@@ -55,13 +55,13 @@ CellList SlidePath(MatchBoard& board, const Cell& chip, int side) {
   const int longest = chip.BoardPos.x - 1;  // never into the first column
   for (int step = 0; step < longest; ++step) {
     const BoardPos beside = chip.BoardPos + BoardPos{side * (step + 1), step};
-    Cell* above = board.GetCell(beside);
     Cell* target = board.GetCell(beside + BoardPos{0, 1});
+    if (!CanFallIn(target) || !board.IsCellInActiveRect(*target)) break;
+    const Cell* above = board.GetCell(beside);
     const Cell* beyond = board.GetCell(beside + BoardPos{side, 0});
-    const bool isOutOfReach = CanFallIn(target) && board.IsCellInActiveRect(*target) && above &&
-                              (Blocks(*above) || !CouldFallFromTop(board, *target));
-    const bool isAllEmpty = IsOpenAndEmpty(target) && IsOpenAndEmpty(above) &&
-                            IsOpenAndEmpty(beyond) && board.IsCellInActiveRect(*target);
+    const bool isOutOfReach = above && (Blocks(*above) || !CouldFallFromTop(board, *target));
+    const bool isAllEmpty =
+        IsOpenAndEmpty(target) && IsOpenAndEmpty(above) && IsOpenAndEmpty(beyond);
     if (!isOutOfReach && !isAllEmpty) break;
     path.push_back(target);
     if (CanFallIn(board.GetCell(target->BoardPos + BoardPos{0, 1}))) break;
@@ -121,6 +121,16 @@ void FeedColumns(MatchBoard& board, int lastColumn, int lastRow) {
 }
 
 }  // namespace
+
+bool HasRoomForChips(MatchBoard& board) {
+  const BoardRect rect = board.ActiveRect;
+  for (int y = rect.FirstRow(); y <= static_cast<int>(rect.bottom); ++y) {
+    for (int x = rect.FirstColumn(); x <= static_cast<int>(rect.right); ++x) {
+      if (CanFallIn(board.GetCell(x, y))) return true;
+    }
+  }
+  return false;
+}
 
 bool CheckFallStraightDown(MatchBoard& board) {
   const BoardRect rect = board.ActiveRect;

@@ -4,8 +4,10 @@
 
 class MatchBoard;
 
-// How chips come down. All of it happens inside the part of the map that is in play. Each returns
-// whether a chip has begun to fall.
+// How chips come down. All of it happens inside the part of the map that is in play.
+bool HasRoomForChips(MatchBoard& board);
+
+// Both return whether a chip has begun to fall.
 bool CheckFallStraightDown(MatchBoard& board);
 // Past what blocks the way straight down, for when nothing falls straight.
 bool CheckFallDiagonal(MatchBoard& board);

@@ -52,10 +52,12 @@ MatchStrategy::MatchStrategy(MatchBoard& board, Random& random) : _board(board),
 void MatchStrategy::CheckBoard(CellList& taken) {
   CheckMatch(taken);
   FillEmptyCellsOutsideActiveRect(_board);  // so that chips above are there to fall in
-  const bool fell = CheckFallStraightDown(_board);
-  CheckNewChip(_board);
-  if (!fell) CheckFallDiagonal(_board);
-  if (_board.FallCount == 0) CheckNewChipAtSides(_board);
+  if (HasRoomForChips(_board)) {
+    const bool fell = CheckFallStraightDown(_board);
+    CheckNewChip(_board);
+    if (!fell) CheckFallDiagonal(_board);
+    if (_board.FallCount == 0) CheckNewChipAtSides(_board);
+  }
   if (!taken.empty()) _stateTime = _hintTimer = 0;
 }
 

@@ -16,15 +16,20 @@ void UIButton::Fields(FieldVisitor& field) {
 
 void UIButton::Created() {
   _btn = Get<Button>();
-  if (_btn) _btn->OnClick([this] { OnClick(); });
+  if (_btn) {
+    _btn->OnClick([this] { OnClick(); });
+    _usable = _btn->Interactable();
+  }
   if (Object* label = GetObject().Find("Label")) _txt = label->Get<Label>();
 }
 
 void UIButton::Enabled() {
-  // Nothing reacts below a full-screen advert.
+  _behindAdvert = false;
+  Refresh();
   _events.On(EventManager::OnSetPauseAmbientSoundsEvent, [this](const EventData& data) {
     if (!data.Has("AD")) return;
-    data.Get<bool>("state") ? Disable() : Enable();
+    _behindAdvert = data.Get<bool>("state");
+    Refresh();
   });
 }
 
@@ -35,12 +40,16 @@ void UIButton::SetLabel(std::string_view text) {
   if (_txt) _txt->SetText(text);
 }
 
-void UIButton::Enable() {
-  if (_active && _btn) _btn->SetInteractable(true);
+void UIButton::SetUsable(bool usable) {
+  _usable = usable;
+  Refresh();
 }
-void UIButton::Disable() {
-  if (_btn) _btn->SetInteractable(false);
+
+void UIButton::Refresh() {
+  const bool isGreyedByTouch = !_active && UIConsts::ENABLED_INTERACTABLE;
+  if (_btn) _btn->SetInteractable(_usable && !isGreyedByTouch && !_behindAdvert);
 }
+
 bool UIButton::IsReady() const {
   return _active && _btn && _btn->Interactable();
 }
@@ -53,7 +62,7 @@ void UIButton::OnClick() {
 
   if (ClickSound) MusicManager::PlaySound("button_click");
   _active = false;
-  if (UIConsts::ENABLED_INTERACTABLE) Disable();
+  Refresh();
   After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [this] { EndAntiMultiClick(); });
 
   Object* window = GetObject().Parent();
@@ -63,9 +72,8 @@ void UIButton::OnClick() {
 
 void UIButton::EndAntiMultiClick() {
   _active = true;
-  if (UIConsts::ENABLED_INTERACTABLE && AllowInteractableAfterAntiClick && !_disableAfterClick) {
-    Enable();
-  }
+  if (!AllowInteractableAfterAntiClick || _disableAfterClick) _usable = false;
+  Refresh();
 }
 
 void UIButton::SendMessageOnClick(Object& window) {

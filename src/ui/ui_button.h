@@ -18,8 +18,8 @@ class UIButton : public Component {
   void SetLabel(std::string_view text);
 
   // Greyed, or not. A button that was just touched stays greyed for its moment.
-  void Enable();
-  void Disable();
+  void Enable() { SetUsable(true); }
+  void Disable() { SetUsable(false); }
   bool IsReady() const;  // answers a touch now
 
   void OnClick();  // as if the player had touched it
@@ -33,10 +33,14 @@ class UIButton : public Component {
 
  private:
   void EndAntiMultiClick();
+  void SetUsable(bool usable);
+  void Refresh();
 
   Ref<Button> _btn;
   Ref<Label> _txt;
-  bool _active = true;  // false for a moment after a touch
+  bool _active = true;         // false for a moment after a touch
+  bool _usable = true;         // as its window wants it
+  bool _behindAdvert = false;  // a full-screen one
   bool _disableAfterClick = false;
   EventListener _events;
 };

@@ -126,6 +126,16 @@ TEST_F(WindowsTest, AButtonAnswersOnceInAMoment) {
   GameManager::Flow().SetBlockUI({"ButtonNo"});
   EXPECT_EQ(touch(0), 2);
   EXPECT_TRUE(button->Get<UIButton>()->IsReady());
+
+  const auto isReadyAfterAdvert = [&] {
+    EventManager::OnSetPauseAmbientSoundsEvent.Call({{"AD", true}, {"state", true}});
+    EXPECT_FALSE(button->Get<UIButton>()->IsReady());
+    EventManager::OnSetPauseAmbientSoundsEvent.Call({{"AD", true}, {"state", false}});
+    return button->Get<UIButton>()->IsReady();
+  };
+  EXPECT_TRUE(isReadyAfterAdvert());
+  button->Get<UIButton>()->Disable();
+  EXPECT_FALSE(isReadyAfterAdvert()) << "its window has greyed it";
 }
 
 TEST_F(WindowsTest, DeletingAPlayerLeavesAnotherOne) {

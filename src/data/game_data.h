@@ -20,6 +20,12 @@ struct ShopItemData {
   int RefillPowerup = 0, RefillTimer = 0;
 };
 
+// What became of a purchase in the store
+struct PurchaseVariables {
+  ShopItemData shopItemData;
+  bool success = false;
+};
+
 struct PowerUpData {
   PowerUpType Type{};
   bool AttachIconToCursor = false;

@@ -24,8 +24,18 @@ std::string Beside(std::string_view key, std::string_view what) {
   return std::string(key) + std::string(what);
 }
 
-// Nothing when the string is damaged or holds something else. Older saves are brought up to date.
-std::optional<StandaloneSavedData> ReadSave(const std::string& saveString) {
+// A level order that reaches further than this is no player's.
+constexpr int kMostLevels = 100'000;
+
+bool IsPlausible(const StandaloneSavedData& save) {
+  return std::ranges::all_of(save.Users, [](const auto& user) {
+    return user.second->CurrentLevelNumber >= 0 && user.second->CurrentLevelNumber <= kMostLevels;
+  });
+}
+
+// Nothing when the string is damaged or holds something else.
+enum class Upgrade { No, ToCurrent };
+std::optional<StandaloneSavedData> ReadSave(const std::string& saveString, Upgrade upgrade) {
   try {
     auto text = GZipHelper::Decompress(saveString);
     if (!text) return {};
@@ -33,7 +43,8 @@ std::optional<StandaloneSavedData> ReadSave(const std::string& saveString) {
     if (!document.Root().Member("Users").IsObject()) return {};
     StandaloneSavedData save;
     FromJson(document.Root(), save);
-    UpgradeToCurrent(save, document.Root());
+    if (!IsPlausible(save)) return {};
+    if (upgrade == Upgrade::ToCurrent) UpgradeToCurrent(save, document.Root());
     return save;
   } catch (const std::exception& problem) {  // no memory for what it asks for
     LogError("SETTINGS: {}", problem.what());
@@ -108,7 +119,7 @@ bool QPlayerSettings::SaveLocal() {
 }
 
 void QPlayerSettings::CreateLocalBackUp() {
-  if (const auto backup = ReadSave(Prefs().GetString(Consts::BACKUP_NAME))) {
+  if (const auto backup = ReadSave(Prefs().GetString(Consts::BACKUP_NAME), Upgrade::No)) {
     const auto* player = backup->Users.Find(backup->CurrentUser);
     if (player && User->CurrentLevelNumber < (*player)->CurrentLevelNumber) return;
   }
@@ -154,7 +165,7 @@ void QPlayerSettings::LoadLocal() {
 }
 
 bool QPlayerSettings::LoadSettingsFromString(const std::string& saveString) {
-  auto save = ReadSave(saveString);
+  auto save = ReadSave(saveString, Upgrade::ToCurrent);
   if (!save) return false;
   if (IsFromNewerGame(*save)) {
     LogError("New version avialable. Please update the application.");

@@ -56,7 +56,9 @@ TEST_F(PlayerSettingsTest, AnUnreadableSaveIsSetAsideForTheBackup) {
   Player().Gem = 31;
   Settings().CreateLocalBackUp();
   for (const std::string& broken :
-       {std::string("nonsense"), GZipHelper::Compress("{}"), GZipHelper::Compress("{\"Users\":")}) {
+       {std::string("nonsense"), GZipHelper::Compress("{}"), GZipHelper::Compress("{\"Users\":"),
+        GZipHelper::Compress(
+            R"({"Users":{"_keys":["A"],"_values":[{"CurrentLevelNumber":2000000000}]}})")}) {
     Prefs().SetString("Thornvex Mobile", broken);
     Restart();
     EXPECT_EQ(Player().Gem, 31);

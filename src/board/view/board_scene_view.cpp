@@ -202,11 +202,14 @@ void BoardSceneView::ShowLastTileHint(const Cell& cell) {
 void BoardSceneView::ShowFader(std::string_view tutorial, const CellList& lit) {
   if (!_root || _root->Child(tutorial)) return;
   _root->Add(std::string(tutorial))->AddComponent<BoardFader>()->Show(lit);
+  _board->HasTutorialFader = true;
 }
 
 void BoardSceneView::HideFader(std::string_view tutorial) {
   Object* fader = _root ? _root->Child(tutorial) : nullptr;
-  if (fader) fader->Get<BoardFader>()->Hide();
+  if (!fader) return;
+  fader->Get<BoardFader>()->Hide();
+  _board->HasTutorialFader = false;
 }
 
 void BoardSceneView::ShowTutorial(std::string_view id) {

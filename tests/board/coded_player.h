@@ -20,6 +20,8 @@ class BoardHands {
   // The player has matched chips there: the picture follows.
   virtual void MoveOn(BoardPos at) { board.MoveCameraToPos(at, 0); }
   virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
+  // Pays for an obstacle, opens a chest or ends the level. False when nothing is left to open.
+  virtual bool OpenSomething() { return false; }
 
   MatchBoard& board;
 };
@@ -42,7 +44,7 @@ class CodedPlayer {
     while (_report.faults.empty() && Rest()) {
       if (_board.BoardState != GameBoardState::GBS_Normal) break;
       if (_board.MatchBoardData().MoveCount <= 0) break;
-      MakeMove();
+      if (!_hands.OpenSomething()) MakeMove();
     }
     _report.isWon = _board.BoardState == GameBoardState::GBS_Win;
     _report.why = WhatIsLeft();
@@ -56,7 +58,9 @@ class CodedPlayer {
     const auto isAtRest = [&] {
       return _board.RunningActions().empty() && _board.RefreshType == RefreshType::RT_None;
     };
-    for (int i = 0; i < kLongestCascade && !isAtRest(); ++i) _hands.Wait();
+    const auto isOver = [&] { return _board.BoardState != GameBoardState::GBS_Normal; };
+    for (int i = 0; i < kLongestCascade && !isAtRest() && !isOver(); ++i) _hands.Wait();
+    if (isOver()) return true;
     if (!isAtRest()) return Fault("the board never comes to rest");
     if (_board.FallCount != 0) return Fault("something counts as moving for ever");
     // Ice and chains may keep chips from coming down.

@@ -1,0 +1,68 @@
+#include <gmock/gmock.h>
+
+#include "board/map_reader.h"
+#include "engine/log.h"
+#include "engine/resources.h"
+#include "tests/board/coded_player.h"
+#include "tests/features/feature_fixture.h"
+#include "tests/features/level_windows.h"
+
+namespace {
+
+class LevelHands : public BoardHands {
+ public:
+  explicit LevelHands(MatchBoard& playedBoard) : BoardHands(playedBoard), _windows(playedBoard) {}
+
+  bool OpenSomething() override {
+    if (_windows.OpenSomething()) return true;
+    if (_windows.CanFinish()) _windows.Finish();
+    return _windows.CanFinish();
+  }
+
+ private:
+  LevelWindows _windows;
+};
+
+}  // namespace
+
+// Every level is played with all its features.
+class LevelPlay : public testing::TestWithParam<int> {};
+
+TEST_P(LevelPlay, HasNoFaults) {
+  constexpr std::uint64_t kSeeds = 10;
+  Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+  if (Catalogue().XMLObstaclesData.empty()) Catalogue().Load();
+  std::vector<std::string> errors;
+  ListenToLog([&](LogLevel level, std::string_view line) {
+    if (level == LogLevel::Error) errors.emplace_back(line);
+  });
+  const std::string name = "level_" + std::to_string(GetParam());
+  const auto text = Resources().Text("Data/Levels/" + name);
+  ASSERT_TRUE(text);
+  unsigned won = 0;
+  std::string lost;
+  for (std::uint64_t seed = 1; seed <= kSeeds; ++seed) {
+    UserData player;
+    player.CurrentLevelNumber = GetParam();
+    player.SetTutorialShowed("Tutorial_65");
+    Random random(seed);
+    MatchBoard board(player, random);
+    AddLevelStrategies(board, false);
+    std::optional<Map> map = ReadMap(name, *text);
+    ASSERT_TRUE(map);
+    CellGrid cells = BuildCells(*map);
+    board.Init(std::move(*map), std::move(cells), LevelType::Normal);
+    while (board.BoardState == GameBoardState::GBS_StartLevelAnimation) board.Update(0.05f);
+
+    LevelHands hands(board);
+    const CodedPlayer::Report report = CodedPlayer(hands, seed).Play();
+    EXPECT_THAT(report.faults, testing::IsEmpty()) << name << ", seed " << seed;
+    won += report.isWon;
+    if (!report.isWon) lost += fmt::format("  seed {}: {}\n", seed, report.why);
+  }
+  ListenToLog({});
+  EXPECT_THAT(errors, testing::IsEmpty());
+  fmt::print("{}: won {} of {}\n{}", name, won, kSeeds, lost);
+}
+
+INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, 13));

@@ -58,7 +58,10 @@ class CodedPlayer {
     const auto isAtRest = [&] {
       return _board.RunningActions().empty() && _board.RefreshType == RefreshType::RT_None;
     };
-    const auto isOver = [&] { return _board.BoardState != GameBoardState::GBS_Normal; };
+    const auto isOver = [&] {
+      const GameBoardState state = _board.BoardState;
+      return state == GameBoardState::GBS_Win || state == GameBoardState::GBS_Failed;
+    };
     for (int i = 0; i < kLongestCascade && !isAtRest() && !isOver(); ++i) _hands.Wait();
     if (isOver()) return true;
     if (!isAtRest()) return Fault("the board never comes to rest");

@@ -86,6 +86,7 @@ void CatalogueLists::Fields(FieldVisitor& field) {
   field("HelpPages", XMLhelpPagesData);
   field("CharactersNames", CharactersNames);
   field("ItemGroups", ItemGroups);
+  field("SuperSaleItems", SuperSaleItems);
   field("TutorialsNeverRecorded", TutorialsNeverRecorded);
 }
 

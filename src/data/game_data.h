@@ -116,6 +116,7 @@ struct CatalogueLists {
   std::vector<std::string> XMLhelpPagesData;
   std::vector<std::string> CharactersNames;
   OrderedMap<ItemGroup, std::vector<ItemType>> ItemGroups;
+  std::vector<SuperSaleItem> SuperSaleItems;        // until remote values replace them
   std::vector<std::string> TutorialsNeverRecorded;  // they show again whenever they are due
 
   void Fields(FieldVisitor& field);
@@ -158,7 +159,7 @@ struct GameData : CatalogueLists {
     float Minutes = 6, Moves = 120, Gems = 15;
   } ResurrectCost;
   int SkipMiniGamePrice = 5;
-  int FreezePowerupTime = 5;        // seconds
+  int FreezePowerupTime = 5;        // minutes
   int FreeSpinTimerLength = 21600;  // seconds
   int MidLevelAdRewardsCount = 1;
   // Surveys begin at a level that nobody reaches.
@@ -170,7 +171,6 @@ struct GameData : CatalogueLists {
   int SurveyOutOfMovesFrequency1st = 0, SurveyOutOfMovesFrequency2nd = 0;
   std::vector<RedeemItem> RedeemData;
   std::vector<TimedSaleItem> TimedSaleItems;
-  std::vector<SuperSaleItem> SuperSaleItems;
 
   // What is missing or broken in the files is logged and left out.
   void Load();

@@ -16,6 +16,10 @@ TEST_F(GameDataTest, TheContentIsComplete) {
   }
   EXPECT_EQ(data.XMLshopItemsData.size(), 12u);
   EXPECT_EQ(data.XMLPowerUpData.size(), 7u);
+  EXPECT_EQ(data.SuperSaleItems.size(), 3u);
+  for (const SuperSaleItem& sale : data.SuperSaleItems) {
+    EXPECT_TRUE(data.XMLshopItemsData.Contains(sale.ShopItemType)) << sale.Id;
+  }
   EXPECT_EQ(data.XMLfakePointsData.size(), 112u);
   EXPECT_EQ(data.XMLfakePointsData[0].Percentages.size(), 5u);
   EXPECT_EQ(data.XMLhelpPagesData.size(), 7u);

@@ -8,7 +8,8 @@
 #include "data/save_codec.h"
 #include "engine/platform.h"
 
-// The first byte says what the rest is: a save string, the text inside of one, or a data file.
+// The first byte says what the rest is: a data file, a save string or the text inside of one, which
+// is mostly just read and written again, because loading it takes far longer.
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t size) {
   static const bool isReady = [] {
     spdlog::set_level(spdlog::level::off);
@@ -20,16 +21,27 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t siz
 
   const std::string text(bytes + 1, bytes + size);
   constexpr const char* kFiles[] = {
-      "Data/Map/levelsbacksdata", "Data/Shop/shopitemsdata", "Data/Dialogs/dialogsdata",
-      "Data/PowerUps",            "Data/Splines",            "Data/ItemsData",
+      "Data/Map/levelsbacksdata",
+      "Data/Shop/shopitemsdata",
+      "Data/Dialogs/dialogsdata",
+      "Data/PowerUps",
+      "Data/Splines",
+      "Data/ItemsData",
       "Data/Badges/badgesdata",
   };
   if (const std::size_t kind = bytes[0] % 16; kind < std::size(kFiles)) {
     GameData().LoadFile(kFiles[kind], text);
   } else if (kind == std::size(kFiles)) {
     Settings().LoadSettingsFromString(text);
-  } else if (Settings().LoadSettingsFromString(GZipHelper::Compress(text))) {
-    Settings().SaveLocal();
+  } else if (kind == std::size(kFiles) + 1) {
+    Settings().LoadSettingsFromString(GZipHelper::Compress(text));
+  } else {
+    const bool isChecked = kind % 2 == 0;
+    const JsonDocument document(text,
+                                isChecked ? JsonDocument::Check::All : JsonDocument::Check::None);
+    UserData player;
+    FromJson(document.Root(), player);
+    ToJsonText(player);
   }
   return 0;
 }

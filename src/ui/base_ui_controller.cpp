@@ -106,6 +106,13 @@ void BaseUIController::HideAtOnce() {
   GetObject().Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
 }
 
+void BaseUIController::OnBack(std::function<void()> answer) {
+  GameInput().OnBack(this, [this, answer = std::move(answer)] {
+    if (!_isSliding) answer();
+    return true;
+  });
+}
+
 void BaseUIController::UpdateInput() {
   if (ClickOutside && Active && GameInput().Pressed() && !_isOver) Hide();
 }

@@ -4,8 +4,8 @@
 #include "app/ui_consts.h"
 #include "engine/object.h"
 
-// Base of every window. A window waits above the screen, slides in when the game's flow shows it,
-// and slides out when it hides itself. Its buttons send it messages that carry their names:
+// Base of every window. A window waits inactive above the screen, slides in when the game's flow
+// shows it, and slides out when it hides itself. Its buttons send it messages that carry their names:
 //
 //   On("ButtonYesOnClick", [this] { Hide(); });
 //
@@ -57,6 +57,8 @@ class BaseUIController : public Component {
     const Ref<Object> found = Find(name);
     return found ? found : Ref<Object>(&StandIn(name));
   }
+
+  void OnBack(std::function<void()> answer);  // what the back key does, once the window rests
 
   void TryRescale();
   void UpdateInput();  // for the step of windows that are closed by a press beside them

@@ -2,7 +2,6 @@
 
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
-#include "engine/input.h"
 #include "engine/object.h"
 #include "engine/rect_layout.h"
 
@@ -19,10 +18,7 @@ void ConfirmWindowBigUIController::Created() {
   _gemIcon = Part("ConfirmWindowBigFon/gemIcon");
   _captionPosition = _caption->GetObject().Position();
   _captionSize = _caption->GetObject().Rect()->Size();
-  GameInput().OnBack(this, [this] {
-    AnswerBack();
-    return true;
-  });
+  OnBack([this] { AnswerBack(); });
 }
 
 bool ConfirmWindowBigUIController::OpenForm(const EventData& request) {
@@ -72,9 +68,9 @@ void ConfirmWindowBigUIController::ButtonBigNoOnClick() {
 }
 
 void ConfirmWindowBigUIController::AnswerBack() {
-  if (!_buttonNo->GetObject().IsActive()) {
-    GameManager::Instance()->MinimizeApp(true);
-  } else if (!IsSliding()) {
+  if (_buttonNo->GetObject().IsActive()) {
     ButtonBigNoOnClick();
+  } else {
+    GameManager::Instance()->MinimizeApp(true);
   }
 }

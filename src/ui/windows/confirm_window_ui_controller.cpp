@@ -5,13 +5,12 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
-#include "engine/input.h"
 #include "engine/random.h"
 
 void ConfirmWindowUIController::Created() {
   BaseUIController::Created();
-  On("ButtonYesOnClick", [this] { ButtonYesOnClick(); });
-  On("ButtonNoOnClick", [this] { ButtonNoOnClick(); });
+  On("ButtonYesOnClick", [this] { Answer(&ConfirmType::yes); });
+  On("ButtonNoOnClick", [this] { Answer(&ConfirmType::no); });
   On("ButtonByeOnClick", [this] { ButtonByeOnClick(); });
   _buttonYes = Part<UIButton>("ButtonYes");
   _buttonNo = Part<UIButton>("ButtonNo");
@@ -20,10 +19,7 @@ void ConfirmWindowUIController::Created() {
   _freezerIcon = Part("FreezerIcon");
   _buttonYesPos = _buttonYes->GetObject().Position();
   _buttonNoPos = _buttonNo->GetObject().Position();
-  GameInput().OnBack(this, [this] {
-    AnswerBack();
-    return true;
-  });
+  OnBack([this] { AnswerBack(); });
 }
 
 bool ConfirmWindowUIController::OpenForm(const EventData& request) {
@@ -78,16 +74,11 @@ void ConfirmWindowUIController::ShowButtons(ConfirmType::Buttons buttons) {
 
 // ---- Answers
 
-void ConfirmWindowUIController::ButtonYesOnClick() {
+void ConfirmWindowUIController::Answer(ConfirmType::Answer ConfirmType::*which) {
+  const ConfirmType::Answer answer = ConfirmTypeOf(_atype).*which;
   const ConfirmRequest request = _request;  // the answer may ask the next question
   Hide();
-  ConfirmTypeOf(_atype).yes(request);
-}
-
-void ConfirmWindowUIController::ButtonNoOnClick() {
-  const ConfirmRequest request = _request;
-  Hide();
-  ConfirmTypeOf(_atype).no(request);
+  answer(request);
 }
 
 void ConfirmWindowUIController::ButtonByeOnClick() {
@@ -100,9 +91,9 @@ void ConfirmWindowUIController::ButtonByeOnClick() {
 }
 
 void ConfirmWindowUIController::AnswerBack() {
-  if (_buttonNo->IsReady() && !IsSliding()) {
-    ButtonNoOnClick();
-  } else if (!_buttonNo->GetObject().IsActive()) {
+  if (_buttonNo->GetObject().IsActive()) {
+    Answer(&ConfirmType::no);
+  } else {
     GameManager::Instance()->MinimizeApp(true);
   }
 }

@@ -15,8 +15,7 @@ class ConfirmWindowUIController : public BaseUIController {
   void ReInit() override;
 
  private:
-  void ButtonYesOnClick();
-  void ButtonNoOnClick();
+  void Answer(ConfirmType::Answer ConfirmType::*which);
   void ButtonByeOnClick();
   void AnswerBack();
   std::string Caption() const;

@@ -2,7 +2,6 @@
 
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
-#include "engine/input.h"
 #include "ui/base_ui_controller.h"
 
 // Asks whether to leave the game.
@@ -13,10 +12,7 @@ class ExitGameWindowUIController : public BaseUIController {
     On("ButtonYesOnClick", [this] { Leave(); });
     On("ButtonNoOnClick", [this] { Hide(); });
     On("ButtonCloseOnClick", [this] { Hide(); });
-    GameInput().OnBack(this, [this] {
-      Hide();
-      return true;
-    });
+    OnBack([this] { Hide(); });
   }
 
   bool OpenForm(const EventData&) override { return true; }

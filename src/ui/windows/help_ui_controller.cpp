@@ -4,7 +4,6 @@
 #include "app/game_manager.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
-#include "engine/input.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
 
@@ -15,10 +14,7 @@ void HelpUIController::Created() {
   On("InventoryButtonRightOnClick", [this] { Turn(1); });
   On("ButtonOkOnClick", [this] { ButtonOkOnClick(); });
   On("RaycastBlockerOnClick", [this] { ButtonOkOnClick(); });
-  GameInput().OnBack(this, [this] {
-    ButtonOkOnClick();
-    return true;
-  });
+  OnBack([this] { ButtonOkOnClick(); });
 }
 
 bool HelpUIController::OpenForm(const EventData& request) {
@@ -47,7 +43,6 @@ void HelpUIController::Turn(int step) {
 }
 
 void HelpUIController::ButtonOkOnClick() {
-  if (IsSliding()) return;
   Player().TimeStop = false;
   Hide();
   if (_caller != "options") return;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/localization/localer.h"
-#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/rect_layout.h"
 #include "engine/scene_tree.h"
@@ -23,10 +22,7 @@ void LanguageSelectWindowUIController::Created() {
   On("LanguageButtonOnClick", [this](Object* button) { LanguageButtonOnClick(button->Name()); });
   On("ButtonCloseOnClick", [this] { Hide(); });
   On("RaycastBlockerOnClick", [this] { Hide(); });
-  GameInput().OnBack(this, [this] {
-    Hide();
-    return true;
-  });
+  OnBack([this] { Hide(); });
 }
 
 void LanguageSelectWindowUIController::Show() {

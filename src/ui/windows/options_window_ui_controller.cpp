@@ -8,7 +8,6 @@
 #include "board/match_board_data.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
-#include "engine/input.h"
 #include "ui/account_service.h"
 #include "ui/components/log_out_icon.h"
 
@@ -99,10 +98,7 @@ void OptionsWindowUIController::ConnectButtons() {
   On("ButtonRedeemOnClick", [this] {
     if (!_promoRoutine.IsRunning()) _promoRoutine = Run(GetPromoRedeem());
   });
-  GameInput().OnBack(this, [this] {
-    Close();
-    return true;
-  });
+  OnBack([this] { Close(); });
 }
 
 void OptionsWindowUIController::Close() {
@@ -165,11 +161,4 @@ void OptionsWindowUIController::InitLogInOutText() {
 void OptionsWindowUIController::Show() {
   if (_currentScene != "vazur3") SetFormOrderOverUIEffects(true, 1);
   BaseUIController::Show();
-}
-
-void OptionsWindowUIController::Hide() {
-  if (GameManager::Flow().GetCurrentScene() != SCENE_ID::VAZUR3) {
-    SetFormOrderOverUIEffects(false, 1);
-  }
-  BaseUIController::Hide();
 }

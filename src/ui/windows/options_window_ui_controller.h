@@ -14,7 +14,6 @@ class OptionsWindowUIController : public BaseUIController {
   bool OpenForm(const EventData& request) override;
   void ReInit() override;
   void Show() override;
-  void Hide() override;
 
  private:
   void ConnectSlider(std::string_view name, float UserData::*value,

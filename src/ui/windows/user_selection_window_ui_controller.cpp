@@ -7,7 +7,6 @@
 #include "app/game_manager.h"
 #include "app/services.h"
 #include "data/player_settings.h"
-#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/rect_layout.h"
 #include "engine/resources.h"
@@ -43,10 +42,7 @@ void UserSelectionWindowUIController::Created() {
     Hide();
     OpenWindow(FORM_ID::NEW_USER_WINDOW, {{"isforce", false}});
   });
-  GameInput().OnBack(this, [this] {
-    ButtonCloseOnClick();
-    return true;
-  });
+  OnBack([this] { ButtonCloseOnClick(); });
 }
 
 bool UserSelectionWindowUIController::OpenForm(const EventData&) {

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <sstream>
 
+#include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/player_settings.h"
@@ -66,6 +67,13 @@ const ScriptCommand kCommands[] = {
        Player().CurrentLevelNumber = static_cast<int>(step.numbers[0]);
        GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
        engine.Advance(2);
+       return true;
+     }},
+    {"powerup", "NAME", 0, 0,
+     [](Engine& engine, const ScriptStep& step) {
+       const auto type = EnumFromName<PowerUpType>(step.text);
+       EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
+       engine.Advance(0.2f);
        return true;
      }},
     {"picture", "FILE.png", 0, 0,

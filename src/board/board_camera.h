@@ -42,6 +42,7 @@ class BoardCamera {
   virtual void ZoomCamera(BoardPos at, bool /*back*/) { _position = WorldPosOf(at); }
   virtual bool IsZoomedOut() const { return false; }
   virtual bool HasPowerUpZoom() const { return false; }  // a power-up keeps it zoomed out
+  virtual void KeepZoomedOut(bool /*on*/) {}             // for as long as the power-up lasts
   virtual bool IsZooming() const { return false; }
 
  private:

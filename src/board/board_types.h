@@ -160,6 +160,8 @@ struct MatchConsts {
   static constexpr float SquashTime = 0.2f;
   static constexpr float SwapTime = 0.3f;
   static constexpr float FlyTogetherTime = 0.8f;
+  static constexpr float TornadoTime = 4;
+  static constexpr float TornadoTimePerCell = 0.8f;  // until it reaches one that lies farther out
 };
 
 // Where a cell lies in the world: its middle, with y growing upward.

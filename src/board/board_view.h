@@ -41,7 +41,7 @@ class BoardView {
 
   // --- The level's features
   virtual void Opened(const CellList&, float /*fade*/) {}      // see Cell::IsOpened
-  virtual void ShowTheWay(const Cell* /*to*/) {}  // null: there is nothing to point to
+  virtual void ShowTheWay(const Cell* /*to*/) {}               // null: there is nothing to point to
   virtual void ObstacleShown(const ObstacleUnlockingData&) {}  // with a padlock
   virtual void PadlockBlinks(const ObstacleUnlockingData&) {}
   virtual void ObstacleGivesWay(const ObstacleUnlockingData&) {}
@@ -49,6 +49,11 @@ class BoardView {
   virtual void RuneFreed(const Cell&) {}
   virtual void VeinMined(const ResourceVein&, const Cell& /*from*/, float /*seconds*/) {}
   virtual void VeinShakes(const ResourceVein&, float /*strength*/, float /*seconds*/) {}
+
+  // --- Power-ups
+  virtual void ShowTargets(const CellList&) {}  // that the one in the player's hand would take
+  virtual void LightningStrikes(const Cell& /*first*/, const Cell& /*struck*/) {}
+  virtual void TornadoSpins(const Cell& /*center*/, const CellList& /*caught*/) {}
 
   // --- Tutorials: everything is dark but these cells, until the player has done what it asks for.
   virtual void ShowFader(std::string_view /*tutorial*/, const CellList& /*lit*/) {}

@@ -6,15 +6,19 @@
 #include "board/cheat_panel.h"
 #include "board/level_files.h"
 #include "board/match_manager.h"
+#include "board/view/branch_lightning.h"
+#include "board/view/tornado_funnel.h"
 
 void ConnectBoard() {
   ConnectLevelFiles();
   ComponentTypeTable& types = ComponentTypes();
   types.Add<BoardCameraMover>("BoardCameraMover");
   types.Add<BoardCameraScaler>("BoardCameraScaler");
+  types.Add<BranchLightning>("BranchLightning");
   types.Add<CheatPanel>("CheatPanel");
   types.Add<CheatsEnabledController>("CheatsEnabledController");
   types.Add<MatchBoardGUI>("MatchBoardGUI");
   types.Add<MatchCameraZoomer>("MatchCameraZoomer");
   types.Add<MatchManager>("MatchManager");
+  types.Add<TornadoFunnel>("TornadoFunnel");
 }

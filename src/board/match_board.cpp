@@ -146,8 +146,8 @@ void MatchBoard::UnInit() {
   BoardState = GameBoardState::GBS_Unloading;
   _events.Clear();
   _camera->Stop();
+  PowerUpWorker.ResetActions();  // may leave steps to the board
   ResetActions();
-  PowerUpWorker.ResetActions();
   SetBoardValue(BoardValueType::BVT_UnloadLevel);
   for (const auto& strategy : _strategies) strategy->OnUnInit();
   _strategies.clear();

@@ -17,6 +17,7 @@
 #include "features/crate_strategy.h"
 #include "features/item_in_rock_strategy.h"
 #include "features/obstacles_strategy.h"
+#include "features/powerups/power_up_strategy.h"
 #include "features/resource_vein_strategy.h"
 #include "features/resources_strategy.h"
 #include "features/treasure_chest_strategy.h"
@@ -49,6 +50,7 @@ void AddLevelStrategies(MatchBoard& board, bool reloaded, Object* background) {
   add(std::make_unique<TreasureChestStrategy>());
   add(std::make_unique<ResourcesStrategy>());
   add(std::make_unique<ResourceVeinStrategy>());
+  add(std::make_unique<PowerUpStrategy>());
   add(std::make_unique<StartEndSequenceStrategy>(reloaded));
   add(std::make_unique<EffectsStrategy>());
   add(std::make_unique<BoardMoveStrategy>());

@@ -85,15 +85,38 @@ def bolt(start, end):
     return draw_bolt
 
 
-def swirl(p):
-    for r, opacity in ((58, .5), (46, .9)):
-        p.add(f'<ellipse cx="96" cy="36" rx="{r * 1.5}" ry="{r * .5}" fill="none" stroke="#fff" stroke-opacity="{opacity}" stroke-width="7" stroke-dasharray="{r * 2.4} {r * .7}" stroke-linecap="round"/>')
+def gust(p):
+    """A streak of wind: bright at its head on the left, with threads that trail off."""
+    p.define("tail", '<linearGradient id="%s"><stop offset="0" stop-color="#000"/><stop offset=".1" stop-color="#fff"/><stop offset=".4" stop-color="#aaa"/><stop offset="1" stop-color="#000"/></linearGradient>')
+    p.define("fade", '<mask id="%s"><rect width="256" height="64" fill="url(#tail)"/></mask>')
+    p.add('<g mask="url(#fade)">', f'<rect y="10" width="256" height="44" rx="22" fill="#fff" fill-opacity=".4" filter="{p.blur(6)}"/>',
+          *(line(f"M-4 {y} H260", "#fff", width, opacity) for y, width, opacity in ((18, 4, .5), (29, 8, .95), (40, 3, .6), (47, 4, .35))), "</g>")
+
+
+def scorch(p):
+    r = random.Random(9)
+    p.add(f'<g filter="{p.blur(4)}"><circle cx="128" cy="128" r="74" fill="#1c0f08" fill-opacity=".75"/>')
+    for i in range(22):
+        a, d, half = i * math.tau / 22 + r.uniform(-.1, .1), r.randint(92, 124), .09
+        p.add(f'<path d="{polygon([(128 + 60 * math.cos(a - half), 128 + 60 * math.sin(a - half)), (128 + d * math.cos(a), 128 + d * math.sin(a)), (128 + 60 * math.cos(a + half), 128 + 60 * math.sin(a + half))], 2)}" fill="#1c0f08" fill-opacity=".7"/>')
+    p.add("</g>")
+
+
+def crack(p):
+    r = random.Random(5)
+    for i in range(7):
+        a, x, y, way = i * math.tau / 7 + r.uniform(-.2, .2), 96, 96, "M96 96"
+        for step in range(3):
+            a += r.uniform(-.45, .45)
+            x, y = x + r.randint(20, 30) * math.cos(a), y + r.randint(20, 30) * math.sin(a)
+            way += f" L{n(x)} {n(y)}"
+        p.add(line(way, "#fff3d6", 9, .5), line(way, "#2c1608", 5))
 
 
 FX = {"glow": (64, 64, glow), "spark": (32, 32, spark), "star": (32, 32, star), "dust": (32, 32, dust), "leaf": (32, 32, leaf), "splinter": (48, 18, splinter),
       "ring": (128, 128, ring), "smoke": (64, 64, smoke), "shard": (32, 32, shard), "beam": (256, 40, beam), "flame": (32, 34, flame), "pebble": (30, 28, pebble),
       "bubble": (32, 32, bubble), "bolt_start": (16, 32, bolt(True, False)), "bolt_line": (32, 32, bolt(False, False)), "bolt_end": (16, 32, bolt(False, True)),
-      "TornadoRing": (96, 36, swirl)}
+      "TornadoRing": (128, 32, gust), "scorch": (128, 128, scorch), "crack": (96, 96, crack)}
 
 
 def outline(p, colour="#fff7b8", glow_colour="#ffc62e"):

@@ -37,6 +37,10 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   void ZoomOutToObstacle() override { ZoomOut(false, true); }
   bool IsZoomedOut() const override { return ZoomedOut; }
   bool HasPowerUpZoom() const override { return PowerUpZoom; }
+  void KeepZoomedOut(bool on) override {
+    PowerUpZoom = on;
+    on ? ZoomOut(false, false) : ZoomIn(false);
+  }
   bool IsZooming() const override { return Zooming; }
 
  private:

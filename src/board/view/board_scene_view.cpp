@@ -9,10 +9,12 @@
 #include "app/game_manager.h"
 #include "board/match_board.h"
 #include "board/view/board_fader.h"
+#include "board/view/branch_lightning.h"
 #include "board/view/match_board_shaker.h"
 #include "board/view/wave_explo_post_processing.h"
 #include "data/user_data.h"
 #include "engine/audio.h"
+#include "engine/drawable.h"
 
 namespace {
 
@@ -216,6 +218,49 @@ void BoardSceneView::ShowTutorial(std::string_view id) {
   GameManager::Instance()->ShowTutorial(std::string(id), false);
 }
 
+// ---- Power-ups
+
+void BoardSceneView::ShowTargets(const CellList& cells) {
+  for (const Ref<Object>& mark : _targetMarks) _pool.Release(mark.Get());
+  _targetMarks.clear();
+  for (const Cell* cell : cells) {
+    if (!IsShown(*cell)) continue;
+    Object* mark = _pool.Take("CellHighlighter", WorldPosOf(cell->BoardPos));
+    if (!mark) return;
+    // Under the chip, but over a crate
+    mark->Get<SpriteRenderer>()->SetSortingLayer(cell->IsBlocker() ? "Blockers" : "Veins");
+    _targetMarks.emplace_back(mark);
+  }
+}
+
+// One bolt from the sky; from where it hits others leap to all that is struck.
+void BoardSceneView::LightningStrikes(const Cell& first, const Cell& struck) {
+  constexpr float kFlashTime = 0.6f, kSkyHeight = 6;
+  const Vec2 at = WorldPosOf(struck.BoardPos);
+  const bool isFromSky = &first == &struck;
+  Object* flash = _effects.Show("LightningBranch", at, kFlashTime);
+  if (!flash) return;
+  const Vec2 from = isFromSky ? at + Vec2{GameRandom().Range(-1.0f, 1.0f), kSkyHeight}
+                              : WorldPosOf(first.BoardPos);
+  auto* lightning = flash->Get<BranchLightning>();
+  isFromSky ? lightning->Strike(from, at, GameRandom().Range(3, 6), 0.7f)
+            : lightning->Strike(from, at, 1, 0.3f);
+  ShowEffect("Lightning", struck, kFlashTime);
+  if (!isFromSky) return;
+  ShowEffect("LightningSky", struck, kEffectTime);
+  ScreenWave(struck, 0.012f);
+  Shake(0.04f, 0.25f);
+}
+
+void BoardSceneView::TornadoSpins(const Cell& center, const CellList& caught) {
+  constexpr float kLeaveTime = 1;
+  ShowEffect("Tornado", center, MatchConsts::TornadoTime + kLeaveTime);
+  for (const Cell* cell : caught) {
+    const float cells = cell->BoardPos.DistanceTo(center.BoardPos);
+    _chips.CarryOff(*cell, center, cells * MatchConsts::TornadoTimePerCell);
+  }
+}
+
 // ---- Everything else
 
 void BoardSceneView::LineBlast(const Cell& from, BlowLineType type) {
@@ -252,4 +297,20 @@ void BoardSceneView::Shake(float strength, float seconds) {
 void BoardSceneView::ScreenWave(const Cell& from, float strength) {
   if (!_camera || !IsShown(from)) return;
   WaveExploPostProcessing::Get(*_camera).StartIt(WorldPosOf(from.BoardPos), strength);
+  ShoveChips(from, strength);
+}
+
+// The wave runs over the board and moves what it passes.
+void BoardSceneView::ShoveChips(const Cell& from, float strength) {
+  constexpr int kReach = 4;  // cells
+  constexpr float kTimePerCell = 0.035f;
+  for (int dx = -kReach; dx <= kReach; ++dx) {
+    for (int dy = -kReach; dy <= kReach; ++dy) {
+      const Cell* cell = _board->GetCell(from.BoardPos + BoardPos{dx, dy});
+      const float distance = from.BoardPos.DistanceTo(from.BoardPos + BoardPos{dx, dy});
+      if (!cell || distance == 0 || distance > kReach) continue;
+      const Vec2 way = WorldPosOf(cell->BoardPos) - WorldPosOf(from.BoardPos);
+      _chips.Shove(*cell, way.Normalized() * (strength * 10 / distance), distance * kTimePerCell);
+    }
+  }
 }

@@ -49,6 +49,10 @@ class BoardSceneView : public BoardView {
   void HideFader(std::string_view tutorial) override;
   void ShowTutorial(std::string_view id) override;
 
+  void ShowTargets(const CellList& cells) override;
+  void LightningStrikes(const Cell& first, const Cell& struck) override;
+  void TornadoSpins(const Cell& center, const CellList& caught) override;
+
   void LineBlast(const Cell& from, BlowLineType type) override;
   void LineBlastHit(const Cell& cell, int distance) override;
   void ShowEffect(std::string_view name, const Cell& at, float seconds) override;
@@ -70,6 +74,7 @@ class BoardSceneView : public BoardView {
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
   void ShowTiles(const Cell& cell, float fadeIn = 0);
+  void ShoveChips(const Cell& from, float strength);
 
   Ref<Object> _root;
   Ref<Camera> _camera;
@@ -78,5 +83,6 @@ class BoardSceneView : public BoardView {
   ChipPictures _chips;
   std::unique_ptr<TilePictures> _tiles;
   BoardEffects _effects;
+  std::vector<Ref<Object>> _targetMarks;
   Window _window;  // of the cells that have pictures
 };

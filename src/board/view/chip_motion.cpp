@@ -1,11 +1,12 @@
 #include "board/view/chip_motion.h"
 
 #include "board/board_types.h"
+#include "board/view/tornado_funnel.h"
 #include "engine/tween.h"
 
 namespace {
 
-constexpr float kAppearTime = 0.35f, kVanishTime = 0.17f;
+constexpr float kAppearTime = 0.35f, kVanishTime = 0.17f, kShoveTime = 0.4f;
 
 float TimeOf(ChipMotion::Kind kind) {
   switch (kind) {
@@ -24,6 +25,10 @@ float TimeOf(ChipMotion::Kind kind) {
       return kAppearTime;
     case ChipMotion::Vanish:
       return kVanishTime;
+    case ChipMotion::Shove:
+      return kShoveTime;
+    case ChipMotion::Carry:
+      return MatchConsts::TornadoTime;
   }
   return 0;
 }
@@ -79,6 +84,10 @@ ChipPose ChipMotion::Pose() const {
     }
     case Vanish:
       return Vanishing(share);
+    case Shove:  // out, back, and a little too far
+      return {way * (std::sin(share * 3 * kPi) * (1 - share) * (1 - share))};
+    case Carry:
+      return TornadoFunnel::PoseOfChip(-way, time);
   }
   return {};
 }

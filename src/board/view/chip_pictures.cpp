@@ -45,6 +45,7 @@ ChipPictures::Chip ChipPictures::Make(const Cell& cell, Vec2 home) {
   chip.home = home;
   chip.object = _pool.Take(MatchAnimFabrik::ChipName(cell.ChipType), home);
   if (chip.object) chip.sprite = chip.object->Get<SpriteRenderer>();
+  if (chip.sprite) chip.sprite->SetSortingLayer(kChipLayer);
   Draw(chip);
   return chip;
 }
@@ -152,6 +153,17 @@ void ChipPictures::FlyTogether(const CellList& chips, const Cell& to) {
   }
 }
 
+void ChipPictures::Shove(const Cell& cell, Vec2 way, float delay) {
+  const Chip* chip = Find(cell);
+  if (chip && chip->motion.kind == ChipMotion::Rest)
+    Start(cell, {ChipMotion::Shove, way, false, -delay});
+}
+
+void ChipPictures::CarryOff(const Cell& cell, const Cell& center, float delay) {
+  const Vec2 way = WorldPosOf(center.BoardPos) - WorldPosOf(cell.BoardPos);
+  Start(cell, {ChipMotion::Carry, way, false, -delay});
+}
+
 // ---- What the pointer and the rules do to a chip at rest
 
 void ChipPictures::Hover(const Cell& cell, bool isOver) {
@@ -206,8 +218,10 @@ void ChipPictures::Step(float seconds) {
 }
 
 void ChipPictures::Advance(Chip& chip, float seconds) {
-  // After a swap a chip waits in its new place until it belongs there.
-  if (!chip.motion.Advance(seconds) && chip.motion.kind != ChipMotion::Swap) {
+  // After a swap a chip waits in its new place until it belongs there; one that was carried off
+  // waits out of sight.
+  const bool waits = chip.motion.kind == ChipMotion::Swap || chip.motion.kind == ChipMotion::Carry;
+  if (!chip.motion.Advance(seconds) && !waits) {
     chip.motion = {std::exchange(chip.landsLater, false) ? ChipMotion::Land : ChipMotion::Rest};
   }
   chip.lift = Toward(chip.lift, chip.liftTo, seconds * kHoverHeight / kHoverTime);
@@ -230,8 +244,13 @@ void ChipPictures::Draw(Chip& chip) {
   }
   chip.object->SetPosition(chip.home + pose.place);
   chip.object->SetScale(pose.scale);
+  chip.object->SetRotation(pose.rotation);
   if (!chip.sprite) return;
   chip.sprite->SetAlpha(pose.alpha * chip.alpha);
+  chip.sprite->SetSortingOrder(pose.order);
+  if (chip.motion.kind == ChipMotion::Carry && chip.motion.time >= 0) {
+    chip.sprite->SetSortingLayer(Consts::SORTING_LAYER_TOPEFFECTS);
+  }
   const bool isCut = chip.gate > 0 && chip.motion.kind == ChipMotion::DropIn;
   const float lowerEdge = pose.place.y - kHalfChip;
   const float shown = isCut ? std::clamp((chip.gate - lowerEdge) / (2 * kHalfChip), 0.0f, 1.0f) : 1;

@@ -28,6 +28,8 @@ class ChipPictures {
   void Take(const Cell& cell);
   void FlyTogether(const CellList& chips, const Cell& to);
   void Appear(const Cell& cell) { Start(cell, {ChipMotion::Appear}); }
+  void Shove(const Cell& cell, Vec2 way, float delay);  // an explosion shakes what lies around it
+  void CarryOff(const Cell& cell, const Cell& center, float delay);
 
   void Hover(const Cell& cell, bool isOver);
   void Select(const Cell& cell, bool isSelected);

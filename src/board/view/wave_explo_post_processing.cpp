@@ -21,6 +21,7 @@ void WaveExploPostProcessing::StartIt(Vec2 center, float strength) {
   ChangeValue(&GetObject(), 0, kOutOfSight, kTime, [this, strength](float radius) {
     const float left = 1 - radius / kOutOfSight;
     _wave.radius = radius;
-    _wave.amplitude = strength * left * left;  // it dies away
+    const float grown = std::min(1.0f, radius * 20);   // no larger than its ring
+    _wave.amplitude = strength * grown * left * left;  // it dies away
   }).Then([this] { Scenes().Destroy(this); });
 }

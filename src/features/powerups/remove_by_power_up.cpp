@@ -25,12 +25,10 @@ void RemoveByPowerUp(MatchBoard& board, CellList cells, const PowerUpRemoval& ho
   for (Cell* cell : cells) Claim(board, *cell, how);
   if (how.setsOffSpecialChips) board.MatchCore.CheckPowerUpChips(cells);
   board.OnMatch(RefreshType::RT_None, {}, cells);
-  board.AddParalelAction(std::make_shared<GetCellAction>(board, cells, how.showsEffect));
-  if (how.checksCrates) {
-    for (const Cell* cell : cells) {
-      board.SetBoardValue(BoardValueType::BVT_CheckCrate, 0, 0, cell->BoardPos);
-    }
+  board.AddParalelAction(std::make_shared<GetCellAction>(board, cells, how.showsEffect))
+      ->SetDuration(how.emptyTime);
+  if (!how.checksCrates) return;
+  for (const Cell* cell : cells) {
+    board.SetBoardValue(BoardValueType::BVT_CheckCrate, 0, 0, cell->BoardPos);
   }
-  board.AddParalelAction(std::make_shared<ExecuteAction>(
-      [&board] { board.SetMustRefresh(RefreshType::RT_Normal); }, how.refreshDelay));
 }

@@ -12,7 +12,7 @@ struct PowerUpRemoval {
   bool setsOffSpecialChips = true;
   bool showsEffect = false;   // chips fade like those of a match
   bool checksCrates = false;  // hits crates beside the cells a second time
-  float refreshDelay = 0.25f;
+  float emptyTime = 0.01f;    // until chips may fall into the cells
 };
 
 // Takes the cells at once, tells every strategy of it and lets the board fill up again.

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "board/view/chip_motion.h"
+#include "engine/drawable.h"
+
+// A tornado: streaks of wind that circle around a funnel, seen from a little above. It stands on
+// its object's place, sways, and lifts off when the chips are gone.
+class TornadoFunnel : public Drawable {
+ public:
+  void Enabled() override;
+  void LateStep(float seconds) override;
+  void Fields(FieldVisitor& field) override;
+  void Draw(Painter& painter) override;
+  Rect Bounds() const override { return {}; }
+
+  // How a chip is carried off that lay at `from`, seen from the foot of the funnel. `time` counts
+  // from the moment when the wind got hold of it.
+  static ChipPose PoseOfChip(Vec2 from, float time);
+
+ private:
+  struct Streak {
+    float height, speed, angle, length, width;  // shares of the funnel; radians
+    Color color;
+  };
+  void AddHalf(const Streak& streak, bool isFront);
+  Vec2 PlaceAt(float angle, float height) const;
+
+  SpriteRef _sprite;  // of a streak
+  std::vector<Streak> _streaks;
+  std::vector<Vertex> _vertices;
+  std::vector<int> _indices;
+  float _time = 0;
+};

@@ -1,0 +1,88 @@
+#include "features/powerups/power_up_strategy.h"
+
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "data/game_data.h"
+#include "features/powerups/board_mouse_power_up_state.h"
+#include "features/powerups/power_ups_base.h"
+
+namespace {
+
+bool IsRunning(const MatchBoard& board, PowerUpType type) {
+  return std::ranges::find(board.activePowerUps, type) != board.activePowerUps.end();
+}
+
+void ZoomInToPlay(MatchBoard& board) {
+  BoardCamera& camera = board.Camera();
+  if (camera.IsZoomedOut() && !camera.HasPowerUpZoom()) camera.ZoomIn();
+}
+
+void Arm(MatchBoard& board, PowerUpType type, bool isDragged) {
+  board.IsPowerupDragging = isDragged;
+  board.ActivePowerUp = type;
+  if (const auto state = board.MouseState) state->OnDestroy();
+  board.MouseState = std::make_shared<BoardMousePowerUpState>(board);
+}
+
+// The bar shows it again.
+void GiveBack(PowerUpType type) {
+  EventManager::OnPowerUpDropedOnFieldEvent.Call({{"type", type}, {"waitformouseup", true}});
+}
+
+void ReturnPowerUp(MatchBoard& board) {
+  const PowerUpType type = board.ActivePowerUp;
+  const bool isSmashing = type == PowerUpType::Morningstar && IsRunning(board, type);
+  if (type == PowerUpType::None || isSmashing) return;
+  BoardMousePowerUpState::ReturnToMatchingState(board);
+  GiveBack(type);
+}
+
+}  // namespace
+
+void PowerUpStrategy::OnInit(MatchBoard& board) {
+  _events.On(EventManager::OnPowerUpSelectedEvent, [&board](const EventData& data) {
+    ZoomInToPlay(board);
+    Arm(board, data.Get<PowerUpType>("type"), false);
+  });
+  _events.On(EventManager::OnPowerUpClickedEvent, [this, &board](const EventData& data) {
+    Click(board, data.Get<PowerUpType>("type"));
+  });
+}
+
+void PowerUpStrategy::Update(MatchBoard& board, float seconds) {
+  FeatureStrategy::Update(board, seconds);
+  _clickedPowerupTimer += seconds;
+}
+
+// The release of the very press that took a power-up from the bar doesn't give it back.
+void PowerUpStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
+  constexpr float kSameClick = 0.1f;
+  const bool isOver =
+      type == BoardValueType::BVT_OnUIClicked || type == BoardValueType::BVT_ReturnPowerUp;
+  if (isOver && _clickedPowerupTimer > kSameClick) ReturnPowerUp(board);
+}
+
+void PowerUpStrategy::Click(MatchBoard& board, PowerUpType type) {
+  ZoomInToPlay(board);
+  const bool isSmashing = IsRunning(board, PowerUpType::Morningstar);
+  if (board.ActivePowerUp != PowerUpType::None && !isSmashing) return ReturnPowerUp(board);
+
+  _clickedPowerupTimer = 0;
+  const PowerUpData data = Catalogue().XMLPowerUpData.Get(type);
+  if (board.ActivePowerUp != PowerUpType::None && data.AttachIconToCursor) return;
+
+  std::shared_ptr<PowerUpsBase> powerUp;
+  if (data.RunWithoutClick && !IsRunning(board, type)) {
+    powerUp = PowerUpsBase::Create(type, {}, board);
+    if (!powerUp) return GiveBack(type);  // its charge is kept
+  }
+  if (data.AttachIconToCursor) {
+    PowerUpsBase::AttachPowerUpCursor(type, false, board);
+    Arm(board, type, true);
+  }
+  if (!powerUp) return;
+  PowerUpsBase::Spend(type, board);
+  board.PowerUpWorker.AddParalelAction(powerUp);
+}

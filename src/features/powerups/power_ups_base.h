@@ -1,0 +1,42 @@
+#pragma once
+
+#include <memory>
+
+#include "board/cell.h"
+#include "board/steps/timed_step.h"
+
+class MatchBoard;
+
+// A power-up at work on the board: a step of the board's `PowerUpWorker`.
+class PowerUpsBase : public TimedStep {
+ public:
+  // Null when it can't be used there, or while the player can't play.
+  static std::shared_ptr<PowerUpsBase> Create(PowerUpType type, BoardPos at, MatchBoard& board);
+
+  // What a power-up can be aimed at, and which cells it takes from there.
+  static bool CanAimAt(PowerUpType type, MatchBoard& board, const Cell* cell);
+  static CellList CellsTakenAt(PowerUpType type, MatchBoard& board, BoardPos at);
+
+  // A chip in play that nothing holds
+  static bool CanGetCell(MatchBoard& board, const Cell* cell);
+
+  // Its charge is used up.
+  static void Spend(PowerUpType type, MatchBoard& board);
+  // The picture at the pointer. `isStuck`: it stays where it is put.
+  static void AttachPowerUpCursor(PowerUpType type, bool isStuck, MatchBoard& board);
+  static void DetachPowerUpCursor(PowerUpType type, MatchBoard& board);
+
+  PowerUpsBase(PowerUpType type, float seconds, BoardPos at, MatchBoard& board)
+      : TimedStep(seconds), _type(type), _pos(at), _board(board) {}
+
+  void Start() override;
+  // The player has touched a cell while the power-up works; true when that was meant for it.
+  virtual bool OnMouseDown(Cell&) { return false; }
+
+ protected:
+  void ReportUse() const;  // the power-up bar gets its button back
+
+  const PowerUpType _type;
+  const BoardPos _pos;
+  MatchBoard& _board;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "features/powerups/power_ups_base.h"
+
+// Power-ups that change something for a while and are not aimed.
+
+// The jump that it stands for belongs to the jump meter; the board only shows that it was used.
+class Boots : public PowerUpsBase {
+ public:
+  Boots(BoardPos at, MatchBoard& board);
+  void Start() override;
+  void End() override { ReportUse(); }
+};
+
+// The camera follows the player's matches faster.
+class Wind : public PowerUpsBase {
+ public:
+  Wind(BoardPos at, MatchBoard& board);
+  void Start() override;
+  void Update(float seconds) override;
+  void End() override;
+
+ private:
+  float _nextGust = 0;
+};
+
+// More of the map is in play.
+class Zoom : public PowerUpsBase {
+ public:
+  Zoom(BoardPos at, MatchBoard& board);
+  void Start() override;
+  void End() override;
+};

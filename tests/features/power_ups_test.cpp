@@ -1,0 +1,220 @@
+#include <gmock/gmock.h>
+
+#include "app/events/event_manager.h"
+#include "board/input/board_mouse_matching_state.h"
+#include "data/game_data.h"
+#include "engine/resources.h"
+#include "features/powerups/power_up_strategy.h"
+#include "features/powerups/power_ups_base.h"
+#include "tests/board/board_fixture.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using enum PowerUpType;
+
+namespace {
+
+// Chips come in below the border. The last row and column wait for the camera.
+const TextCells::Rows kFullBoard{"#########", "#1234512#", "#3451234#", "#5123451#", "#2345123#",
+                                 "#4512345#", "#1253512#", "#3451234#", "#########"};
+constexpr BoardPos kMiddle{4, 4};
+
+// A player who takes power-ups from the bar and touches cells with them.
+class PowerUpBoard : public TestBoard {
+ public:
+  explicit PowerUpBoard(const TextCells::Rows& rows, std::uint64_t seed = 1)
+      : TestBoard(rows, {.seed = seed}) {
+    if (Catalogue().XMLPowerUpData.empty()) {
+      Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+      Catalogue().Load();
+    }
+    board.AddBoardStrategy(std::make_unique<PowerUpStrategy>()).OnInit(board);
+    board.MouseState = std::make_shared<BoardMouseMatchingState>(board);
+    for (const PowerUpType type : {Bomb, Boots, Lightning, Wind, Zoom, Tornado, Morningstar}) {
+      player.PowerUpCounter[type] = 1;
+    }
+    _events.On(EventManager::OnPowerUpUsedEvent,
+               [this](const EventData& data) { used.push_back(data.Get<PowerUpType>("type")); });
+    _events.On(EventManager::OnPowerUpDropedOnFieldEvent, [this](const EventData& data) {
+      givenBack.push_back(data.Get<PowerUpType>("type"));
+    });
+  }
+
+  void Click(PowerUpType type) {
+    EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
+    Frames(10);
+  }
+  void Select(PowerUpType type) { EventManager::OnPowerUpSelectedEvent.Call({{"type", type}}); }
+  // The power-up lies a cell above the finger.
+  void Touch(BoardPos cell) {
+    const Vec2 finger =
+        board.Camera().WorldToScreen(WorldPosOf(cell)) - Vec2{0, MatchConsts::CELL_SIZE};
+    Call(&BoardMouseStateBase::MouseDown, finger, 0);
+    if (const auto state = board.MouseState) state->MouseMove(finger);
+    Call(&BoardMouseStateBase::MouseUp, finger, 0);
+  }
+  void Use(PowerUpType type, BoardPos at) {
+    Click(type);
+    Touch(at);
+  }
+  bool IsWorking() const { return !board.PowerUpWorker.RunningActions().empty(); }
+  float TimeAtWork() {
+    int frames = 0;
+    for (; IsWorking(); ++frames) Frames(1);
+    return static_cast<float>(frames) / 60;
+  }
+
+  std::vector<PowerUpType> used, givenBack;
+
+ private:
+  void Call(void (BoardMouseStateBase::*event)(Vec2, int), Vec2 at, int button) {
+    if (const auto state = board.MouseState) ((*state).*event)(at, button);
+  }
+  EventListener _events;
+};
+
+TEST(PowerUps, TakeWhatTheyPromise) {
+  const struct {
+    PowerUpType type;
+    std::size_t cells;
+    float seconds;
+  } cases[] = {{Bomb, 9, 0.2f}, {Lightning, 10, 1.4f}, {Tornado, 21, 4}};
+  for (const auto& [type, cells, seconds] : cases) {
+    PowerUpBoard test(kFullBoard);
+    const CellList promised = PowerUpsBase::CellsTakenAt(type, test.board, kMiddle);
+    EXPECT_EQ(promised.size(), cells);
+    test.Use(type, kMiddle);
+    EXPECT_NEAR(test.TimeAtWork(), seconds, 0.05f);
+    ASSERT_EQ(test.messages->matches.size(), 1u);
+    EXPECT_THAT(test.messages->matches[0].cells, testing::UnorderedElementsAreArray(promised));
+    EXPECT_TRUE(test.Settle());
+    EXPECT_THAT(test.Text(), testing::Not(testing::HasSubstr("_")));
+    EXPECT_EQ(test.player.PowerUpCounter[type], 0);
+    EXPECT_EQ(test.used.front(), type);
+  }
+}
+
+// Whatever lies around, chips fall and come again afterwards.
+TEST(PowerUps, LeaveTheBoardInOrderWhereverTheyStrike) {
+  const TextCells::Rows rows{"##########", "#12A45123#", "#3X512B45#", "#51X34512#",
+                             "#1B345123#", "#345XX345#", "#512345A2#", "##########"};
+  for (std::uint64_t seed = 1; seed <= 40; ++seed) {
+    PowerUpBoard test(rows, seed);
+    test.board.GetCell(5, 3)->Ice = 2;
+    test.board.GetCell(6, 3)->Chain = 2;
+    test.board.GetCell(7, 4)->TileType = TileType::TT_Grass;
+    for (const PowerUpType type : {Tornado, Lightning, Bomb, Morningstar, Bomb}) {
+      test.Use(type, {test.random.Range(1, 9), test.random.Range(1, 7)});
+      test.Frames(test.random.Range(0, 60));
+    }
+    test.Frames(60 * 20);
+    ASSERT_TRUE(test.Settle());
+    for (const Cell& cell : test.board.Cells()) {
+      EXPECT_FALSE(cell.Locked) << cell.BoardPos.ToString() << ", seed " << seed;
+      EXPECT_TRUE(cell.IsChip() || !cell.Enabled) << cell.BoardPos.ToString() << ", seed " << seed;
+    }
+  }
+}
+
+TEST(PowerUps, FreeChipsThatIceAndChainsHold) {
+  const struct {
+    PowerUpType type;
+    int chain, chainAfter;
+    bool chipStays;
+  } cases[] = {{Bomb, 2, 1, true}, {Lightning, 2, 1, true}, {Tornado, 2, 0, false}};
+  for (const auto& [type, chain, chainAfter, chipStays] : cases) {
+    PowerUpBoard test(kFullBoard);
+    Cell& iced = *test.board.GetCell(kMiddle);
+    Cell& chained = *test.board.GetCell(3, 3);  // of the same colour
+    chained.ChipType = iced.ChipType;
+    iced.Ice = 2;
+    chained.Chain = chain;
+    test.Use(type, kMiddle);
+    test.TimeAtWork();
+    test.Frames(2);
+    EXPECT_EQ(iced.Ice, 0);
+    EXPECT_EQ(chained.Chain, chainAfter);
+    EXPECT_EQ(iced.IsChip(), chipStays);
+  }
+}
+
+TEST(PowerUps, AreUsedAtTheSecondTouchOfACell) {
+  PowerUpBoard test(kFullBoard);
+  test.Select(Bomb);
+  test.Touch({2, 2});
+  EXPECT_TRUE(test.board.GetCell(1, 1)->Highlighted);
+  test.Touch(kMiddle);
+  EXPECT_FALSE(test.board.GetCell(1, 1)->Highlighted);
+  EXPECT_FALSE(test.IsWorking());
+  test.Touch(kMiddle);
+  EXPECT_TRUE(test.IsWorking());
+  EXPECT_EQ(test.board.ActivePowerUp, None);
+}
+
+TEST(PowerUps, ComeBackUnusedWhenThePlayerLetsGoElsewhere) {
+  PowerUpBoard test(kFullBoard);
+  test.Click(Tornado);
+  test.Touch({-3, 3});
+  EXPECT_THAT(test.givenBack, ElementsAre(Tornado));
+  test.Click(Tornado);
+  test.Click(Lightning);  // means the tornado, too
+  EXPECT_THAT(test.givenBack, ElementsAre(Tornado, Tornado));
+  // The press that took it from the bar ends over the bar.
+  EventManager::OnPowerUpClickedEvent.Call({{"type", Bomb}});
+  test.board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
+  EXPECT_EQ(test.board.ActivePowerUp, Bomb);
+
+  test.Frames(10);
+  test.board.PauseType = BoardPauseType::BPT_Input;
+  test.Touch(kMiddle);
+  EXPECT_EQ(test.board.ActivePowerUp, Bomb);
+  test.board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
+  test.Click(Wind);  // can't start
+  EXPECT_EQ(test.givenBack.back(), Wind);
+  EXPECT_THAT(test.used, IsEmpty());
+  for (const auto& [type, count] : test.player.PowerUpCounter) EXPECT_EQ(count, 1);
+}
+
+TEST(PowerUps, WorkForAWhileAndOnlyOnceAtATime) {
+  PowerUpBoard test(kFullBoard);
+  test.Click(Wind);
+  test.Click(Wind);
+  EXPECT_FLOAT_EQ(test.board.MatchBoardData().BoardMoveAdditionalSpeed, 1.4f);
+  EXPECT_EQ(test.board.MatchBoardData().UsedPowerupsHistory.size(), 1u);
+  EXPECT_NEAR(test.TimeAtWork(), 15, 0.4f);
+  EXPECT_EQ(test.board.MatchBoardData().BoardMoveAdditionalSpeed, 1);
+  EXPECT_THAT(test.used, ElementsAre(Wind));
+}
+
+TEST(MorningStar, SmashesWhatIsTouchedUntilItsTimeIsOver) {
+  PowerUpBoard test({"12345", "3X512", "51234"});
+  test.Click(Morningstar);
+  test.Touch({1, 1});
+  test.Touch({4, 0});
+  test.Frames(6);
+  EXPECT_EQ(test.messages->matches.size(), 2u);
+  EXPECT_NE(test.board.GetCell(1, 1)->CellType, CellType::CT_Crate);
+  test.TimeAtWork();
+  EXPECT_THAT(test.used, ElementsAre(Morningstar));
+  EXPECT_EQ(test.board.ActivePowerUp, None);
+  EXPECT_EQ(test.board.MouseState->GetStateType(), BoardMouseStateBase::BMST_Matching);
+
+  test.Click(Morningstar);
+  test.board.PowerUpWorker.RunningActions().front()->Break();
+  test.board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
+  test.Frames(2);
+  EXPECT_THAT(test.givenBack, ElementsAre(Morningstar));
+  EXPECT_EQ(test.used.size(), 1u);
+}
+
+TEST(PowerUps, EndWithTheirLevel) {
+  for (const PowerUpType type : {Bomb, Lightning, Tornado, Morningstar, Zoom}) {
+    PowerUpBoard test(kFullBoard);
+    test.Use(type, kMiddle);
+    test.board.UnInit();
+    EXPECT_FALSE(test.IsWorking());
+    EXPECT_THAT(test.board.RunningActions(), IsEmpty());
+  }
+}
+
+}  // namespace

@@ -49,7 +49,7 @@ void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   } else if (cell.CellType == CellType::CT_Obstacle) {
     Show(cell, CellPart::Geometry, false);
   }
-  if (cell.ShowsPart(CellPart::Edge)) Show(cell, CellPart::Edge, !obstacle);
+  if (cell.ShowsPart(CellPart::Edge) && !obstacle) Show(cell, CellPart::Edge);
 }
 
 // It is found when enough of it was in view and the player has come in line with it. Its cells
@@ -68,7 +68,8 @@ void BoardExploration::DiscoverHiddenArea(Cell& cell) {
 void BoardExploration::DiscoverParts(Cell& cell) {
   BoardTutorials& tutorials = _board.Tutorials;
   if (!IsRuneRock(cell)) Show(cell, CellPart::Tile);
-  if (Show(cell, CellPart::Blocker)) tutorials.PlayTutor61();
+  Show(cell, CellPart::Blocker);
+  if (cell.Parts.Has(CellPart::Blocker)) tutorials.PlayTutor61();
   Show(cell, CellPart::MiniMapTile);
   Show(cell, CellPart::Chest, false);
   tutorials.PlayTutor11(cell);

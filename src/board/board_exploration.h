@@ -11,7 +11,7 @@ class BoardExploration {
   explicit BoardExploration(MatchBoard& board) : _board(board) {}
 
   void CountCells();
-  // Discovers the part that is in play. On the way to an obstacle only edges show.
+  // Discovers the part that is in play. On the way to an obstacle only obstacles show.
   void SetCellsVisibleOnMap(bool obstacle);
   void OpenEntireMap();
   void MapOpened();  // works out the share that is explored

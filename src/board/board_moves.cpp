@@ -165,6 +165,7 @@ void MatchBoard::FinishLevel(BoardValueType finishCommand) {
 }
 
 void MatchBoard::SaveCurrentLevel() {
+  ComeToRest();
   for (Cell& cell : _cells) FinishTile(*this, cell);
   for (const auto& strategy : _strategies) strategy->Settle(*this);
   _player.SavedLevel = LevelNumber();

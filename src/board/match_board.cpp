@@ -163,9 +163,7 @@ void MatchBoard::UnInit() {
 void MatchBoard::Update(float seconds) {
   TrackPointer();
   if (PauseType != BoardPauseType::BPT_Strategys) {
-    const bool isPlaying = BoardState == GameBoardState::GBS_Normal ||
-                           BoardState == GameBoardState::GBS_BlowingAllBeforeFinish;
-    if (isPlaying && RefreshType != RefreshType::RT_None) Refresh();
+    if (MustRefresh()) Refresh();
     MatchCore.Update(seconds);
     for (const auto& strategy : _strategies) strategy->Update(*this, seconds);
   }
@@ -188,6 +186,23 @@ void MatchBoard::TrackPointer() {
 
 void MatchBoard::SetMustRefresh(::RefreshType type) {
   if (RefreshType != RefreshType::RT_Humman) RefreshType = type;
+}
+
+bool MatchBoard::MustRefresh() const {
+  const bool isPlaying = BoardState == GameBoardState::GBS_Normal ||
+                         BoardState == GameBoardState::GBS_BlowingAllBeforeFinish;
+  return isPlaying && RefreshType != RefreshType::RT_None;
+}
+
+// A save knows chips that lie still. What the player has set off plays out now, in no time: a swap,
+// a special chip in the making, a whole cascade.
+void MatchBoard::ComeToRest() {
+  constexpr float kFrame = 1 / 20.0f;
+  constexpr int kLongestCascade = 20 * 60;  // frames
+  for (int frame = 0; frame < kLongestCascade && (FallCount > 0 || MustRefresh()); ++frame) {
+    if (MustRefresh()) Refresh();
+    UpdateActions(kFrame);
+  }
 }
 
 // One link of a cascade. Every step that it starts asks for the next one when it ends; the cascade
@@ -237,7 +252,8 @@ void MatchBoard::CheckOutOfMoves() {
   AddParalelAction(std::make_shared<ExecuteAction>(
       [this] {
         _outOfMovesPending = false;
-        SetBoardValue(BoardValueType::BVT_OutOfMoves);
+        // A special chip may have gone off meanwhile. Its cascade asks again when it is over.
+        if (FallCount == 0) SetBoardValue(BoardValueType::BVT_OutOfMoves);
       },
       kOutOfMovesDelay));
 }

@@ -146,7 +146,9 @@ class MatchBoard : public QActionWorker {
   template <class T>
   Cell* FindAround(BoardPos center, int firstRadius, int lastRadius, T fits);
   void TrackPointer();
+  bool MustRefresh() const;
   void Refresh();
+  void ComeToRest();
   void CloseCascade();
   void CheckOutOfMoves();
   void CheckChallengeWon();

@@ -18,7 +18,7 @@ using FORM_ID = UIConsts::FORM_ID;
 namespace {
 
 TEST(SavedLevel, ComesBackAsItWasSaved) {
-  const TextCells::Rows rows{"12345", "3X2_1", "51243"};
+  const TextCells::Rows rows{"12345", "3X251", "51243"};
   TestBoard first(rows);
   first.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
   first.board.GetCell(0, 0)->Ice = 2;
@@ -31,7 +31,7 @@ TEST(SavedLevel, ComesBackAsItWasSaved) {
       std::make_shared<GetTileAction>(first.board, *first.board.GetCell(1, 1)));
   first.board.SaveCurrentLevel();
   const std::string saved = first.Text();
-  EXPECT_EQ(saved, "12345/3_2_1/51243");
+  EXPECT_EQ(saved, "12345/3_251/51243");
   // What happens later is not in the save.
   first.board.SetChip(*first.board.GetCell(4, 2), 1);
   first.board.MatchBoardData().BadgeStatistic.ClearedCrates = 99;
@@ -46,6 +46,27 @@ TEST(SavedLevel, ComesBackAsItWasSaved) {
   EXPECT_FALSE(second.board.GetCell(1, 1)->Parts.Has(CellPart::Blocker));
   EXPECT_EQ(second.board.MatchBoardData().MoveCount, 17);
   EXPECT_EQ(second.board.MatchBoardData().BadgeStatistic.ClearedCrates, 4);
+}
+
+TEST(SavedLevel, KeepsWhatThePlayerHasSetOff) {
+  // The chips change places, fly together, or others come after them.
+  for (const int frames : {5, 30, 70}) {
+    SCOPED_TRACE(frames);
+    const TextCells::Rows rows{"#####", "34154", "11213", "45345"};
+    TestBoard first(rows);
+    first.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+    ASSERT_TRUE(first.Swap({2, 1}, {2, 2}));
+    first.Frames(frames);
+    first.board.SaveCurrentLevel();
+
+    TestBoard second(rows, {.player = first.player});
+    second.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+    second.board.SetBoardValue(BVT_RestoreLevel);
+    EXPECT_THAT(second.Text(), testing::HasSubstr("A"));
+    EXPECT_THAT(second.Text(), testing::Not(testing::HasSubstr("_")));
+    EXPECT_TRUE(first.Settle());
+    EXPECT_EQ(first.Text(), second.Text());
+  }
 }
 
 TEST(SavedLevel, LeavesNewCellsOfAMapThatHasGrown) {
@@ -174,8 +195,7 @@ TEST(StartEndSequenceStrategy, LetsPlayBeginWhenTheChipsHaveFallenIn) {
   for (const bool reloaded : {false, true}) {
     TestBoard test({"123", "345"});
     test.board.BoardState = GameBoardState::GBS_StartLevelAnimation;
-    auto& start =
-        test.board.AddBoardStrategy(std::make_unique<StartEndSequenceStrategy>(reloaded));
+    auto& start = test.board.AddBoardStrategy(std::make_unique<StartEndSequenceStrategy>(reloaded));
     start.OnInit(test.board);
     const int frames = reloaded ? 60 : 150;
     test.Frames(frames - 2);

@@ -12,6 +12,7 @@
 #include "engine/scene_tree.h"
 #include "game/start_game.h"
 #include "tests/board/coded_player.h"
+#include "ui/base_ui_controller.h"
 
 namespace {
 
@@ -22,6 +23,7 @@ class TouchingHands : public BoardHands {
 
   void Wait() override { _engine.Advance(0.05f, 0.05f); }
   void Drag(Cell& from, Cell& to) override {
+    PutMessageAway();
     const Vec2 start = OnScreen(from), end = OnScreen(to);
     _engine.Drag(start.x, start.y, end.x, end.y, 0.1f);
   }
@@ -29,6 +31,15 @@ class TouchingHands : public BoardHands {
   void WaitForNewChips() override { _engine.Advance(10); }
 
  private:
+  // The game says when a level could be ended; this player goes on.
+  void PutMessageAway() {
+    const GameFlow& flow = GameManager::Flow();
+    if (!flow.IsSomeWindow() || !flow.CurrentActiveWindow) return;
+    _engine.Advance(0.5f);
+    flow.CurrentActiveWindow->Get<BaseUIController>()->Hide();
+    _engine.Advance(0.5f);
+  }
+
   Vec2 OnScreen(const Cell& cell) const {
     const Vec2 at = board.Camera().WorldToScreen(WorldPosOf(cell.BoardPos));
     return {at.x, board.Camera().ScreenSize().y - at.y};

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 
 #include "app/events/event_manager.h"
+#include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/log.h"
@@ -178,6 +179,25 @@ TEST_F(WindowsTest, AMessageTellsThatItWasRead) {
   EXPECT_EQ(Window(FORM_ID::CONFIRM_WINDOW)->Find("ButtonYes")->Position().x, 0);
   Touch(FORM_ID::CONFIRM_WINDOW, "ButtonYes");
   EXPECT_THAT(order, ElementsAre("hidden", "asker", "yes"));
+}
+
+TEST_F(WindowsTest, AnAdvertCanBeOfferedAgain) {
+  const FORM_ID big = FORM_ID::CONFIRM_WINDOW_BIG;
+  Scenes().FindComponent<UICreator>()->CreateWindow({big, false});
+  int watched = 0;
+  for (int i = 0; i < 2; ++i) {
+    OpenWhole(big, {{"caption", "Gems?"},
+                    {"textYes", Localer::GetText("ShopItemNameWatchAd")},
+                    {"callbackYes", [&watched] { ++watched; }}});
+    Touch(big, "ButtonBigYes");
+    Advance(0.5f);
+    Touch(big, "ButtonBigYes");
+    Advance(1);
+  }
+  EXPECT_EQ(watched, 2);
+  OpenWhole(big, {{"caption", "Hello"}, {"textYes", "Yes"}, {"textNo", "No"}});
+  EXPECT_TRUE(IsShown(big, "ButtonBigNo"));
+  EXPECT_FALSE(IsShown(big, "gemIcon"));
 }
 
 TEST_F(WindowsTest, OptionsDependOnThePlace) {

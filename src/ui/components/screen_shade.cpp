@@ -7,16 +7,25 @@
 #include "engine/rect_layout.h"
 #include "engine/ui/canvas.h"
 
+namespace {
+
+// A window may have a canvas of its own inside the one that fills the screen.
+const Object* OutermostCanvas(const Object& object) {
+  const Object* found = nullptr;
+  for (const Object* at = &object; at; at = at->Parent()) {
+    if (at->Get<Canvas>()) found = at;
+  }
+  return found;
+}
+
+}  // namespace
+
 void ScreenShade::Cover() {
-  const Canvas* canvas = GetObject().GetInParents<Canvas>();
+  const Object* canvas = OutermostCanvas(GetObject());
   const Object* window = GetObject().Parent();
   if (!canvas || !window || !window->Rect()) return;
-  const Object* root = &canvas->GetObject();
-  while (root->Parent() && root->Parent()->GetInParents<Canvas>()) {
-    root = &root->Parent()->GetInParents<Canvas>()->GetObject();
-  }
-  const Rect screen =
-      BoundsOf(root->Rect()->Local(), window->ToWorld().Inverse() * root->ToWorld());
+  const Matrix toWindow = window->ToWorld().Inverse() * canvas->ToWorld();
+  const Rect screen = BoundsOf(canvas->Rect()->Local(), toWindow);
   RectLayout& rect = GetObject().MakeRect();
   rect.SetSize(screen.Size());
   rect.SetPivot({0.5f, 0.5f});

@@ -8,6 +8,8 @@
 #include <vector>
 
 #include "board/match_board.h"
+#include "data/game_data.h"
+#include "data/user_data.h"
 
 // How the coded player touches a game and lets time pass. These hands play a board without a scene.
 class BoardHands {
@@ -17,8 +19,12 @@ class BoardHands {
 
   virtual void Wait() { board.Update(0.05f); }
   virtual void Drag(Cell& from, Cell& to) { board.SwapCell(&from, &to); }
-  // The player has matched chips there: the picture follows.
-  virtual void MoveOn(BoardPos at) { board.MoveCameraToPos(at, 0); }
+  // The player has matched chips there: the picture follows a third of the way.
+  virtual void MoveOn(BoardPos at) {
+    const Vec2 from = board.Camera().Position();
+    board.Camera().MoveTo(from + (WorldPosOf(at) - from) / 3, 0, {});
+    board.CameraMovedToBoard(false);
+  }
   virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
   // Pays for an obstacle, opens a chest or ends the level. False when nothing is left to open.
   virtual bool OpenSomething() { return false; }
@@ -52,6 +58,8 @@ class CodedPlayer {
   }
 
  private:
+  static constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+
   // Lets everything fall and match that will. A board at rest has no holes.
   bool Rest() {
     constexpr int kLongestCascade = 20 * 120;  // waits
@@ -90,7 +98,7 @@ class CodedPlayer {
     CellList moves = _board.MatchCore.GetCanMatch(rect);
     for (Cell& cell : _board.Cells()) {
       if (!cell.IsGlowingChip() || !rect.Contains(cell.BoardPos)) continue;
-      for (BoardPos side : {BoardPos{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) {
+      for (BoardPos side : kSides) {
         Cell* beside = _board.GetCell(cell.BoardPos + side);
         if (MatchStrategy::CanSwap(&cell, beside)) moves.insert(moves.end(), {&cell, beside});
       }
@@ -111,10 +119,11 @@ class CodedPlayer {
       return;
     }
 
-    const BoardPos goal = NextGoal();
+    const std::vector<int> ways = WaysToGoals();
     const auto worth = [&](std::size_t move) {
-      const float bonus = moves[move]->IsGlowingChip() ? 100.0f : 0.0f;
-      return bonus - moves[move]->BoardPos.DistanceTo(goal) + _random.Range(0.0f, 4.0f);
+      const float bonus = moves[move]->IsGlowingChip() ? 1.0f : 0.0f;
+      const int way = std::min(ways[IndexOf(*moves[move])], ways[IndexOf(*moves[move + 1])]);
+      return bonus - static_cast<float>(way) + _random.Range(0.0f, 0.9f);
     };
     std::size_t best = 0;
     for (std::size_t i = 2; i + 1 < moves.size(); i += 2) {
@@ -131,19 +140,61 @@ class CodedPlayer {
     _hands.MoveOn(at);
   }
 
-  // The nearest thing to clear in what is open
-  BoardPos NextGoal() {
-    const BoardPos here = _board.CenterPos();
-    BoardPos nearest = here;
-    float distance = 1e6f;
-    for (const Cell& cell : _board.Cells()) {
-      const bool isGoal =
-          cell.HasClearableTile() || cell.TileType == TileType::TT_ItemRock || cell.IsHeld();
-      if (!isGoal || !cell.Visible || cell.BoardPos.DistanceTo(here) >= distance) continue;
-      nearest = cell.BoardPos;
-      distance = nearest.DistanceTo(here);
+  // ---- Where to go
+
+  std::size_t IndexOf(const Cell& cell) {
+    return static_cast<std::size_t>(cell.BoardPos.y * _board.Cells().Width() + cell.BoardPos.x);
+  }
+
+  // A closed obstacle whose tool the player has not found yet
+  bool NeedsATool() {
+    const std::vector<ItemType>& owned = _board.Player().ObstacleItems;
+    return std::ranges::any_of(_board.MatchBoardData().ObstaclesData, [&](const auto& entry) {
+      const ObstacleUnlockingData& obstacle = entry.second;
+      return !obstacle.Unlocked && obstacle.Required.starts_with("item") &&
+             std::ranges::count(owned, GameData::GetInventoryItemFromString(obstacle.Item)) == 0;
+    });
+  }
+
+  bool IsBesideVein(const Cell& cell) {
+    for (BoardPos side : kSides) {
+      const Cell* other = _board.GetCell(cell.BoardPos + side);
+      if (other && other->CellType == CellType::CT_ResourceVein) return true;
     }
-    return nearest;
+    return false;
+  }
+
+  // For each cell the steps to the nearest goal: the rock around a rune, or ground that may hide a
+  // tool. Without any, whatever can be cleared and the veins.
+  std::vector<int> WaysToGoals() {
+    constexpr int kFar = 1 << 20;
+    const bool needsATool = NeedsATool();
+    std::vector<int> ways(
+        static_cast<std::size_t>(_board.Cells().Width() * _board.Cells().Height()), kFar);
+    std::vector<Cell*> open;
+    const auto addGoals = [&](auto isGoal) {
+      for (Cell& cell : _board.Cells()) {
+        if (!cell.Visible || !isGoal(cell)) continue;
+        ways[IndexOf(cell)] = 0;
+        open.push_back(&cell);
+      }
+    };
+    addGoals([&](const Cell& cell) {
+      return cell.TileType == TileType::TT_ItemRock || (needsATool && cell.CanContainItem());
+    });
+    if (open.empty()) {
+      addGoals([&](const Cell& cell) { return cell.HasClearableTile() || IsBesideVein(cell); });
+    }
+    for (std::size_t i = 0; i < open.size(); ++i) {
+      for (BoardPos side : kSides) {
+        Cell* next = _board.GetCell(open[i]->BoardPos + side);
+        const bool isWay = next && next->Visible && (next->Enabled || next->IsBlocker());
+        if (!isWay || ways[IndexOf(*next)] != kFar) continue;
+        ways[IndexOf(*next)] = ways[IndexOf(*open[i])] + 1;
+        open.push_back(next);
+      }
+    }
+    return ways;
   }
 
   std::string WhatIsLeft() {

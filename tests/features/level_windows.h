@@ -35,6 +35,14 @@ class LevelWindows {
     return false;
   }
 
+  // The same, and then the level's end. False when nothing is left but to match chips.
+  bool OpenSomethingOrFinish() {
+    if (OpenSomething()) return true;
+    if (!CanFinish()) return false;
+    Finish();
+    return true;
+  }
+
   // From level 4 on the player may end the level when all runes are out.
   bool CanFinish() const {
     const BadgeStatistic& goals = _board.MatchBoardData().BadgeStatistic;

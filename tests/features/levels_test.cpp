@@ -13,11 +13,7 @@ class LevelHands : public BoardHands {
  public:
   explicit LevelHands(MatchBoard& playedBoard) : BoardHands(playedBoard), _windows(playedBoard) {}
 
-  bool OpenSomething() override {
-    if (_windows.OpenSomething()) return true;
-    if (_windows.CanFinish()) _windows.Finish();
-    return _windows.CanFinish();
-  }
+  bool OpenSomething() override { return _windows.OpenSomethingOrFinish(); }
 
  private:
   LevelWindows _windows;
@@ -28,8 +24,8 @@ class LevelHands : public BoardHands {
 // Every level is played with all its features.
 class LevelPlay : public testing::TestWithParam<int> {};
 
-TEST_P(LevelPlay, HasNoFaults) {
-  constexpr std::uint64_t kSeeds = 10;
+TEST_P(LevelPlay, IsWonMoreOftenThanLost) {
+  constexpr std::uint64_t kSeeds = 20;
   Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
   if (Catalogue().XMLObstaclesData.empty()) Catalogue().Load();
   std::vector<std::string> errors;
@@ -62,7 +58,7 @@ TEST_P(LevelPlay, HasNoFaults) {
   }
   ListenToLog({});
   EXPECT_THAT(errors, testing::IsEmpty());
-  fmt::print("{}: won {} of {}\n{}", name, won, kSeeds, lost);
+  EXPECT_GE(won, kSeeds / 2) << lost;
 }
 
 INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, 13));

@@ -12,6 +12,7 @@
 #include "engine/scene_tree.h"
 #include "game/start_game.h"
 #include "tests/board/coded_player.h"
+#include "tests/features/level_windows.h"
 #include "ui/base_ui_controller.h"
 
 namespace {
@@ -19,7 +20,7 @@ namespace {
 class TouchingHands : public BoardHands {
  public:
   TouchingHands(Engine& engine, MatchBoard& playedBoard)
-      : BoardHands(playedBoard), _engine(engine) {}
+      : BoardHands(playedBoard), _engine(engine), _windows(playedBoard) {}
 
   void Wait() override { _engine.Advance(0.05f, 0.05f); }
   void Drag(Cell& from, Cell& to) override {
@@ -28,6 +29,7 @@ class TouchingHands : public BoardHands {
     _engine.Drag(start.x, start.y, end.x, end.y, 0.1f);
   }
   void MoveOn(BoardPos) override {}  // the camera drifts there by itself
+  bool OpenSomething() override { return _windows.OpenSomethingOrFinish(); }
   void WaitForNewChips() override { _engine.Advance(10); }
 
  private:
@@ -46,6 +48,7 @@ class TouchingHands : public BoardHands {
   }
 
   Engine& _engine;
+  LevelWindows _windows;
 };
 
 class PlayedLevels : public testing::TestWithParam<int> {};
@@ -79,7 +82,7 @@ TEST_P(PlayedLevels, RunToTheLastMoveByTouches) {
     const auto report = CodedPlayer(hands, static_cast<std::uint64_t>(seed)).Play();
     SCOPED_TRACE(fmt::format("level {}, seed {}: {}", GetParam(), seed, report.why));
     EXPECT_THAT(report.faults, testing::IsEmpty());
-    EXPECT_EQ(board->MatchBoardData().MoveCount, 0);
+    EXPECT_TRUE(report.isWon || board->MatchBoardData().MoveCount == 0);
     EXPECT_THAT(errors, testing::IsEmpty());
   }
   ListenToLog({});

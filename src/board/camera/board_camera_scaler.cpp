@@ -1,20 +1,28 @@
 #include "board/camera/board_camera_scaler.h"
 
+#include <cmath>
+
 #include "engine/camera.h"
 #include "engine/object.h"
 #include "engine/platform.h"
 
-float BoardCameraScaler::SizeFor(int screenWidth, int screenHeight) {
+float BoardCameraScaler::SizeFor(float width, float height) {
   constexpr float DEFAULT_CAMERA_SIZE = 4.9f, DEFAULT_RATIO = 1.6f;
   constexpr float kMore = 1.1f;  // for very wide screens and the squarest ones
-  const float ratio = static_cast<float>(screenWidth) / static_cast<float>(screenHeight);
-  const bool showsMore = ratio >= 2 || screenWidth * 3 == screenHeight * 4;
+  const float ratio = width / height;
+  const bool showsMore = ratio >= 2 || ratio == 4.0f / 3;
   return DEFAULT_CAMERA_SIZE * DEFAULT_RATIO / ratio * (showsMore ? kMore : 1);
 }
 
-void BoardCameraScaler::RescaleBoardCamera() {
+float BoardCameraScaler::SizeForScreen() {
   const Device& device = TheDevice();
-  if (Camera* camera = Get<Camera>()) {
-    camera->SetSize(SizeFor(device.screenWidth, device.screenHeight));
-  }
+  return SizeFor(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
+}
+
+void BoardCameraScaler::RescaleBoardCamera() {
+  Camera* camera = Get<Camera>();
+  const float size = SizeForScreen();
+  if (!camera || size == _size) return;
+  camera->SetSize(_size > 0 ? camera->Size() * size / _size : size);
+  _size = size;
 }

@@ -2,11 +2,18 @@
 
 #include "engine/component.h"
 
-// Sets how much of the board a camera shows, by the screen's shape.
+// Sets how much of the board a camera shows, by the screen's shape. It keeps to that when the
+// window changes, and leaves the camera's own zoom alone.
 class BoardCameraScaler : public Component {
  public:
   void Created() override { RescaleBoardCamera(); }
+  void LateStep(float) override { RescaleBoardCamera(); }
+
+  static float SizeFor(float width, float height);  // half the height, in world units
+  static float SizeForScreen();
+
+ private:
   void RescaleBoardCamera();
 
-  static float SizeFor(int screenWidth, int screenHeight);  // half the height, in world units
+  float _size = 0;  // that the camera was last scaled to
 };

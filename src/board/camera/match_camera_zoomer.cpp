@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "app/events/event_manager.h"
+#include "board/camera/board_camera_scaler.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
 #include "engine/object.h"
@@ -36,6 +37,13 @@ const std::array<FirstMove, 2> kFirstMoves{{
      {{{47, 13}, {47, 14}}}},
 }};
 
+float NearSize() {
+  return BoardCameraScaler::SizeForScreen();
+}
+float FarSize() {
+  return NearSize() * MatchCameraZoomer::kFarExtent;
+}
+
 }  // namespace
 
 void MatchCameraZoomer::Fields(FieldVisitor& field) {
@@ -46,10 +54,6 @@ void MatchCameraZoomer::Created() {
   _events.On(EventManager::OnZoomCamera, [this](const EventData& data) {
     data.Has("zoomOut") ? ZoomOut(true, false) : ZoomIn(true);
   });
-}
-
-void MatchCameraZoomer::Started() {
-  if (_camera) _zoomInSize = _camera->Size();
 }
 
 // ---- Zooming
@@ -75,10 +79,10 @@ void MatchCameraZoomer::TellThatItMoves() const {
 
 void MatchCameraZoomer::ZoomOut(bool force, bool obstacle) {
   ZoomedOut = true;
-  if (force) return _camera->SetSize(_zoomInSize * kFarExtent);
+  if (force) return _camera->SetSize(FarSize());
   TellThatItMoves();
   Zooming = true;
-  ZoomTo(_zoomInSize * kFarExtent, 1, Ease::InOutSine).Then([this, obstacle] {
+  ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, obstacle] {
     Zooming = false;
     Recalculate(kFarExtent, obstacle);
   });
@@ -90,7 +94,7 @@ void MatchCameraZoomer::ZoomIn(bool update) {
   ZoomedOut = false;
   if (_board) _board->MatchBoardData().ActiveArea = _board->MatchBoardData().PrevArea;
   Recalculate(1);
-  ZoomTo(_zoomInSize, 1, Ease::InOutSine).Then([this, update] {
+  ZoomTo(NearSize(), 1, Ease::InOutSine).Then([this, update] {
     if (update) {
       ShowFirstMove();
       EventManager::OnStopUpdateBoard.Call({{"update", true}});
@@ -106,8 +110,7 @@ void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
   ZoomedOut = !back;
   TellThatItMoves();
   EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
-  ZoomTo(back ? _zoomInSize : _zoomInSize * kFarExtent, back ? kBackTime : kAwayTime,
-         Ease::InOutQuad);
+  ZoomTo(back ? NearSize() : FarSize(), back ? kBackTime : kAwayTime, Ease::InOutQuad);
   _move.Cancel();
   _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
   _move.Curve(Ease::InOutQuad).Delay(back ? 0 : kMoveDelay).Then([this, at, back] {
@@ -157,13 +160,13 @@ void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float 
   MoveTo(to, seconds, [moved] { moved(1); });
   if (seconds <= 0) return;
   Zooming = true;
-  ZoomTo(_zoomInSize * kFarExtent, 1, Ease::InOutSine).Then([this, moved] {
+  ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, moved] {
     moved(kFarExtent);
     if (PowerUpZoom) {
       Zooming = false;
       return;
     }
-    ZoomTo(_zoomInSize, 1, Ease::InOutSine).Then([this, moved] {
+    ZoomTo(NearSize(), 1, Ease::InOutSine).Then([this, moved] {
       Zooming = false;
       moved(1);
     });

@@ -13,7 +13,6 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   static constexpr float kFarExtent = 1.2f;  // how much more is in view when it is zoomed out
 
   void Created() override;
-  void Started() override;
   void Fields(FieldVisitor& field) override;
   void SetBoard(MatchBoard* board) { _board = board; }  // null: there is none
 
@@ -52,7 +51,6 @@ class MatchCameraZoomer : public Component, public BoardCamera {
 
   Ref<Camera> _camera;
   MatchBoard* _board = nullptr;
-  float _zoomInSize = 0;
   Tween _move, _zoom;
   EventListener _events;
 };

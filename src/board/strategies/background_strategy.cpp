@@ -24,20 +24,12 @@ float ShareOf(float place, float last) {
 
 void BackgroundStrategy::OnInit(MatchBoard& board) {
   constexpr float kStartDelay = 1;
-  constexpr float kLargerThanView = 1.35f;
   const std::string name =
       Catalogue().XMLmapData.BackgroundOf(board.Player().GetNeededRandomLevelIndex());
   _backgroundObject = MatchAnimFabrik::InstantiateObjectWithName(name, _parent.Get());
   if (!_backgroundObject) return;
-  const SpriteRenderer* picture = _backgroundObject->Get<SpriteRenderer>();
-  const float viewHeight = board.Camera().ScreenToWorld(board.Camera().ScreenSize()).y -
-                           board.Camera().ScreenToWorld({}).y;
-  const float scale = viewHeight * kLargerThanView / picture->Area().h;
-  _backSize = picture->Area().Size() * scale;
-
   _fieldFader = Scenes().Copy(*_backgroundObject, _backgroundObject.Get());
   _fieldFader->Get<SpriteRenderer>()->SetSortingLayer(Consts::SORTING_LAYER_UNDERUIEFFECTS);
-  _backgroundObject->SetScale(scale);
   FollowCamera(board);
 
   board.PauseType = BoardPauseType::BPT_Input;
@@ -55,13 +47,19 @@ void BackgroundStrategy::OnUnInit() {
 }
 
 void BackgroundStrategy::FollowCamera(MatchBoard& board) {
+  constexpr float kLargerThanView = 1.35f;
   constexpr float kWay = 0.05f;  // to each side, as a share of the picture's size
   if (!_backgroundObject) return;
-  const Vec2 camera = board.Camera().Position();
+  const BoardCamera& view = board.Camera();
+  const float viewHeight = view.ScreenToWorld(view.ScreenSize()).y - view.ScreenToWorld({}).y;
+  const Vec2 picture = _backgroundObject->Get<SpriteRenderer>()->Area().Size();
+  const float scale = viewHeight * kLargerThanView / picture.y;
+  _backgroundObject->SetScale(scale);
+
+  const Vec2 camera = view.Position();
   const Vec2 last = WorldPosOf({board.Cells().Width() - 1, board.Cells().Height() - 1});
   const Vec2 share{ShareOf(camera.x, last.x), ShareOf(camera.y, last.y)};
-  _backgroundObject->SetPosition(
-      {_backSize.x * kWay * (1 - 2 * share.x), _backSize.y * kWay * (2 * share.y - 1)});
+  _backgroundObject->SetPosition(picture * scale * kWay * Vec2{1 - 2 * share.x, 2 * share.y - 1});
 }
 
 void BackgroundStrategy::ShowFader() {

@@ -22,6 +22,5 @@ class BackgroundStrategy : public IBoardStrategy {
   void HideFader();
 
   Ref<Object> _parent, _backgroundObject, _fieldFader;
-  Vec2 _backSize;  // world units
   EventListener _events;
 };

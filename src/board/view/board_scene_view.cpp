@@ -146,6 +146,12 @@ void BoardSceneView::SpecialChipMade(const Cell& cell) {
   PlaySound("bomb_amphora_create");
 }
 
+void BoardSceneView::ChipSelected(const Cell& cell, bool isSelected) {
+  _chips.Select(cell, isSelected);
+  _pool.Release(std::exchange(_selection, nullptr).Get());
+  if (isSelected) _selection = _pool.Take("SelectedChip", WorldPosOf(cell.BoardPos));
+}
+
 void BoardSceneView::ChipTrembles(const Cell& cell, float strength, float seconds) {
   _chips.Tremble(cell, strength, seconds);
 }

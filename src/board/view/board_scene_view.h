@@ -30,7 +30,7 @@ class BoardSceneView : public BoardView {
   void ChipsFlyTogether(const CellList& chips, const Cell& to) override;
   void SpecialChipMade(const Cell& cell) override;
   void ChipHovered(const Cell& cell, bool isOver) override { _chips.Hover(cell, isOver); }
-  void ChipSelected(const Cell& cell, bool isSelected) override { _chips.Select(cell, isSelected); }
+  void ChipSelected(const Cell& cell, bool isSelected) override;
   void ChipTrembles(const Cell& cell, float strength, float seconds) override;
   void ChipFades(const Cell& cell, float alpha, float seconds) override;
 
@@ -84,5 +84,6 @@ class BoardSceneView : public BoardView {
   std::unique_ptr<TilePictures> _tiles;
   BoardEffects _effects;
   std::vector<Ref<Object>> _targetMarks;
-  Window _window;  // of the cells that have pictures
+  Window _window;          // of the cells that have pictures
+  Ref<Object> _selection;  // the mark around the selected chip
 };

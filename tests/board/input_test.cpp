@@ -1,0 +1,89 @@
+// What fingers do to the board, and how the camera follows.
+#include <gtest/gtest.h>
+
+#include "board/camera/board_camera_mover.h"
+#include "board/camera/board_camera_scaler.h"
+#include "board/input/board_mouse_matching_state.h"
+#include "board/input/board_pointer.h"
+#include "tests/board/board_fixture.h"
+
+namespace {
+
+const TextCells::Rows kField{"#######", "1232123", "2113231", "3231312", "1323121"};
+
+class PointerTest : public testing::Test {
+ protected:
+  PointerTest() { board.MouseState = std::make_shared<BoardMouseMatchingState>(board); }
+
+  Vec2 PointOn(BoardPos cell) { return board.Camera().WorldToScreen(WorldPosOf(cell)); }
+  void Pointer(Vec2 at, bool isHeld, bool isBlocked = false, float seconds = 0.1f) {
+    pointer.Update(board, at, isHeld, isBlocked, seconds);
+  }
+  void Tap(Vec2 at, float pause) {
+    Pointer(at, true);
+    Pointer(at, false, false, pause);
+  }
+  // The cell that is swapped with (2, 2) when it is dragged
+  std::string DragFromMiddle(Vec2 way) {
+    const Vec2 start = PointOn({2, 2});
+    Pointer(start, true);
+    Pointer(start + way, true);
+    std::string swapped;
+    for (Cell& cell : board.Cells()) {
+      if (cell.Locked && cell.BoardPos != BoardPos{2, 2}) swapped += cell.BoardPos.ToString();
+    }
+    return swapped;
+  }
+
+  TestBoard test{kField};
+  MatchBoard& board = test.board;
+  BoardPointer pointer;
+};
+
+TEST_F(PointerTest, ADragSwapsWithTheNeighbourThatItPointsTo) {
+  EXPECT_EQ(DragFromMiddle({30, 0}), "");
+  Pointer({}, false);
+  EXPECT_EQ(DragFromMiddle({40, 40}), "(2, 1)");  // a tie goes upward
+}
+
+TEST_F(PointerTest, TwoTapsSwapNeighboursAndADoubleTapSetsOffABomb) {
+  Tap(PointOn({2, 2}), 0.5f);
+  Tap(PointOn({5, 3}), 0.5f);  // no neighbour: it is selected instead
+  EXPECT_EQ(board.GetSelectCell(), board.GetCell(5, 3));
+  Tap(PointOn({5, 4}), 0.5f);
+  EXPECT_TRUE(board.GetCell(5, 3)->Locked);
+  ASSERT_TRUE(test.Settle());
+
+  board.SetChip(*board.GetCell(2, 3), MatchConsts::SCT_Bomb);
+  const int moves = board.MatchBoardData().MovesUsed;
+  Tap(PointOn({2, 3}), 0.1f);
+  Tap(PointOn({2, 3}), 1.6f);  // too late
+  EXPECT_EQ(board.MatchBoardData().MovesUsed, moves);
+  Tap(PointOn({2, 3}), 1.3f);
+  EXPECT_EQ(board.MatchBoardData().MovesUsed, moves + 1);
+}
+
+TEST_F(PointerTest, APressOnTheInterfaceIsNotTheBoards) {
+  Pointer(PointOn({2, 2}), true, true);
+  EXPECT_EQ(test.messages->Count(BoardValueType::BVT_OnUIClicked), 1);
+  Pointer(PointOn({2, 2}), false, true);
+  EXPECT_EQ(board.GetSelectCell(), nullptr);
+}
+
+TEST(BoardCameraTest, DriftsTowardTheMatch) {
+  CameraDrift drift;
+  drift.Push({10, 5}, {11, 5});  // where it comes to rest
+  EXPECT_EQ(drift.impulse, Vec2());
+  drift.Push({10, 5}, {14, 5});
+  EXPECT_NEAR(drift.impulse.x, 0.0268f, 0.0001f);
+  drift.Decay();
+  EXPECT_NEAR(drift.impulse.x, 0.0268f * 0.95708f, 0.0001f);
+}
+
+TEST(BoardCameraTest, ShowsMoreOnTheWidestAndTheSquarestScreens) {
+  EXPECT_NEAR(BoardCameraScaler::SizeFor(1920, 1080), 4.41f, 0.001f);
+  EXPECT_NEAR(BoardCameraScaler::SizeFor(2000, 1000), 4.312f, 0.001f);
+  EXPECT_NEAR(BoardCameraScaler::SizeFor(1024, 768), 6.468f, 0.001f);
+}
+
+}  // namespace

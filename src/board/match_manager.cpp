@@ -104,6 +104,7 @@ void MatchManager::OnMapLoaded() {
   CellGrid cells = BuildCells(_map);
   _gameBoard->Init(std::move(_map), std::move(cells), type);
   if (player.IsCurrentLevelSaved()) _gameBoard->SetBoardValue(BoardValueType::BVT_RestoreLevel);
+  _view->ShowAllTiles();
   After(kPause, [this] { SetMapInitialized(); });
   ReportStart(player);
   GameManager::Instance()->IsGameboardReady = true;

@@ -10,6 +10,7 @@
 #include "data/player_settings.h"
 #include "engine/engine.h"
 #include "engine/log.h"
+#include "engine/particles.h"
 #include "engine/scene_tree.h"
 #include "game/start_game.h"
 
@@ -123,11 +124,12 @@ TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
   std::set<BoardPos, bool (*)(BoardPos, BoardPos)> places(
       [](BoardPos a, BoardPos b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
   for (const auto& picture : Scenes().Find("/Board")->Children()) {
-    if (!picture->IsActive() || picture->Name().starts_with("BaseTile_") ||
-        picture->Name().starts_with("MapTile")) {
+    if (!picture->IsActive()) continue;
+    if (!picture->Name().starts_with("Chip_")) {
+      const bool isEffect = picture->Get<ParticleSystem>() != nullptr;
+      EXPECT_TRUE(!isEffect || picture->Name().ends_with("_outline(Clone)")) << picture->Name();
       continue;
     }
-    ASSERT_TRUE(picture->Name().starts_with("Chip_")) << picture->Name();
     const BoardPos at = BoardPosAt(picture->Position());
     const Cell* cell = Board().GetCell(at);
     EXPECT_TRUE(places.insert(at).second) << "two chips at " << at.ToString();

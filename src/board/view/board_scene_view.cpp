@@ -15,6 +15,8 @@
 #include "data/user_data.h"
 #include "engine/audio.h"
 #include "engine/drawable.h"
+#include "engine/random.h"
+#include "engine/tween.h"
 
 namespace {
 
@@ -39,7 +41,12 @@ constexpr std::array<TileBreak, 8> kTileBreaks = {{
 }  // namespace
 
 BoardSceneView::BoardSceneView(Object& root, Camera& camera)
-    : _root(&root), _camera(&camera), _pool(root), _chips(_pool), _effects(_pool) {}
+    : _root(&root),
+      _camera(&camera),
+      _pool(root),
+      _chips(_pool),
+      _effects(_pool),
+      _features(_pool, _effects) {}
 
 BoardSceneView::~BoardSceneView() = default;
 
@@ -48,10 +55,15 @@ void BoardSceneView::SetBoard(MatchBoard& board) {
   _tiles = std::make_unique<TilePictures>(board.MapData(), _pool);
 }
 
+void BoardSceneView::ShowAllTiles() {
+  ForCellsOf(_window, {}, [this](const Cell& cell) { _tiles->Show(cell); });
+}
+
 void BoardSceneView::Step(float seconds) {
   FollowCamera();
   _chips.Step(seconds);
   _effects.Step(seconds);
+  if (_camera) _features.Step(*_camera, seconds);
 }
 
 // ---- Which cells have pictures
@@ -205,6 +217,48 @@ void BoardSceneView::ShowLastTileHint(const Cell& cell) {
   ShowEffect("BaseTile_1_outline", cell, kHintTime);
 }
 
+// ---- The level's features
+
+void BoardSceneView::Opened(const CellList& cells, float fade) {
+  for (const Cell* cell : cells) {
+    if (IsShown(*cell)) _tiles->Open(*cell, fade);
+  }
+}
+
+void BoardSceneView::ObstacleShown(const ObstacleUnlockingData& obstacle) {
+  _features.ShowPadlock(obstacle);
+}
+
+void BoardSceneView::PadlockBlinks(const ObstacleUnlockingData& obstacle) {
+  _features.BlinkPadlock(obstacle);
+}
+
+void BoardSceneView::ObstacleGivesWay(const ObstacleUnlockingData& obstacle) {
+  constexpr float kShake = 0.02f, kShakeTime = 0.6f;
+  _features.GiveWay(obstacle);
+  Shake(kShake, kShakeTime);
+}
+
+void BoardSceneView::ChestOpens(const TreasureChest& chest) {
+  if (const Cell* middle = _board->GetCell(chest.Pos)) ShowEffect("ChestOpens", *middle, 2);
+}
+
+void BoardSceneView::RuneFreed(const Cell& cell) {
+  ShowEffect("RuneFreed", cell, kEffectTime);
+}
+
+void BoardSceneView::VeinMined(const ResourceVein& vein, const Cell& from, float seconds) {
+  _features.FlyToVein(vein, from, seconds);
+}
+
+void BoardSceneView::VeinShakes(const ResourceVein& vein, float strength, float seconds) {
+  if (!_root) return;
+  ChangeValue(_root.Get(), strength, 0, seconds, [this, cells = vein.Cells](float most) {
+    const Vec2 offset{GameRandom().Range(-most, most), GameRandom().Range(-most, most)};
+    for (const Cell* cell : cells) _tiles->Move(*cell, CellPart::Geometry, offset);
+  });
+}
+
 // ---- Tutorials
 
 void BoardSceneView::ShowFader(std::string_view tutorial, const CellList& lit) {
@@ -218,6 +272,15 @@ void BoardSceneView::HideFader(std::string_view tutorial) {
   if (!fader) return;
   fader->Get<BoardFader>()->Hide();
   _board->HasTutorialFader = false;
+}
+
+void BoardSceneView::ShowHandOverBomb() {
+  constexpr float kShowTime = 8;
+  const Cell* bomb = nullptr;
+  ForCellsOf(_window, {}, [&bomb](const Cell& cell) {
+    if (cell.ChipType == MatchConsts::SCT_Bomb) bomb = &cell;
+  });
+  if (bomb) ShowEffect("BombHandArrowTutorial", *bomb, kShowTime);
 }
 
 void BoardSceneView::ShowTutorial(std::string_view id) {

@@ -5,6 +5,7 @@
 #include "board/board_view.h"
 #include "board/view/board_effects.h"
 #include "board/view/chip_pictures.h"
+#include "board/view/feature_pictures.h"
 #include "board/view/tile_pictures.h"
 #include "engine/camera.h"
 
@@ -18,6 +19,7 @@ class BoardSceneView : public BoardView {
   BoardSceneView(Object& root, Camera& camera);
   ~BoardSceneView() override;
   void SetBoard(MatchBoard& board);
+  void ShowAllTiles();  // once every strategy has put its things on the new board
   void Step(float seconds);
 
   void ChipChanged(const Cell& cell) override;
@@ -45,8 +47,19 @@ class BoardSceneView : public BoardView {
 
   void ShowLastTileHint(const Cell& cell) override;
 
+  void Opened(const CellList& cells, float fade) override;
+  void ShowTheWay(const Cell* to) override { _features.ShowTheWay(to); }
+  void ObstacleShown(const ObstacleUnlockingData& obstacle) override;
+  void PadlockBlinks(const ObstacleUnlockingData& obstacle) override;
+  void ObstacleGivesWay(const ObstacleUnlockingData& obstacle) override;
+  void ChestOpens(const TreasureChest& chest) override;
+  void RuneFreed(const Cell& cell) override;
+  void VeinMined(const ResourceVein& vein, const Cell& from, float seconds) override;
+  void VeinShakes(const ResourceVein& vein, float strength, float seconds) override;
+
   void ShowFader(std::string_view tutorial, const CellList& lit) override;
   void HideFader(std::string_view tutorial) override;
+  void ShowHandOverBomb() override;
   void ShowTutorial(std::string_view id) override;
 
   void ShowTargets(const CellList& cells) override;
@@ -84,6 +97,7 @@ class BoardSceneView : public BoardView {
   std::unique_ptr<TilePictures> _tiles;
   BoardEffects _effects;
   std::vector<Ref<Object>> _targetMarks;
+  FeaturePictures _features;
   Window _window;          // of the cells that have pictures
   Ref<Object> _selection;  // the mark around the selected chip
 };

@@ -7,6 +7,7 @@
 
 #include "board/tile_look.h"
 #include "board/view/match_anim_fabrik.h"
+#include "data/game_data.h"
 #include "engine/drawable.h"
 #include "engine/tween.h"
 
@@ -47,6 +48,18 @@ std::optional<CellPart> PartOf(const Layer& layer, const Tile& tile) {
   return {};
 }
 
+// How an obstacle, a chest or a vein looks when it is open or used up. "": it has no other look.
+std::string OpenedSprite(const Map& map, const Tile& tile) {
+  constexpr int kToUsedUp = 6;  // tiles from a full vein to a used-up one
+  const TileSet& set = map.TileSets[static_cast<std::size_t>(tile.TileSet)];
+  if (set.Image == "veins_sheet") return SpriteOf(set, tile.CurrentID + kToUsedUp);
+  const bool isClosed =
+      set.Image.starts_with("obstacles_sheet_") || set.Image.starts_with("chests_sheet_");
+  if (!isClosed) return {};
+  const std::string number = set.Image.substr(set.Image.find_last_of('_'));
+  return fmt::format("art/places/unlocked_sheet{}_{}", number, tile.CurrentID);
+}
+
 }  // namespace
 
 void TilePictures::Show(const Cell& cell, float fadeIn) {
@@ -55,6 +68,8 @@ void TilePictures::Show(const Cell& cell, float fadeIn) {
     Add(cell, CellPart::BaseTile, MatchAnimFabrik::BaseTileName(cell.BoardPos));
   }
   for (const Layer& layer : _map.Layers) ShowLayer(cell, layer);
+  ShowRock(cell);
+  ShowItem(cell);
   ShowCover(cell);
   if (fadeIn <= 0) return;
   for (const Picture& picture : _pictures[cell.GetUniqueId()]) {
@@ -84,7 +99,8 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   tile->SetRotation(look.Rotation);
   tile->SetScale(look.Scale);
   auto* sprite = tile->Get<SpriteRenderer>();
-  sprite->SetSprite(Resources().GetSprite(look.Sprite));
+  const std::string opened = cell.IsOpened ? OpenedSprite(_map, *placed.Tile) : std::string();
+  sprite->SetSprite(Resources().GetSprite(opened.empty() ? look.Sprite : opened));
   sprite->SetSortingLayer(look.SortingLayer);
   sprite->SetSortingOrder(look.SortingOrder);
 }
@@ -96,12 +112,58 @@ void TilePictures::ShowCover(const Cell& cell) {
   if (cell.IsChain()) Add(cell, CellPart::Blocker, fmt::format("ChainTile_{}", cell.Chain));
 }
 
+// A rune lies under nine pieces of rock, which clamps hold together.
+void TilePictures::ShowRock(const Cell& cell) {
+  if (cell.TileType != TileType::TT_ItemRock || cell.RockPiece < 0 || !cell.Visible) return;
+  Add(cell, CellPart::Tile, fmt::format("RuneDirt_{}", cell.RockPiece));
+  if (cell.IsRockTiedLeft) Add(cell, CellPart::Tile, "RuneBorder_1");
+  if (cell.IsRockTiedUp) Add(cell, CellPart::Tile, "RuneBorder_3");
+}
+
+void TilePictures::ShowItem(const Cell& cell) {
+  constexpr float kSize = 0.6f;  // of its picture
+  if (cell.GlowEffect) Add(cell, CellPart::ItemInRock, "TilesWithItems_outline");
+  if (!cell.ShowsPart(CellPart::ItemInRock) || cell.HiddenItem == ItemType::None) return;
+  Object* item = Add(cell, CellPart::ItemInRock, "BuriedItem");
+  if (!item) return;
+  item->SetScale(kSize);
+  item->Get<SpriteRenderer>()->SetSprite(MatchAnimFabrik::InstantiateInventoryItemSprite(
+      GameData::GetStringFromInventoryItem(cell.HiddenItem)));
+}
+
 Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name) {
   Object* picture = _pool.Take(name, WorldPosOf(cell.BoardPos));
   if (!picture) return nullptr;
   SetShownColor(*picture, {});
   _pictures[cell.GetUniqueId()].push_back({picture, part});
   return picture;
+}
+
+void TilePictures::Open(const Cell& cell, float fade) {
+  const auto found = _pictures.find(cell.GetUniqueId());
+  if (found != _pictures.end() && fade > 0) {
+    std::erase_if(found->second, [this, fade](const Picture& picture) {
+      const bool changes = picture.part == CellPart::Geometry || picture.part == CellPart::Chest;
+      if (!changes || !picture.object) return false;
+      auto* sprite = picture.object->Get<SpriteRenderer>();
+      sprite->SetSortingOrder(sprite->SortingOrder() + 1);  // over the new look
+      FadeTo(picture.object.Get(), 0, fade).Then([this, old = picture.object] {
+        _pool.Release(old.Get());
+      });
+      return true;
+    });
+  }
+  Show(cell);
+}
+
+void TilePictures::Move(const Cell& cell, CellPart part, Vec2 offset) {
+  const auto found = _pictures.find(cell.GetUniqueId());
+  if (found == _pictures.end()) return;
+  for (const Picture& picture : found->second) {
+    if (picture.part == part && picture.object) {
+      picture.object->SetPosition(WorldPosOf(cell.BoardPos) + offset);
+    }
+  }
 }
 
 void TilePictures::Shine(const Cell& cell, float delay) {

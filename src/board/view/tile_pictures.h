@@ -15,6 +15,8 @@ class TilePictures {
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
+  void Open(const Cell& cell, float fade);  // its obstacle, chest or vein looks different now
+  void Move(const Cell& cell, CellPart part, Vec2 offset);
   void Shine(const Cell& cell, float delay);  // a glint runs over its tile
 
  private:
@@ -25,6 +27,8 @@ class TilePictures {
 
   void ShowLayer(const Cell& cell, const Layer& layer);
   void ShowCover(const Cell& cell);
+  void ShowRock(const Cell& cell);
+  void ShowItem(const Cell& cell);
   Object* Add(const Cell& cell, CellPart part, std::string_view name);
 
   const Map& _map;

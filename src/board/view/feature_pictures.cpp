@@ -1,0 +1,102 @@
+#include "board/view/feature_pictures.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cmath>
+
+#include "app/move_spline_action.h"
+#include "engine/camera.h"
+#include "engine/random.h"
+#include "engine/tween.h"
+
+namespace {
+
+constexpr float kFadeTime = 0.4f;
+
+}  // namespace
+
+// ---- Obstacles
+
+void FeaturePictures::ShowPadlock(const ObstacleUnlockingData& obstacle) {
+  Ref<Object>& padlock = _padlocks[obstacle.Id];
+  if (padlock) return;
+  padlock = _pool.Take("ObstacleLock", WorldPosOf(obstacle.Center));
+  if (!padlock) return;
+  padlock->SetScale(1);
+  SetShownColor(*padlock, {1, 1, 1, 0});
+  FadeTo(padlock.Get(), 1, kFadeTime);
+}
+
+void FeaturePictures::BlinkPadlock(const ObstacleUnlockingData& obstacle) {
+  constexpr float kLargest = 1.25f, kBeatTime = 0.25f;
+  const auto padlock = _padlocks.find(obstacle.Id);
+  if (padlock == _padlocks.end() || !padlock->second) return;
+  ScaleTo(padlock->second.Get(), {kLargest, kLargest}, kBeatTime)
+      .Curve(Ease::InOutSine)
+      .PingPong(2);
+}
+
+// Debris flies from one side to the other, while the padlock springs open.
+void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
+  constexpr float kDelayPerCell = 0.28f, kEffectTime = 1.7f;
+  const auto padlock = _padlocks.find(obstacle.Id);
+  if (padlock != _padlocks.end() && padlock->second) {
+    Ref<Object> opened = padlock->second;
+    _padlocks.erase(padlock);
+    ScaleTo(opened.Get(), {1.8f, 1.8f}, kFadeTime).Curve(Ease::OutQuad);
+    FadeTo(opened.Get(), 0, kFadeTime).Then([this, opened] { _pool.Release(opened.Get()); });
+  }
+  if (obstacle.Cells.empty()) return;
+  const std::string effect = "GivesWay_" + obstacle.Type;
+  const int left = std::ranges::min(obstacle.Cells, {}, [](const Cell* cell) {
+                     return cell->BoardPos.x;
+                   })->BoardPos.x;
+  for (const Cell* cell : obstacle.Cells) {
+    const float delay = kDelayPerCell * static_cast<float>(cell->BoardPos.x - left) +
+                        GameRandom().Range(0.0f, kDelayPerCell);
+    _worker.AddParalelAction(std::make_shared<ExecuteAction>(
+        [this, effect, at = WorldPosOf(cell->BoardPos)] { _effects.Show(effect, at, kEffectTime); },
+        delay));
+  }
+}
+
+// ---- Veins
+
+void FeaturePictures::FlyToVein(const ResourceVein& vein, const Cell& from, float seconds) {
+  constexpr float kTrailTime = 0.5f;
+  const Vec2 start = WorldPosOf(from.BoardPos), end = WorldPosOf(vein.CenterPos());
+  Object* particle = _effects.Show("VeinFlyingParticle", start, seconds + kTrailTime);
+  const float bulge = GameRandom().Range(-0.35f, 0.35f);
+  _worker.AddParalelAction(std::make_shared<MoveSplineAction>(
+      particle, std::vector<Vec2>{{0, 0}, {0.5f, bulge}, {1, 0}}, start, end, seconds));
+}
+
+// ---- The way
+
+void FeaturePictures::ShowTheWay(const Cell* to) {
+  if (!to) return _pool.Release(std::exchange(_arrow, nullptr).Get());
+  _arrowTarget = WorldPosOf(to->BoardPos);
+  if (_arrow) return;
+  _arrowTime = 0;
+  _arrow = _pool.Take("WayPointArrowPrefab", _arrowTarget);
+  if (!_arrow) return;
+  SetShownColor(*_arrow, {1, 1, 1, 0});
+  FadeTo(_arrow.Get(), 1, kFadeTime);
+}
+
+void FeaturePictures::Step(const Camera& camera, float seconds) {
+  _worker.UpdateActions(seconds);
+  if (!_arrow) return;
+  constexpr float kMargin = 0.9f, kAbove = 0.75f, kWay = 0.12f, kBeatsPerSecond = 0.9f;
+  _arrowTime += seconds;
+  const float nod = kWay * std::sin(_arrowTime * 2 * kPi * kBeatsPerSecond);
+  const Rect view = camera.View();
+  const Vec2 nearest{std::clamp(_arrowTarget.x, view.x + kMargin, view.Right() - kMargin),
+                     std::clamp(_arrowTarget.y, view.y + kMargin, view.Top() - kMargin)};
+  // Over a goal in sight it points down, else from the edge of the screen toward it.
+  const Vec2 way = nearest == _arrowTarget ? Vec2{0, -1} : (_arrowTarget - nearest).Normalized();
+  const Vec2 rest = nearest == _arrowTarget ? nearest + Vec2{0, kAbove} : nearest;
+  _arrow->SetPosition(rest + way * nod);
+  _arrow->SetRotation(std::atan2(way.y, way.x) * 180 / kPi + 90);
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <map>
+
+#include "app/qaction.h"
+#include "board/match_board_data.h"
+#include "board/view/board_effects.h"
+
+class Camera;
+
+// What an adventure shows over the cells: padlocks, obstacles that give way, what flies to a vein,
+// and the arrow to the next goal.
+class FeaturePictures {
+ public:
+  FeaturePictures(PicturePool& pool, BoardEffects& effects) : _pool(pool), _effects(effects) {}
+  void Step(const Camera& camera, float seconds);
+
+  void ShowPadlock(const ObstacleUnlockingData& obstacle);
+  void BlinkPadlock(const ObstacleUnlockingData& obstacle);
+  void GiveWay(const ObstacleUnlockingData& obstacle);
+  void FlyToVein(const ResourceVein& vein, const Cell& from, float seconds);
+  void ShowTheWay(const Cell* to);  // null: nowhere
+
+ private:
+  PicturePool& _pool;
+  BoardEffects& _effects;
+  QActionWorker _worker;
+  std::map<int, Ref<Object>> _padlocks;  // by their obstacle's id
+  Ref<Object> _arrow;
+  Vec2 _arrowTarget;
+  float _arrowTime = 0;
+};

@@ -95,7 +95,8 @@ void MatchManager::OnMapLoaded() {
   constexpr float kPause = 0.1f;
   UserData& player = Player();
   _view = std::make_unique<BoardSceneView>(*_boardObject, *_camera);
-  _gameBoard = std::make_unique<MatchBoard>(player, GameRandom(), _view.get(), _zoomer.Get());
+  _chance.Seed(static_cast<std::uint64_t>(GameRandom().Range(0, 1 << 30)));
+  _gameBoard = std::make_unique<MatchBoard>(player, _chance, _view.get(), _zoomer.Get());
   _view->SetBoard(*_gameBoard);
   _zoomer->SetBoard(_gameBoard.get());
   if (AddStrategies) AddStrategies(*_gameBoard, player.IsLevelSaved, _boardBackgroundObject.Get());

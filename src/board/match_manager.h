@@ -46,6 +46,7 @@ class MatchManager : public Component {
   Ref<MatchCameraZoomer> _zoomer;
   Map _map;  // loaded, until the board takes it
   std::unique_ptr<BoardSceneView> _view;
+  Random _chance;  // the board's own: what only looks random must not change how a level goes
   std::unique_ptr<MatchBoard> _gameBoard;
   BoardPointer _pointer;
   float _timer = 0;  // of the current second

@@ -4,6 +4,7 @@
 
 #include <set>
 
+#include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "board/match_manager.h"
@@ -57,6 +58,25 @@ class BoardSceneTest : public testing::Test {
     std::vector<int> chips;
     for (const Cell& cell : Board().Cells()) chips.push_back(cell.ChipType);
     return chips;
+  }
+
+  // Every chip that is shown lies on the board, and no effect has stayed.
+  static void ExpectOnlyItsChips() {
+    std::set<BoardPos, bool (*)(BoardPos, BoardPos)> places(
+        [](BoardPos a, BoardPos b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
+    for (const auto& picture : Scenes().Find("/Board")->Children()) {
+      if (!picture->IsActive()) continue;
+      if (!picture->Name().starts_with("Chip_")) {
+        const bool isEffect = picture->Get<ParticleSystem>() != nullptr;
+        EXPECT_TRUE(!isEffect || picture->Name().ends_with("_outline(Clone)")) << picture->Name();
+        continue;
+      }
+      const BoardPos at = BoardPosAt(picture->Position());
+      const Cell* cell = Board().GetCell(at);
+      EXPECT_TRUE(places.insert(at).second) << "two chips at " << at.ToString();
+      EXPECT_TRUE(cell && picture->Name().starts_with("Chip_" + std::to_string(cell->ChipType)));
+    }
+    EXPECT_FALSE(places.empty());
   }
 
   Engine engine{{.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 3}};
@@ -121,20 +141,14 @@ TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
   }
   engine.Advance(3);
   EXPECT_GT(Board().MatchBoardData().MovesUsed, 50);
-  std::set<BoardPos, bool (*)(BoardPos, BoardPos)> places(
-      [](BoardPos a, BoardPos b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
-  for (const auto& picture : Scenes().Find("/Board")->Children()) {
-    if (!picture->IsActive()) continue;
-    if (!picture->Name().starts_with("Chip_")) {
-      const bool isEffect = picture->Get<ParticleSystem>() != nullptr;
-      EXPECT_TRUE(!isEffect || picture->Name().ends_with("_outline(Clone)")) << picture->Name();
-      continue;
-    }
-    const BoardPos at = BoardPosAt(picture->Position());
-    const Cell* cell = Board().GetCell(at);
-    EXPECT_TRUE(places.insert(at).second) << "two chips at " << at.ToString();
-    EXPECT_TRUE(cell && picture->Name().starts_with("Chip_" + std::to_string(cell->ChipType)));
-  }
+  ExpectOnlyItsChips();
+}
+
+TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
+  EnterLevel(1);
+  EventManager::OnQuickRestartLevelPressed.Call();
+  engine.Advance(4);
+  ExpectOnlyItsChips();
 }
 
 }  // namespace

@@ -42,6 +42,7 @@ void BackgroundStrategy::OnInit(MatchBoard& board) {
 }
 
 void BackgroundStrategy::OnUnInit() {
+  if (_fieldFader) CancelTweens(_fieldFader.Get());
   Scenes().Destroy(_backgroundObject.Get());
   _events.Clear();
 }

@@ -16,6 +16,7 @@
 #include "engine/audio.h"
 #include "engine/drawable.h"
 #include "engine/random.h"
+#include "engine/scene_tree.h"
 #include "engine/tween.h"
 
 namespace {
@@ -48,7 +49,15 @@ BoardSceneView::BoardSceneView(Object& root, Camera& camera)
       _effects(_pool),
       _features(_pool, _effects) {}
 
-BoardSceneView::~BoardSceneView() = default;
+// The next board finds its place empty.
+BoardSceneView::~BoardSceneView() {
+  if (!_root) return;
+  CancelTweens(_root.Get());
+  _root->SetPosition({});
+  std::vector<Ref<Object>> pictures;
+  for (const auto& picture : _root->Children()) pictures.emplace_back(picture.get());
+  for (const Ref<Object>& picture : pictures) Scenes().DestroyNow(picture.Get());
+}
 
 void BoardSceneView::SetBoard(MatchBoard& board) {
   _board = &board;

@@ -24,9 +24,12 @@ class TouchingHands : public BoardHands {
 
   void Wait() override { _engine.Advance(0.05f, 0.05f); }
   void Drag(Cell& from, Cell& to) override {
-    PutMessageAway();
-    const Vec2 start = OnScreen(from), end = OnScreen(to);
-    _engine.Drag(start.x, start.y, end.x, end.y, 0.1f);
+    const int moves = board.MatchBoardData().MovesUsed;
+    do {  // a message may come up under the finger
+      PutMessageAway();
+      const Vec2 start = OnScreen(from), end = OnScreen(to);
+      _engine.Drag(start.x, start.y, end.x, end.y, 0.1f);
+    } while (GameManager::Flow().IsSomeWindow() && board.MatchBoardData().MovesUsed == moves);
   }
   void MoveOn(BoardPos) override {}  // the camera drifts there by itself
   bool OpenSomething() override { return _windows.OpenSomethingOrFinish(); }

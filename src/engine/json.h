@@ -74,7 +74,8 @@ class JsonValue {
   std::string String(std::string_view fallback = {}) const;
 
   // The entries of an array or the members of an object, which know their names.
-  Iterator begin() const;
+  Iterator begin() const&;
+  Iterator begin() const&& = delete;  // it needs the value for as long as it goes on
   Iterator end() const;
   std::string Key() const;
   bool IsNamed(std::string_view name) const;

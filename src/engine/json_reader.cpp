@@ -333,7 +333,7 @@ const char* ValueOfName(const char* at) {
 
 }  // namespace
 
-JsonValue::Iterator JsonValue::begin() const {
+JsonValue::Iterator JsonValue::begin() const& {
   Iterator first;
   if (!IsObject() && !IsArray()) return first;
   first._parent = this;

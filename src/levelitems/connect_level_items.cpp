@@ -1,0 +1,8 @@
+#include "levelitems/connect_level_items.h"
+
+#include "engine/component.h"
+#include "levelitems/cursor_controller.h"
+
+void ConnectLevelItems() {
+  ComponentTypes().Add<CursorController>("CursorController");
+}

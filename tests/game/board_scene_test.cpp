@@ -7,6 +7,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "board/level_files.h"
 #include "board/match_manager.h"
 #include "data/player_settings.h"
 #include "engine/engine.h"
@@ -149,6 +150,15 @@ TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
   EventManager::OnQuickRestartLevelPressed.Call();
   engine.Advance(4);
   ExpectOnlyItsChips();
+}
+
+TEST_F(BoardSceneTest, ALevelWithoutAMapLeadsBackToTheVillage) {
+  LevelFiles().SetLevels({1, {{"nowhere", 1, LevelFileData::LevelFileState::Live}}});
+  EnterLevel(1);
+  engine.Advance(6);
+  EXPECT_EQ(Scenes().CurrentScene(), "VillageScene");
+  EXPECT_FALSE(errors.empty());
+  errors.clear();
 }
 
 }  // namespace

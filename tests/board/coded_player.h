@@ -28,6 +28,7 @@ class BoardHands {
   virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
   // Pays for an obstacle, opens a chest or ends the level. False when nothing is left to open.
   virtual bool OpenSomething() { return false; }
+  virtual bool UsePowerUp(BoardPos /*at*/) { return false; }  // false when none is charged
 
   MatchBoard& board;
 };
@@ -64,7 +65,8 @@ class CodedPlayer {
   bool Rest() {
     constexpr int kLongestCascade = 20 * 120;  // waits
     const auto isAtRest = [&] {
-      return _board.RunningActions().empty() && _board.RefreshType == RefreshType::RT_None;
+      return _board.RunningActions().empty() && _board.PowerUpWorker.RunningActions().empty() &&
+             _board.RefreshType == RefreshType::RT_None;
     };
     const auto isOver = [&] {
       const GameBoardState state = _board.BoardState;
@@ -108,7 +110,15 @@ class CodedPlayer {
 
   void MakeMove() {
     constexpr int kMostReshuffles = 5;
+    const std::vector<int> ways = WaysToGoals();
+    const auto wayOf = [&](const CellList& from, std::size_t move) {
+      return std::min(ways[IndexOf(*from[move])], ways[IndexOf(*from[move + 1])]);
+    };
     CellList moves = Moves();
+    bool isStuck = true;  // no match reaches a goal
+    for (std::size_t i = 0; i + 1 < moves.size(); i += 2) isStuck &= wayOf(moves, i) > 1;
+    if (isStuck && StrikeGoal(ways)) return;
+
     for (int i = 0; i < kMostReshuffles && moves.empty(); ++i) {
       _hands.WaitForNewChips();
       if (!Rest()) return;
@@ -119,11 +129,9 @@ class CodedPlayer {
       return;
     }
 
-    const std::vector<int> ways = WaysToGoals();
     const auto worth = [&](std::size_t move) {
       const float bonus = moves[move]->IsGlowingChip() ? 1.0f : 0.0f;
-      const int way = std::min(ways[IndexOf(*moves[move])], ways[IndexOf(*moves[move + 1])]);
-      return bonus - static_cast<float>(way) + _random.Range(0.0f, 0.9f);
+      return bonus - static_cast<float>(wayOf(moves, move)) + _random.Range(0.0f, 0.9f);
     };
     std::size_t best = 0;
     for (std::size_t i = 2; i + 1 < moves.size(); i += 2) {
@@ -138,6 +146,14 @@ class CodedPlayer {
       Fault("the offered move at " + at.ToString() + " makes no match");
     }
     _hands.MoveOn(at);
+  }
+
+  bool StrikeGoal(const std::vector<int>& ways) {
+    const auto isStruck = [&](const Cell& cell) {
+      return ways[IndexOf(cell)] == 0 && _board.IsCellInActiveRect(cell) &&
+             _hands.UsePowerUp(cell.BoardPos);
+    };
+    return std::ranges::any_of(_board.Cells(), isStruck);
   }
 
   // ---- Where to go

@@ -7,6 +7,12 @@
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
+#include "features/powerups/power_ups_base.h"
+
+// Where the finger is when a power-up in the hand lies over a cell, which is above the finger
+inline Vec2 FingerUnder(MatchBoard& board, BoardPos cell) {
+  return board.Camera().WorldToScreen(WorldPosOf(cell)) - Vec2{0, MatchConsts::CELL_SIZE};
+}
 
 // Stands in for the windows around a level: pays obstacles, opens chests, solves their puzzles, and
 // ends the level when the game offers it.
@@ -41,6 +47,20 @@ class LevelWindows {
     if (!CanFinish()) return false;
     Finish();
     return true;
+  }
+
+  // Drags a charged power-up from the bar to a cell. False when there is none that fits.
+  bool UsePowerUp(BoardPos at) {
+    using enum PowerUpType;
+    for (const PowerUpType type : {Tornado, Lightning, Bomb}) {
+      const bool isCharged = _board.Player().PowerUpMeter.Get(type) >= 1;
+      if (!isCharged || !PowerUpsBase::CanAimAt(type, _board, _board.GetCell(at))) continue;
+      EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
+      const auto hand = _board.MouseState;
+      hand->MouseUp(FingerUnder(_board, at), 0);
+      return true;
+    }
+    return false;
   }
 
   // From level 4 on the player may end the level when all runes are out.

@@ -15,6 +15,8 @@ class LevelHands : public BoardHands {
 
   bool OpenSomething() override { return _windows.OpenSomethingOrFinish(); }
 
+  bool UsePowerUp(BoardPos at) override { return _windows.UsePowerUp(at); }
+
  private:
   LevelWindows _windows;
 };
@@ -41,6 +43,10 @@ TEST_P(LevelPlay, IsWonMoreOftenThanLost) {
     UserData player;
     player.CurrentLevelNumber = GetParam();
     player.SetTutorialShowed("Tutorial_65");
+    for (const PowerUpType type :
+         {PowerUpType::Bomb, PowerUpType::Lightning, PowerUpType::Tornado}) {
+      player.PowerUpsState[type] = 1;
+    }
     Random random(seed);
     MatchBoard board(player, random);
     AddLevelStrategies(board, false);

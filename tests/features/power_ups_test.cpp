@@ -7,6 +7,7 @@
 #include "features/powerups/power_up_strategy.h"
 #include "features/powerups/power_ups_base.h"
 #include "tests/board/board_fixture.h"
+#include "tests/features/level_windows.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -45,10 +46,8 @@ class PowerUpBoard : public TestBoard {
     Frames(10);
   }
   void Select(PowerUpType type) { EventManager::OnPowerUpSelectedEvent.Call({{"type", type}}); }
-  // The power-up lies a cell above the finger.
   void Touch(BoardPos cell) {
-    const Vec2 finger =
-        board.Camera().WorldToScreen(WorldPosOf(cell)) - Vec2{0, MatchConsts::CELL_SIZE};
+    const Vec2 finger = FingerUnder(board, cell);
     Call(&BoardMouseStateBase::MouseDown, finger, 0);
     if (const auto state = board.MouseState) state->MouseMove(finger);
     Call(&BoardMouseStateBase::MouseUp, finger, 0);

@@ -18,7 +18,7 @@ float ToHundredths(float value) {
 void MatchBoard::RecalcActiveArea() {
   const BoardRect before =
       std::exchange(ActiveRect, _camera->CellsAround(CenterPos(), ActiveRectExtender));
-  // What comes into play may have holes: the sides of the part in play are filled last.
+  // Chips may lie beside the part in play as they match. They do so when they come into play.
   if (ActiveRect != before && RefreshType == RefreshType::RT_None) {
     SetMustRefresh(RefreshType::RT_Normal);
   }

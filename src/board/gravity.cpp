@@ -81,6 +81,24 @@ void Slide(MatchBoard& board, Cell& chip, const CellList& path) {
   }
 }
 
+bool SlideFrom(MatchBoard& board, int firstColumn, int lastColumn) {
+  const BoardRect rect = board.ActiveRect;
+  bool slid = false;
+  for (int y = static_cast<int>(rect.bottom); y >= rect.FirstRow() - 1; --y) {
+    for (int x = std::max(firstColumn, kColumnsWithoutSliding); x <= lastColumn; ++x) {
+      Cell* chip = board.GetCell(x, y);
+      if (!CanFall(chip)) continue;
+      CellList path = SlidePath(board, *chip, -1);
+      if (path.empty()) path = SlidePath(board, *chip, 1);
+      if (path.empty()) continue;
+      Slide(board, *chip, path);
+      slid = true;
+    }
+  }
+  if (slid) board.SetBoardValue(BoardValueType::BVT_ChipFall);
+  return slid;
+}
+
 bool HoldsOrGetsChip(const Cell* cell) {
   return cell && ((cell->IsChip() && !cell->IsHeld()) || cell->WillHaveChip());
 }
@@ -152,22 +170,7 @@ bool CheckFallStraightDown(MatchBoard& board) {
 
 bool CheckFallDiagonal(MatchBoard& board) {
   const BoardRect rect = board.ActiveRect;
-  bool slid = false;
-  for (int y = static_cast<int>(rect.bottom); y >= rect.FirstRow() - 1; --y) {
-    // Chips beside the part in play slide into it too: nothing else may reach its sides.
-    for (int x = std::max(rect.FirstColumn() - 1, kColumnsWithoutSliding);
-         x <= static_cast<int>(rect.right) + 1; ++x) {
-      Cell* chip = board.GetCell(x, y);
-      if (!CanFall(chip)) continue;
-      CellList path = SlidePath(board, *chip, -1);
-      if (path.empty()) path = SlidePath(board, *chip, 1);
-      if (path.empty()) continue;
-      Slide(board, *chip, path);
-      slid = true;
-    }
-  }
-  if (slid) board.SetBoardValue(BoardValueType::BVT_ChipFall);
-  return slid;
+  return SlideFrom(board, rect.FirstColumn(), static_cast<int>(rect.right));
 }
 
 void CheckNewChip(MatchBoard& board) {
@@ -175,20 +178,18 @@ void CheckNewChip(MatchBoard& board) {
   FeedColumns(board, static_cast<int>(rect.right) - 1, static_cast<int>(rect.bottom) - 1);
 }
 
-void CheckNewChipAtSides(MatchBoard& board) {
+void FillSides(MatchBoard& board) {
   const BoardRect rect = board.ActiveRect;
-  FeedColumns(board, static_cast<int>(rect.right), static_cast<int>(rect.bottom));
+  const int left = rect.FirstColumn() - 1, right = static_cast<int>(rect.right) + 1;
+  FeedColumns(board, right - 1, static_cast<int>(rect.bottom));
+  if (board.FallCount > 0) return;
+  SlideFrom(board, left, left);
+  SlideFrom(board, right, right);
 }
 
 void FillEmptyCellsOutsideActiveRect(MatchBoard& board) {
-  // Chips close by come into play themselves. To avoid all neighbours could leave them one colour
-  // only, which would go on matching for ever.
-  const BoardRect closeBy = board.ActiveRect.Shrunk(-2, -2, -2, -2);
   for (Cell& cell : board.Cells()) {
     if (!CanFallIn(&cell) || board.IsCellInActiveRect(cell)) continue;
-    MatchStrategy& chips = board.MatchCore;
-    board.SetChip(cell, closeBy.Contains(cell.BoardPos)
-                            ? chips.GetNextChipId(cell.BoardPos)
-                            : chips.GetExcistingNextChipId(cell.BoardPos));
+    board.SetChip(cell, board.MatchCore.GetExcistingNextChipId(cell.BoardPos));
   }
 }

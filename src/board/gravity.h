@@ -14,7 +14,8 @@ bool CheckFallDiagonal(MatchBoard& board);
 
 // New chips enter below the border, and below whatever else closes the top of a column.
 void CheckNewChip(MatchBoard& board);
-// The last column and row in play get theirs when nothing moves any more.
-void CheckNewChipAtSides(MatchBoard& board);
+// What all of this leaves empty at the sides of the part in play: the last column and row get new
+// chips, and chips beside it slide in. For when nothing moves any more.
+void FillSides(MatchBoard& board);
 // The map around the part in play is always full.
 void FillEmptyCellsOutsideActiveRect(MatchBoard& board);

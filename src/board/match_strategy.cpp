@@ -51,13 +51,12 @@ MatchStrategy::MatchStrategy(MatchBoard& board, Random& random) : _board(board),
 
 void MatchStrategy::CheckBoard(CellList& taken) {
   CheckMatch(taken);
-  FillEmptyCellsOutsideActiveRect(_board);  // so that chips above are there to fall in
-  if (HasRoomForChips(_board)) {
-    const bool fell = CheckFallStraightDown(_board);
-    CheckNewChip(_board);
-    if (!fell) CheckFallDiagonal(_board);
-    if (_board.FallCount == 0) CheckNewChipAtSides(_board);
-  }
+  const bool hasRoom = HasRoomForChips(_board);
+  const bool fell = hasRoom && CheckFallStraightDown(_board);
+  if (hasRoom) CheckNewChip(_board);
+  FillEmptyCellsOutsideActiveRect(_board);
+  if (hasRoom && !fell) CheckFallDiagonal(_board);
+  if (hasRoom && _board.FallCount == 0) FillSides(_board);
   if (!taken.empty()) _stateTime = _hintTimer = 0;
 }
 

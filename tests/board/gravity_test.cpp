@@ -32,4 +32,14 @@ TEST(Gravity, SlidesAroundWhatBlocksTheWay) {
   EXPECT_EQ(test.Text(), "#####/12345/21X_2/12123/23123");
 }
 
+TEST(Gravity, LeavesNoHoleAtTheSidesOfThePartInPlay) {
+  TestBoard test({"######", "####12", "312_45", "123451"});
+  test.board.ActiveRect = {0, 0, 3, 3};
+  EXPECT_FALSE(CheckFallDiagonal(test.board));
+  CheckNewChip(test.board);
+  EXPECT_EQ(test.board.FallCount, 0);
+  FillSides(test.board);
+  EXPECT_EQ(test.Text(), "######/####_2/312145/123451");
+}
+
 }  // namespace

@@ -125,6 +125,7 @@ struct ResourceStore::Impl {
   template <class Walk>
   std::vector<std::string> List(std::string_view folder) const;
   void ReadAtlas(const fs::path& file);
+  void LoadAhead(const Sprite& sprite);
   bool HasFolder(std::string_view path);
   const TemplateFile* FileOfTemplates(std::string_view path);
   const Object* FindTemplate(std::string_view path);
@@ -153,7 +154,7 @@ void ResourceStore::Open(std::string content, std::string built) {
 // ---- Text and data
 
 bool ResourceStore::Exists(std::string_view path) const {
-  return !_impl->TextFile(path).empty() || _impl->sprites.contains(path) ||
+  return _impl->sprites.contains(path) || !_impl->TextFile(path).empty() ||
          (IsSafePath(path) && fs::exists(_impl->content / (std::string(path) + ".ogg")));
 }
 
@@ -260,7 +261,9 @@ std::string ResourceStore::TemplateIn(std::string_view folder, std::string_view 
     for (const std::string& file : ListAll(folder)) {
       const TemplateFile* templates = _impl->FileOfTemplates(file);
       if (!templates) continue;
-      for (const std::string& inner : templates->Names()) paths.emplace(inner, file + "/" + inner);
+      const std::vector<std::string> inFile = templates->Names();
+      if (inFile.empty()) paths.emplace(file.substr(file.rfind('/') + 1), file);
+      for (const std::string& inner : inFile) paths.emplace(inner, file + "/" + inner);
     }
     known = _impl->templatesIn.emplace(folder, std::move(paths)).first;
   }
@@ -339,16 +342,22 @@ TextureRef ResourceStore::Page(const Sprite& sprite) {
   return page.texture;
 }
 
+void ResourceStore::Impl::LoadAhead(const Sprite& sprite) {
+  AtlasPage& page = pages[static_cast<std::size_t>(sprite.page)];
+  if (page.texture || page.broken || page.loading.valid()) return;
+  page.loading = std::async(std::launch::async, ReadPicture, page.file);
+}
+
 void ResourceStore::LoadAhead(const Object& original) {
   PictureFinder pictures;
   original.Visit([&pictures](Object& object) {
     for (const auto& component : object.Components()) component->Fields(pictures);
   });
-  for (const SpriteRef& sprite : pictures.found) {
-    AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite->page)];
-    if (page.texture || page.broken || page.loading.valid()) continue;
-    page.loading = std::async(std::launch::async, ReadPicture, page.file);
-  }
+  for (const SpriteRef& sprite : pictures.found) _impl->LoadAhead(*sprite);
+}
+
+void ResourceStore::LoadAhead(std::string_view folder) {
+  for (const SpriteRef& sprite : SpritesIn(folder)) _impl->LoadAhead(*sprite);
 }
 
 bool ResourceStore::IsLoading() const {

@@ -47,7 +47,8 @@ class ResourceStore {
   // The template that copies are made of: an object outside every scene. It stands until the next
   // `ReleaseUnused`.
   const Object* Template(std::string_view path);
-  // The path of the template that is called so in any file of a folder; "" when there is none.
+  // The path of the template that is called so anywhere in a folder: a file, or one inside a file.
+  // The first by path counts; "" when there is none.
   std::string TemplateIn(std::string_view folder, std::string_view name);
   std::unique_ptr<Object> TakeTemplate(std::string_view path);  // for use once, as scenes are
 
@@ -62,8 +63,10 @@ class ResourceStore {
   std::optional<std::string> StreamingFile(std::string_view path) const;  // its whole content
   std::string StreamingPath(std::string_view path) const;  // for the sound player; "" when refused
 
-  // Begins to read, beside the running game, the pages of all pictures that a template names.
+  // Begins to read, beside the running game, the pages of all pictures that a template names, or
+  // that lie in a folder.
   void LoadAhead(const Object& original);
+  void LoadAhead(std::string_view folder);
   bool IsLoading() const;
   void FinishLoading();  // waits, so that a run without a display comes out the same each time
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "app/match_prefabs_cache.h"
 #include "board/board_types.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
@@ -22,13 +23,13 @@ std::string NameOfChip(std::string_view start, int chipType) {
 
 Object* MatchAnimFabrik::InstantiateObjectWithName(std::string_view name, Object* parent,
                                                    bool keepPrefabPosition) {
-  const std::string path = Resources().TemplateIn("Prefabs/Board", name);
-  Object* object = path.empty() ? nullptr : Scenes().Make(path, parent);
-  if (!object) {
+  const Object* prefab = MatchPrefabsCache::GetPrefab(name);
+  if (!prefab) {
     LogError("Prefab - {} is not in PrefabsCache list or Resources folder!!!!!", name);
-  } else if (!keepPrefabPosition) {
-    object->SetPosition({});
+    return nullptr;
   }
+  Object* object = Scenes().Copy(*prefab, parent);
+  if (!keepPrefabPosition) object->SetPosition({});
   return object;
 }
 
@@ -44,7 +45,7 @@ std::string MatchAnimFabrik::ChipName(int chipType) {
 }
 
 SpriteRef MatchAnimFabrik::GetChipSprite(int chipType) {
-  return Resources().GetSprite("art/board/chips/" + NameOfChip("chip", chipType));
+  return MatchPrefabsCache::GetChipSprite(NameOfChip("chip", chipType));
 }
 
 std::string MatchAnimFabrik::BaseTileName(BoardPos at) {
@@ -52,5 +53,5 @@ std::string MatchAnimFabrik::BaseTileName(BoardPos at) {
 }
 
 SpriteRef MatchAnimFabrik::InstantiateInventoryItemSprite(std::string_view itemName) {
-  return Resources().GetSprite("art/items/" + std::string(itemName));
+  return MatchPrefabsCache::GetItemSprite(itemName);
 }

@@ -1,0 +1,39 @@
+#include "app/match_prefabs_cache.h"
+
+#include <cctype>
+#include <initializer_list>
+
+#include "engine/log.h"
+
+namespace {
+
+SpriteRef FindSprite(std::string_view kind, std::string_view name,
+                     std::initializer_list<std::string> paths) {
+  for (const std::string& path : paths) {
+    if (Resources().Exists(path)) return Resources().GetSprite(path);
+  }
+  LogError("Could not find {} sprite = {}", kind, name);
+  return nullptr;
+}
+
+}  // namespace
+
+const Object* MatchPrefabsCache::GetPrefab(std::string_view name) {
+  const std::string path = Resources().TemplateIn("Prefabs", name);
+  return path.empty() ? nullptr : Resources().Template(path);
+}
+
+SpriteRef MatchPrefabsCache::GetItemSprite(std::string_view name) {
+  std::string capital(name);
+  if (!name.empty()) capital[0] = static_cast<char>(std::toupper(name[0]));
+  return FindSprite("item", name, {"art/items/" + std::string(name), "art/items/" + capital});
+}
+
+SpriteRef MatchPrefabsCache::GetChipSprite(std::string_view name) {
+  const std::string path(name);
+  return FindSprite("chip", name, {"art/board/chips/" + path, "art/characters/" + path});
+}
+
+SpriteRef MatchPrefabsCache::GetObstacleSprite(std::string_view name) {
+  return FindSprite("obstacle", name, {"art/ui/obstacles/" + std::string(name)});
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/resources.h"
+
+// Templates and pictures that the whole game shares, by their bare names:
+//
+//   if (const Object* slot = MatchPrefabsCache::GetPrefab("InventorySlot")) {
+//     Scenes().Copy(*slot, panel);
+//   }
+struct MatchPrefabsCache {
+  // A file of that name anywhere under "Prefabs/", or a template inside any file there. Null when
+  // there is none.
+  static const Object* GetPrefab(std::string_view name);
+
+  // Null, and a log line, when there is none.
+  static SpriteRef GetItemSprite(std::string_view name);      // "hammer"; also "wood" for "Wood"
+  static SpriteRef GetChipSprite(std::string_view name);      // chips and portraits
+  static SpriteRef GetObstacleSprite(std::string_view name);  // behind what a pop-up says of one
+};

@@ -1,4 +1,5 @@
 #include <benchmark/benchmark.h>
+#include <fmt/format.h>
 
 #include <ctime>
 
@@ -21,6 +22,42 @@ double TimeFrames(Engine& engine, int count) {
   }
   return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC / count;
 }
+
+double ThreadTime() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
+// The longest frame, in ms, of the changes of the scene that a player makes again and again. The
+// loading screen covers the first one into a level.
+void ChangeScenes(benchmark::State& state) {
+  using SCENE_ID = UIConsts::SCENE_ID;
+  Engine engine({.content = CONTENT_FOLDER,
+                 .built = BUILT_FOLDER,
+                 .width = 320,  // drawing without a graphics card takes its time
+                 .height = 180,
+                 .headless = true,
+                 .seed = 1});
+  StartGame();
+  engine.Advance(5);
+  Player().CurrentLevelNumber = 10;
+  for (auto _ : state) {
+    for (const SCENE_ID next :
+         {SCENE_ID::VILLAGE, SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, SCENE_ID::MAINMENU}) {
+      const SCENE_ID from = GameManager::Flow().GetCurrentScene();
+      GameManager::Flow().TransitToScene(next);
+      double longest = 0;
+      for (int frame = 0; frame < 6 * 60; ++frame) {
+        const double start = ThreadTime();
+        engine.Frame(1 / 60.0f);
+        longest = std::max(longest, ThreadTime() - start);
+      }
+      state.counters[fmt::format("{}-{}", NameOf(from), NameOf(next))] = longest;
+    }
+  }
+}
+BENCHMARK(ChangeScenes)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 // Half a second in the middle of a cascade, against the same board at rest. The squarest screen
 // shows the most cells.

@@ -4,11 +4,11 @@
 
 class Object;
 
-// Heavy content that only one place of the game needs, such as a minigame: its templates are the
-// file "Prefabs/Bundles/<name>", its pictures the folder "art/bundles/<name>", with the name in
-// lower case. It stays in memory until the next change of the scene.
+// Heavy content that only one place of the game needs, such as a minigame's board: the templates
+// "Prefabs/Bundles/<name>", with the name in lower case.
 struct BundlesManager {
-  static bool GetBundle(std::string_view name);  // false, and a log line, when there is none
-  static const Object* LoadAsset(std::string_view bundle, std::string_view name);
-  static void Dispose();
+  // Begins to read its pictures beside the running game, for who is going to need it soon. False,
+  // and a log line, when there is no such bundle.
+  static bool GetBundle(std::string_view name);
+  static const Object* LoadAsset(std::string_view name);  // null when there is none
 };

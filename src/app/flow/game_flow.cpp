@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/audio/music_manager.h"
-#include "app/bundles_manager.h"
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "app/services.h"
@@ -45,6 +44,7 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
     ShowFormFromID(request.Get("form", FORM_ID::NONE), request);
   });
   _events.On(EventManager::OnHideWindowEvent, [this](const EventData& data) {
+    if (!data.Has("form")) return;  // a pop-up of the board
     RemoveFirst(_activeWindows, data.Get("form", FORM_ID::NONE));
     _isSomeForm = !_activeWindows.empty();
   });
@@ -58,7 +58,6 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
 void GameFlow::TransitToScene(SCENE_ID next) {
   UnLockForTutorial();
   UnlockUI();
-  BundlesManager::Dispose();
   if (_currentScene != SCENE_ID::STARTSCENE && _currentScene != SCENE_ID::EMPTY_SCENE) {
     _activeWindows.clear();
     const bool isSlow = next == SCENE_ID::MAINMENU || next == SCENE_ID::SPLASH_SCENE;
@@ -80,8 +79,14 @@ void GameFlow::EnterScene(SCENE_ID next) {
     preload->allowEntry = true;
     return;
   }
-  const std::shared_ptr<SceneLoad> load = Scenes().LoadAsync(NameOf(next));
-  EventManager::OnSceneLoadEvent.Call({{"loadAsync", load}});
+  EventManager::OnSceneLoadEvent.Call({{"loadAsync", StartLoad(next)}});
+}
+
+std::shared_ptr<SceneLoad> GameFlow::StartLoad(SCENE_ID scene) {
+  if (const SceneData* data = _scenes->Find(scene)) {
+    for (const std::string& folder : data->Pictures) Resources().LoadAhead(folder);
+  }
+  return Scenes().LoadAsync(NameOf(scene));
 }
 
 void GameFlow::SetCurrentScene(SCENE_ID scene) {
@@ -99,7 +104,7 @@ void GameFlow::FadeThroughBlack(float hold) {
 }
 
 void GameFlow::Preload(SCENE_ID scene) {
-  _preload = Scenes().LoadAsync(NameOf(scene));
+  _preload = StartLoad(scene);
   _preload->allowEntry = false;
 }
 

@@ -74,6 +74,7 @@ class GameFlow {
   void EnterScene(SCENE_ID next);
   void FadeThroughBlack(float hold);
   void Preload(SCENE_ID scene);
+  std::shared_ptr<SceneLoad> StartLoad(SCENE_ID scene);
 
   std::shared_ptr<const ScenesData> _scenes;
   SCENE_ID _currentScene = SCENE_ID::STARTSCENE;

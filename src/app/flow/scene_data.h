@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "app/ui_consts.h"
@@ -22,6 +23,8 @@ struct SceneData {
   UIConsts::FORM_ID Menu = UIConsts::FORM_ID::NONE;  // one of the forms: shown from the start
   std::vector<UIConsts::POP_UP_ID> PopUps;
   UIConsts::SCENE_ID PreloadScene = UIConsts::SCENE_ID::NONE;  // loaded ahead, in the background
+  // Folders of what windows and code show there. They are read while the scene loads.
+  std::vector<std::string> Pictures;
   Vec2 DesignResolution = UIConsts::DESIGN_RESOLUTION;
   float DesignMatchWidthOrHeight = 1;  // 0 keeps the width, 1 the height
 
@@ -32,6 +35,7 @@ struct SceneData {
     field("menu", Menu);
     field("popUps", PopUps);
     field("preloadNextScene", PreloadScene);
+    field("pictures", Pictures);
     field("designResolution", DesignResolution);
     field("designMatchWidthOrHeight", DesignMatchWidthOrHeight);
   }

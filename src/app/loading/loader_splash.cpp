@@ -45,6 +45,7 @@ void LoaderSplash::Created() {
              [this](const EventData& data) { ShowPreview(data.Get<int>("ID")); });
   _skipButton->Get<Button>()->OnClick([this] { _screen->SetActive(false); });
   _screen->SetActive(false);
+  Resources().LoadAhead(GetObject());
 }
 
 void LoaderSplash::OnSceneLoad(std::shared_ptr<SceneLoad> load) {

@@ -2,7 +2,7 @@
 
 #include "engine/component.h"
 
-// The window that offers a newer version of the game.
+// Answers the buttons, each on its own object, of the window that offers a newer version.
 class UpdateApp : public Component {
  public:
   void Created() override;

@@ -120,6 +120,7 @@ void GameManager::Exit() {
 }
 
 void GameManager::Quitting() {
+  if (IsInitialized()) LoseFocus();  // a window can be closed while it is in front
   TheServices().analytics->Report("session_time", {{"session", fmt::to_string(_sessionTime)}});
   _sessionTime = 0;
 }

@@ -79,6 +79,31 @@ TEST_F(GameTest, SavesWhenThePlayerLooksAway) {
   }
 }
 
+TEST_F(GameTest, SavesWhenItsWindowIsClosed) {
+  struct CountingStore : PlayerStore {
+    explicit CountingStore(int& count) : saves(count) {}
+    void Save(Done done) override { ++saves, done(true); }
+    int& saves;
+  };
+  int saves = 0;
+  TheServices().player = std::make_unique<CountingStore>(saves);
+  Start();
+  Scenes().Quit();
+  EXPECT_EQ(saves, 1);
+}
+
+TEST_F(GameTest, TimeStandsWhileANewerVersionIsOffered) {
+  Start();
+  GameManager::Instance()->CheckGameVersion(Consts::VERSION);
+  EXPECT_EQ(GameClock().Scale(), 1);
+  GameManager::Instance()->CheckGameVersion("99.1");
+  EXPECT_EQ(GameClock().Scale(), 0);
+  Scenes().Find("ButtonLater")->Get<Button>()->Click();
+  EXPECT_EQ(GameClock().Scale(), 1);
+  Advance(0.01f);
+  EXPECT_FALSE(Scenes().Find("ButtonLater"));
+}
+
 TEST(Version, ComparesNumberByNumber) {
   EXPECT_FALSE(IsOlderVersion("1.2", "1.2.0"));
   EXPECT_FALSE(IsOlderVersion("1.10", "1.9"));

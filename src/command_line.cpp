@@ -11,6 +11,7 @@
 #include "app/game_manager.h"
 #include "data/player_settings.h"
 #include "engine/input.h"
+#include "engine/scene_tree.h"
 
 struct ScriptCommand {
   std::string_view name, arguments;
@@ -59,6 +60,13 @@ const ScriptCommand kCommands[] = {
      [](Engine& engine, const ScriptStep& step) {
        engine.Resize(static_cast<int>(step.numbers[0]), static_cast<int>(step.numbers[1]));
        engine.Advance(0.1f);
+       return true;
+     }},
+    {"away", "SECONDS", 1, 1,
+     [](Engine& engine, const ScriptStep& step) {
+       Scenes().FocusChanged(false);
+       engine.Advance(step.numbers[0]);
+       Scenes().FocusChanged(true);
        return true;
      }},
     {"level", "NUMBER", 1, 1,

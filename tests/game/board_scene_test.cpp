@@ -145,6 +145,21 @@ TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
   ExpectOnlyItsChips();
 }
 
+TEST_F(BoardSceneTest, PowerUpsLeaveNothingBehind) {
+  using enum PowerUpType;
+  EnterLevel(3);
+  for (const PowerUpType type : {Zoom, Wind, Boots, Tornado, Bomb, Lightning, Morningstar, Bomb}) {
+    EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
+    engine.Advance(0.3f);
+    engine.Touch(GameRandom().Range(500.0f, 1400.0f), GameRandom().Range(250.0f, 600.0f));
+  }
+  engine.Advance(20);
+  WaitForRest();
+  EXPECT_EQ(Board().MatchBoardData().UsedPowerupsHistory.size(), 7u);  // the hand was full once
+  EXPECT_EQ(Board().ActivePowerUp, None);
+  ExpectOnlyItsChips();
+}
+
 TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
   EnterLevel(1);
   EventManager::OnQuickRestartLevelPressed.Call();

@@ -195,13 +195,19 @@ bool MatchBoard::MustRefresh() const {
 }
 
 // A save knows chips that lie still. What the player has set off plays out now, in no time: a swap,
-// a special chip in the making, a whole cascade.
+// a special chip in the making, a whole cascade, a power-up that strikes. Those that only last a
+// while go on.
 void MatchBoard::ComeToRest() {
   constexpr float kFrame = 1 / 20.0f;
   constexpr int kLongestCascade = 20 * 60;  // frames
-  for (int frame = 0; frame < kLongestCascade && (FallCount > 0 || MustRefresh()); ++frame) {
+  const auto isStruck = [this] {
+    return PowerUpWorker.RunningActions().size() > activePowerUps.size();
+  };
+  const auto isMoving = [&] { return FallCount > 0 || MustRefresh() || isStruck(); };
+  for (int frame = 0; frame < kLongestCascade && isMoving(); ++frame) {
     if (MustRefresh()) Refresh();
     UpdateActions(kFrame);
+    if (isStruck()) PowerUpWorker.UpdateActions(kFrame);
   }
 }
 

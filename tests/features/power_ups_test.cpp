@@ -206,6 +206,18 @@ TEST(MorningStar, SmashesWhatIsTouchedUntilItsTimeIsOver) {
   EXPECT_EQ(test.used.size(), 1u);
 }
 
+TEST(PowerUps, StrikeBeforeTheirLevelIsSaved) {
+  for (const PowerUpType type : {Bomb, Lightning, Tornado}) {
+    PowerUpBoard test(kFullBoard);
+    test.Click(Wind);
+    test.Use(type, kMiddle);
+    test.board.SaveCurrentLevel();
+    EXPECT_GE(test.messages->matches.size(), 1u);
+    EXPECT_THAT(test.Text(), testing::Not(testing::HasSubstr("_")));
+    EXPECT_THAT(test.board.activePowerUps, ElementsAre(Wind));
+  }
+}
+
 TEST(PowerUps, EndWithTheirLevel) {
   for (const PowerUpType type : {Bomb, Lightning, Tornado, Morningstar, Zoom}) {
     PowerUpBoard test(kFullBoard);

@@ -66,4 +66,5 @@ void ConnectWindows() {
   types.Add<SlideInOutRectTransform>("SlideInOutRectTransform");
   types.Add<Tutor>("Tutor");
   types.Add<UIButton>("UIButton");
+  types.Add<UserNameButtonColorizer>("UserNameButtonColorizer");
 }

@@ -115,7 +115,7 @@ bool InputField::KeyActs(const char* key, float seconds) {
 
 void InputField::ShowText() {
   if (_label) _label->SetText(_edit.text);
-  if (_placeholder) _placeholder->SetActive(_edit.text.empty() && !_focus);
+  if (_placeholder) _placeholder->SetActive(_edit.text.empty());
   ShowCaret();
 }
 

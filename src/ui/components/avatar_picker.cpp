@@ -1,8 +1,16 @@
 #include "ui/components/avatar_picker.h"
 
+#include <fmt/format.h>
+
 #include "engine/object.h"
 #include "engine/resources.h"
 #include "engine/tween.h"
+
+void ShowFace(Object& plate, int avatarId) {
+  Object* face = plate.Find("Face");
+  Image* image = face ? face->Get<Image>() : nullptr;
+  if (image) image->SetSprite(Resources().GetSprite(fmt::format("art/ui/avatars/{}", avatarId)));
+}
 
 void AvatarPicker::Fields(FieldVisitor& field) {
   field("Sprites", _sprites);

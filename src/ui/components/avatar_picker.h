@@ -24,3 +24,6 @@ class AvatarPicker : public Component {
   float _avatarSize = 150;      // how far they slide
   bool _canSlide = true;
 };
+
+// Shows a player's face on the part "Face" of a button or plate.
+void ShowFace(Object& plate, int avatarId);

@@ -4,6 +4,7 @@
 
 #include "engine/component.h"
 #include "engine/object.h"
+#include "engine/ui/label.h"
 
 // Tells an object further up when the pointer comes and leaves.
 class OnOverLeaveTrigger : public Component {
@@ -40,6 +41,24 @@ class ButtonsHighlight : public Component {
     if (_highlightImage) _highlightImage->SetActive(on);
   }
   Ref<Object> _highlightImage;
+};
+
+// Colours a button's text while the pointer lies on it.
+class UserNameButtonColorizer : public Component {
+ public:
+  void Created() override { SetColor(_exitColor); }
+  void PointerEnter(const PointerEvent&) override { SetColor(_enterColor); }
+  void PointerExit(const PointerEvent&) override { SetColor(_exitColor); }
+  void Fields(FieldVisitor& field) override {
+    field("EnterColor", _enterColor);
+    field("ExitColor", _exitColor);
+  }
+
+ private:
+  void SetColor(Color color) {
+    if (const Ref<Label> text = Find<Label>("Label")) text->SetTint(color);
+  }
+  Color _enterColor, _exitColor;
 };
 
 // Tells its parent of every press on it.

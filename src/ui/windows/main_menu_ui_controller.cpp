@@ -7,6 +7,7 @@
 #include "data/player_settings.h"
 #include "engine/input.h"
 #include "engine/rect_layout.h"
+#include "ui/components/avatar_picker.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -66,6 +67,7 @@ void MainMenuUIController::RefreshUserButton() {
   const Ref<UIButton> button = Part<UIButton>("UserButton");
   button->SetActive(!IsFirstPlayerMissing());
   button->SetLabel(Localer::GetText("WelcomeUser", Player().Name));
+  ShowFace(button->GetObject(), Player().AvatarId);
 }
 
 void MainMenuUIController::ButtonPlayOnClick() {

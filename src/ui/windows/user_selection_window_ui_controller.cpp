@@ -9,7 +9,7 @@
 #include "data/player_settings.h"
 #include "engine/log.h"
 #include "engine/rect_layout.h"
-#include "engine/resources.h"
+#include "ui/components/avatar_picker.h"
 
 int FirstSeenUser(float scroll, int count) {
   constexpr int kSeen = UserSelectionWindowUIController::LIST_SIZE;
@@ -85,11 +85,7 @@ void UserSelectionWindowUIController::UpdateScrollList() {
 
 void UserSelectionWindowUIController::ShowUser(UIButton& item, const std::string& name) {
   item.SetLabel(name);
-  const auto* user = Settings().Users.Find(name);
-  const Object* face = item.GetObject().Find("Face");
-  if (!user || !face) return;
-  face->Get<Image>()->SetSprite(
-      Resources().GetSprite(fmt::format("art/ui/avatars/{}", (*user)->AvatarId)));
+  if (const auto* user = Settings().Users.Find(name)) ShowFace(item.GetObject(), (*user)->AvatarId);
 }
 
 void UserSelectionWindowUIController::HighlightCurrentUser() {

@@ -136,7 +136,8 @@ void AddHiddenGround(Cell& cell, const TileMeaning& tile, const Layer&) {
 
 void AddEdge(Cell& cell, const TileMeaning&, const Layer& layer) {
   cell.AreaIndex = layer.Index;
-  AddPart(cell, CellPart::Edge, IsShownFromStart(layer.Index));
+  // Two areas may share it.
+  AddPart(cell, CellPart::Edge, IsShownFromStart(layer.Index) || cell.ShowsPart(CellPart::Edge));
 }
 
 void AddEdgeEmbellishment(Cell& cell, const TileMeaning&, const Layer& layer) {

@@ -139,6 +139,15 @@ class MapMaker {
     });
   }
 
+  // Where one area's rim runs straight on, another's corner is not seen.
+  template <class F>
+  bool IsCornerOfOther(BoardPos at, F isField) const {
+    constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+    const auto isOther = [&](BoardPos side) { return _areas.At(at + side) != kNoArea; };
+    return std::ranges::any_of(kSides, isOther) &&
+           std::ranges::none_of(kSides, [&](BoardPos side) { return isField(at + side); });
+  }
+
   // Each area has a rim of its own, which shows when the area opens.
   void AddBorders() {
     for (int area = 0; area < _areas.Count(); ++area) {
@@ -149,7 +158,7 @@ class MapMaker {
       const std::string edges = LayerName("Edges", area);
       _map.LayerOf(edges);
       ForEachCell([&](BoardPos at) {
-        if (_areas.At(at) != kNoArea) return;
+        if (_areas.At(at) != kNoArea || IsCornerOfOther(at, isField)) return;
         if (const std::uint32_t id = BorderAt(at, _borders, isField)) _map.Place(edges, at, id);
       });
     }

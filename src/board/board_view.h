@@ -4,6 +4,9 @@
 
 #include "board/match_board_data.h"
 
+// How a block of cells takes on its other picture: a repaired bridge, an open chest, a used-up vein
+enum class Opening { AtOnce, Fades, Crumbles, FallsOver, SwingsApart, IsBuilt, SpringsOpen };
+
 // Is told what the player should see and hear. The rules never ask it anything and don't wait for
 // it: each call comes when the change begins, and MatchConsts says how long it takes. This one
 // shows nothing, for a board without a scene.
@@ -40,13 +43,14 @@ class BoardView {
   virtual void CellRestored(const Cell&) {}              // from a save: all of it may have changed
 
   // --- The level's features
-  virtual void Opened(const CellList&, float /*fade*/) {}      // see Cell::IsOpened
+  virtual void Opened(const CellList&, Opening) {}             // see Cell::IsOpened
   virtual void ShowTheWay(const Cell* /*to*/) {}               // null: there is nothing to point to
   virtual void ObstacleShown(const ObstacleUnlockingData&) {}  // with a padlock
   virtual void PadlockBlinks(const ObstacleUnlockingData&) {}
-  virtual void ObstacleGivesWay(const ObstacleUnlockingData&) {}
+  virtual void ObstacleGivesWay(const ObstacleUnlockingData&, float /*seconds*/) {}
   virtual void ChestOpens(const TreasureChest&) {}
   virtual void RuneFreed(const Cell&) {}
+  virtual void ItemFound(const Cell&, ItemType, float /*seconds*/) {}  // until it is handed over
   virtual void VeinMined(const ResourceVein&, const Cell& /*from*/, float /*seconds*/) {}
   virtual void VeinShakes(const ResourceVein&, float /*strength*/, float /*seconds*/) {}
 

@@ -31,6 +31,11 @@ struct ObstacleUnlockingData {
   std::set<int> ConnectedAreas;
   bool BlinkingLock = false;
   bool EnoughResources = false;
+
+  // Where its padlock hangs, in the world
+  Vec2 GetBestVisibleOBCell() const {
+    return WorldPosOf(Center) - Vec2{MatchConsts::CELL_SIZE / 200.0f, 0};
+  }
 };
 
 enum class TreasureChestType { TCT_ItemKey, TCT_RevudeGame };

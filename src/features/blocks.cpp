@@ -28,7 +28,7 @@ void UpdateVisible(MatchBoard& board, Cell& cell, bool animated) {
   board.View().VisibilityChanged(cell, animated);
 }
 
-void ShowOpened(MatchBoard& board, const CellList& cells, float fade) {
+void ShowOpened(MatchBoard& board, const CellList& cells, Opening how) {
   for (Cell* cell : cells) cell->IsOpened = true;
-  board.View().Opened(cells, fade);
+  board.View().Opened(cells, how);
 }

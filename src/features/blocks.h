@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/cell.h"
+#include "board/board_view.h"
 
 class MatchBoard;
 
@@ -16,5 +16,5 @@ bool IsOpenFromStart(int area);
 // Everything on the cell is shown or hidden, as its `Visible` says.
 void UpdateVisible(MatchBoard& board, Cell& cell, bool animated = false);
 
-// The cells take on their other picture: a repaired bridge, an open chest, a used-up vein.
-void ShowOpened(MatchBoard& board, const CellList& cells, float fade = 0);
+// The cells take on their other picture.
+void ShowOpened(MatchBoard& board, const CellList& cells, Opening how = Opening::AtOnce);

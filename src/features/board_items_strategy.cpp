@@ -85,6 +85,7 @@ void BoardItemsStrategy::Collect(Cell& cell, bool isFromChest) {
   cell.Parts.Remove(CellPart::MiniMapRune);
   _board->View().ItemInRockChanged(cell);
 
+  _board->View().ItemFound(cell, find.item, COLLECT_ANIMATION_TIME);
   EventData data{{"x", find.canvas.x},
                  {"y", find.canvas.y},
                  {"item", find.item},

@@ -150,9 +150,3 @@ void SetUpObstacles(MatchBoard& board) {
 bool AsksForResources(const ObstacleUnlockingData& obstacle) {
   return ContainsResource(obstacle.Required) || obstacle.Required == "item+resource";
 }
-
-Vec2 GetBestVisibleOBCell(const ObstacleUnlockingData& obstacle) {
-  constexpr float kSize = MatchConsts::CELL_SIZE / 100.0f;
-  const Vec2 center = obstacle.Center.ToVec2();
-  return {center.x * kSize - kSize / 2, -(center.y + 1) * kSize};
-}

@@ -9,6 +9,3 @@ void SetUpObstacles(MatchBoard& board);
 
 // Whether the obstacle names its price to the player, who then must have that much.
 bool AsksForResources(const ObstacleUnlockingData& obstacle);
-
-// Where the padlock of an obstacle hangs, in the world
-Vec2 GetBestVisibleOBCell(const ObstacleUnlockingData& obstacle);

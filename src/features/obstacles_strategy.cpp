@@ -16,25 +16,35 @@ namespace {
 constexpr float kPressTime = 0.02f;  // until the pop-up opens
 constexpr float kBlinkPause = 5;
 
-// How long an obstacle takes to give way, and when it is heard.
+// How an obstacle gives way, how long that takes, and when it is heard.
 struct GivingWay {
   std::string_view type;
+  Opening how;
   float soundDelay, seconds;
 };
-constexpr GivingWay kPuzzleSolved{"", 0.3f, 0.05f}, kOthers{"", 0, 0.5f};
-constexpr std::array<GivingWay, 8> kGivingWay = {{{"woodbridge", 0.2f, 2},
-                                                  {"stonebridge", 0.2f, 2},
-                                                  {"gate", 0.2f, 1.55f},
-                                                  {"rockpile", 0.8f, 3},
-                                                  {"forest", 0.6f, 2.8f},
-                                                  {"lians", 0.6f, 2.7f},
-                                                  {"river", 0.6f, 0.05f},
-                                                  {"cave", 0.2f, 0.05f}}};
+constexpr float kPuzzleSoundDelay = 0.3f, kPuzzleTime = 0.05f;
+constexpr std::array<GivingWay, 12> kGivingWay = {{{"woodbridge", Opening::IsBuilt, 0.2f, 2},
+                                                   {"stonebridge", Opening::IsBuilt, 0.2f, 2},
+                                                   {"gate", Opening::SwingsApart, 0.2f, 1.55f},
+                                                   {"rockpile", Opening::Crumbles, 0.8f, 3},
+                                                   {"forest", Opening::FallsOver, 0.6f, 2.8f},
+                                                   {"lians", Opening::FallsOver, 0.6f, 2.7f},
+                                                   {"river", Opening::IsBuilt, 0.6f, 0.05f},
+                                                   {"cave", Opening::Crumbles, 0.2f, 0.05f},
+                                                   {"castle", Opening::SwingsApart, 0, 0.5f},
+                                                   {"fortwall", Opening::Crumbles, 0, 0.5f},
+                                                   {"waterfall", Opening::IsBuilt, 0, 0.5f},
+                                                   {"", Opening::Fades, 0, 0.5f}}};
 
-const GivingWay& GivingWayOf(const ObstacleUnlockingData& obstacle) {
-  if (obstacle.Required == "minigame") return kPuzzleSolved;
+// The last one is for all other types.
+GivingWay GivingWayOf(const ObstacleUnlockingData& obstacle) {
   const auto found = std::ranges::find(kGivingWay, obstacle.Type, &GivingWay::type);
-  return found == kGivingWay.end() ? kOthers : *found;
+  GivingWay way = found == kGivingWay.end() ? kGivingWay.back() : *found;
+  if (obstacle.Required == "minigame") {
+    way.soundDelay = kPuzzleSoundDelay;
+    way.seconds = kPuzzleTime;
+  }
+  return way;
 }
 
 struct UnlockReport {
@@ -255,7 +265,7 @@ void ObstaclesStrategy::PressOpened(const Cell& cell, const ObstacleUnlockingDat
   const bool isWay = cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair);
   if (camera.IsZoomedOut() || (isWay && obstacle.Type != "lians")) return ClosePopup();
   if (camera.IsZooming() || _dontShowMoveButtonTimer > 0 || obstacle.Type == "portal") return;
-  const Vec2 at = (GetBestVisibleOBCell(obstacle) - camera.Position()) * 100;
+  const Vec2 at = (obstacle.GetBestVisibleOBCell() - camera.Position()) * 100;
   _moveButtonVisible = true;
   EventManager::OnShowObstacleMoveButtonEvent.Call(
       {{"x", at.x}, {"y", at.y}, {"obstacleId", obstacle.Id}});
@@ -334,18 +344,19 @@ void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
   if (!obstacle || obstacle->Unlocking || obstacle->Unlocked) return;
   obstacle->Unlocking = true;
   const bool isPortal = obstacle->Type == "portal";
-  const GivingWay& way = GivingWayOf(*obstacle);
+  const GivingWay way = GivingWayOf(*obstacle);
   if (!isPortal) {
     _popupBlocked = true;
     _lockedBlinkTimer = 0;
-    _board->View().ObstacleGivesWay(*obstacle);
+    _board->View().ObstacleGivesWay(*obstacle, way.seconds);
     After(way.soundDelay, [this, obstacle] {
       if (!obstacle->UnlockSound.empty()) _board->View().PlaySound(obstacle->UnlockSound);
     });
   }
-  AfterOrAtSave(way.seconds, [this, obstacle, isPortal, noAnim] {
+  AfterOrAtSave(way.seconds, [this, obstacle, isPortal, noAnim, how = way.how] {
     UnlockObstacle(*obstacle);
     if (!isPortal) UnlockLockedArea(*obstacle, obstacle->Id, true);
+    ShowOpened(*_board, obstacle->Cells, how);
     if (!noAnim) return;
     After(kLookDelay, [this, obstacle] {
       MoveBoardToObstacle(obstacle->Id);
@@ -356,7 +367,7 @@ void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
 }
 
 void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
-  constexpr float kPopupPause = 2, kRefreshPause = 2.21f, kFade = 1;
+  constexpr float kPopupPause = 2, kRefreshPause = 2.21f;
   _lockedBlinkTimer = 0;
   ClosePopup();
   After(kPopupPause, [this] { _popupBlocked = false; });
@@ -376,7 +387,6 @@ void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
       _board->MatchCore.InitChipAsFalling(*cell);
     }
   }
-  ShowOpened(*_board, obstacle.Cells, kFade);
   SendAnalytics(_board->Player(), obstacle);
 }
 

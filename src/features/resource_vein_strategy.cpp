@@ -84,11 +84,11 @@ void RememberInProgress(MatchBoard& board, const Cell& center) {
 }
 
 void DestroyVein(MatchBoard& board, const ResourceVein& vein) {
-  constexpr float kEffectTime = 1.5f, kFade = 0.5f;
+  constexpr float kEffectTime = 1.5f;
   const Cell* center = board.GetCell(vein.CenterPos());
   board.View().PlaySound("resource_vein_deplete");
   ++board.MatchBoardData().BadgeStatistic.ResourceVeinsDepleted;
-  ShowOpened(board, vein.Cells, kFade);
+  ShowOpened(board, vein.Cells, Opening::Crumbles);
   if (!center) return;
   board.View().ShowEffect("VeinDepleted", *center, kEffectTime);
   const Vec2 at = board.Camera().WorldToCanvas(WorldPosOf(center->BoardPos));

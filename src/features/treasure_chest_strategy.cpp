@@ -15,7 +15,6 @@ namespace {
 
 constexpr float kKeyTime = 2.4f;     // the key flies to the chest and turns
 constexpr float kPuzzleTime = 0.1f;  // the puzzle's window closes
-constexpr float kOpenTime = 0.35f;   // the lid
 constexpr float kRewardDelay = 1.5f;
 
 TreasureChest* Find(MatchBoard& board, int id) {
@@ -213,7 +212,7 @@ void TreasureChestStrategy::FinishUnlockingAnimation(MatchBoard& board,
   board.AddScorePoints(*board.GetCell(chest.Pos), SCORE_FOR_OPEN_TC);
   board.View().PlaySound("treasure_chest_unlock");
   board.View().ChestOpens(chest);
-  ShowOpened(board, chest.Cells, kOpenTime);
+  ShowOpened(board, chest.Cells, Opening::SpringsOpen);
   After(kLookDelay, [&board, at = chest.Pos] { board.MoveCameraToPos(at, kLookTime); });
 }
 

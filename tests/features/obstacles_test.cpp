@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "features/obstacle_setup.h"
 #include "tests/features/feature_fixture.h"
 
 using testing::ElementsAre;
@@ -121,7 +120,7 @@ TEST(Obstacles, HaveTheirMiddleWhereTheyAreDrawn) {
   const ObstacleUnlockingData& gate = *board.Data().ObstaclesData.Find(1);
   EXPECT_EQ(gate.Center, (BoardPos{12, 5}));
   EXPECT_EQ(board.Data().ObstaclesData.Find(2)->Center, (BoardPos{3, 5}));
-  const Vec2 padlock = GetBestVisibleOBCell(gate);
+  const Vec2 padlock = gate.GetBestVisibleOBCell();
   EXPECT_NEAR(padlock.x, 8.74f, 0.001f);
   EXPECT_NEAR(padlock.y, -4.56f, 0.001f);
 }

@@ -2,8 +2,10 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
 #include <cmath>
+#include <iterator>
 
 #include "app/audio/music_manager.h"
 #include "app/game_manager.h"
@@ -228,10 +230,11 @@ void BoardSceneView::ShowLastTileHint(const Cell& cell) {
 
 // ---- The level's features
 
-void BoardSceneView::Opened(const CellList& cells, float fade) {
-  for (const Cell* cell : cells) {
-    if (IsShown(*cell)) _tiles->Open(*cell, fade);
-  }
+void BoardSceneView::Opened(const CellList& cells, Opening how) {
+  CellList shown;
+  std::ranges::copy_if(cells, std::back_inserter(shown),
+                       [this](const Cell* cell) { return IsShown(*cell); });
+  _tiles->Open(shown, how);
 }
 
 void BoardSceneView::ObstacleShown(const ObstacleUnlockingData& obstacle) {
@@ -242,10 +245,10 @@ void BoardSceneView::PadlockBlinks(const ObstacleUnlockingData& obstacle) {
   _features.BlinkPadlock(obstacle);
 }
 
-void BoardSceneView::ObstacleGivesWay(const ObstacleUnlockingData& obstacle) {
-  constexpr float kShake = 0.02f, kShakeTime = 0.6f;
-  _features.GiveWay(obstacle);
-  Shake(kShake, kShakeTime);
+void BoardSceneView::ObstacleGivesWay(const ObstacleUnlockingData& obstacle, float seconds) {
+  constexpr float kShake = 0.02f, kShortest = 0.6f;
+  _features.GiveWay(obstacle, seconds);
+  Shake(kShake, std::max(seconds, kShortest));
 }
 
 void BoardSceneView::ChestOpens(const TreasureChest& chest) {
@@ -254,6 +257,10 @@ void BoardSceneView::ChestOpens(const TreasureChest& chest) {
 
 void BoardSceneView::RuneFreed(const Cell& cell) {
   ShowEffect("RuneFreed", cell, kEffectTime);
+}
+
+void BoardSceneView::ItemFound(const Cell& cell, ItemType item, float seconds) {
+  if (IsShown(cell)) _features.RaiseItem(cell, item, seconds);
 }
 
 void BoardSceneView::VeinMined(const ResourceVein& vein, const Cell& from, float seconds) {

@@ -47,13 +47,14 @@ class BoardSceneView : public BoardView {
 
   void ShowLastTileHint(const Cell& cell) override;
 
-  void Opened(const CellList& cells, float fade) override;
+  void Opened(const CellList& cells, Opening how) override;
   void ShowTheWay(const Cell* to) override { _features.ShowTheWay(to); }
   void ObstacleShown(const ObstacleUnlockingData& obstacle) override;
   void PadlockBlinks(const ObstacleUnlockingData& obstacle) override;
-  void ObstacleGivesWay(const ObstacleUnlockingData& obstacle) override;
+  void ObstacleGivesWay(const ObstacleUnlockingData& obstacle, float seconds) override;
   void ChestOpens(const TreasureChest& chest) override;
   void RuneFreed(const Cell& cell) override;
+  void ItemFound(const Cell& cell, ItemType item, float seconds) override;
   void VeinMined(const ResourceVein& vein, const Cell& from, float seconds) override;
   void VeinShakes(const ResourceVein& vein, float strength, float seconds) override;
 

@@ -6,13 +6,22 @@
 #include <cmath>
 
 #include "app/move_spline_action.h"
+#include "board/view/match_anim_fabrik.h"
+#include "data/game_data.h"
 #include "engine/camera.h"
+#include "engine/drawable.h"
 #include "engine/random.h"
 #include "engine/tween.h"
 
 namespace {
 
 constexpr float kFadeTime = 0.4f;
+
+Vec2 MiddleOf(const CellList& cells) {
+  Vec2 sum;
+  for (const Cell* cell : cells) sum += WorldPosOf(cell->BoardPos);
+  return sum / static_cast<float>(std::max<std::size_t>(cells.size(), 1));
+}
 
 }  // namespace
 
@@ -21,7 +30,7 @@ constexpr float kFadeTime = 0.4f;
 void FeaturePictures::ShowPadlock(const ObstacleUnlockingData& obstacle) {
   Ref<Object>& padlock = _padlocks[obstacle.Id];
   if (padlock) return;
-  padlock = _pool.Take("ObstacleLock", WorldPosOf(obstacle.Center));
+  padlock = _pool.Take("ObstacleLock", MiddleOf(obstacle.Cells));
   if (!padlock) return;
   padlock->SetScale(1);
   SetShownColor(*padlock, {1, 1, 1, 0});
@@ -38,8 +47,9 @@ void FeaturePictures::BlinkPadlock(const ObstacleUnlockingData& obstacle) {
 }
 
 // Debris flies from one side to the other, while the padlock springs open.
-void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
-  constexpr float kDelayPerCell = 0.28f, kEffectTime = 1.7f;
+void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float seconds) {
+  constexpr float kEffectTime = 1.7f, kShortest = 0.8f, kColumns = 6;
+  const float delayPerColumn = std::max(seconds, kShortest) / kColumns;
   const auto padlock = _padlocks.find(obstacle.Id);
   if (padlock != _padlocks.end() && padlock->second) {
     Ref<Object> opened = padlock->second;
@@ -53,12 +63,33 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
                      return cell->BoardPos.x;
                    })->BoardPos.x;
   for (const Cell* cell : obstacle.Cells) {
-    const float delay = kDelayPerCell * static_cast<float>(cell->BoardPos.x - left) +
-                        GameRandom().Range(0.0f, kDelayPerCell);
+    const float delay = delayPerColumn * static_cast<float>(cell->BoardPos.x - left) +
+                        GameRandom().Range(0.0f, delayPerColumn);
     _worker.AddParalelAction(std::make_shared<ExecuteAction>(
         [this, effect, at = WorldPosOf(cell->BoardPos)] { _effects.Show(effect, at, kEffectTime); },
         delay));
   }
+}
+
+// ---- Finds
+
+// It leaps out of the ground, hangs in the light for a moment, and is gone with whoever keeps it.
+void FeaturePictures::RaiseItem(const Cell& cell, ItemType item, float seconds) {
+  constexpr float kLeapTime = 0.5f, kGoneTime = 0.25f, kHeight = 0.8f, kSize = 1.5f;
+  const Vec2 from = WorldPosOf(cell.BoardPos);
+  Object* picture = _pool.Take("FoundItem", from);
+  if (!picture) return;
+  picture->Get<SpriteRenderer>()->SetSprite(
+      MatchAnimFabrik::InstantiateInventoryItemSprite(GameData::GetStringFromInventoryItem(item)));
+  _effects.Show("ItemFound", from + Vec2{0, kHeight}, seconds);
+  SetShownColor(*picture, {});
+  picture->SetScale(0);
+  ScaleTo(picture, {kSize, kSize}, kLeapTime).Curve(Ease::OutBack);
+  MoveTo(picture, from + Vec2{0, kHeight}, kLeapTime).Curve(Ease::OutBack);
+  ScaleTo(picture, {kSize * 1.5f, kSize * 1.5f}, kGoneTime).Delay(seconds - kGoneTime);
+  FadeTo(picture, 0, kGoneTime).Delay(seconds - kGoneTime).Then([this, gone = Ref(picture)] {
+    _pool.Release(gone.Get());
+  });
 }
 
 // ---- Veins

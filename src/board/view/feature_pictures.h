@@ -17,7 +17,8 @@ class FeaturePictures {
 
   void ShowPadlock(const ObstacleUnlockingData& obstacle);
   void BlinkPadlock(const ObstacleUnlockingData& obstacle);
-  void GiveWay(const ObstacleUnlockingData& obstacle);
+  void GiveWay(const ObstacleUnlockingData& obstacle, float seconds);
+  void RaiseItem(const Cell& cell, ItemType item, float seconds);
   void FlyToVein(const ResourceVein& vein, const Cell& from, float seconds);
   void ShowTheWay(const Cell* to);  // null: nowhere
 

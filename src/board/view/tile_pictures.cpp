@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "board/tile_look.h"
+#include "board/view/block_opening.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
 #include "engine/drawable.h"
@@ -122,7 +123,9 @@ void TilePictures::ShowRock(const Cell& cell) {
 
 void TilePictures::ShowItem(const Cell& cell) {
   constexpr float kSize = 0.6f;  // of its picture
-  if (cell.GlowEffect) Add(cell, CellPart::ItemInRock, "TilesWithItems_outline");
+  const bool hasGround = cell.ShowsPart(CellPart::Tile) || cell.ShowsPart(CellPart::Blocker);
+  if (cell.GlowEffect && cell.Visible && hasGround)
+    Add(cell, CellPart::ItemInRock, "TilesWithItems_outline");
   if (!cell.ShowsPart(CellPart::ItemInRock) || cell.HiddenItem == ItemType::None) return;
   Object* item = Add(cell, CellPart::ItemInRock, "BuriedItem");
   if (!item) return;
@@ -139,21 +142,26 @@ Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name
   return picture;
 }
 
-void TilePictures::Open(const Cell& cell, float fade) {
-  const auto found = _pictures.find(cell.GetUniqueId());
-  if (found != _pictures.end() && fade > 0) {
-    std::erase_if(found->second, [this, fade](const Picture& picture) {
-      const bool changes = picture.part == CellPart::Geometry || picture.part == CellPart::Chest;
-      if (!changes || !picture.object) return false;
-      auto* sprite = picture.object->Get<SpriteRenderer>();
-      sprite->SetSortingOrder(sprite->SortingOrder() + 1);  // over the new look
-      FadeTo(picture.object.Get(), 0, fade).Then([this, old = picture.object] {
-        _pool.Release(old.Get());
-      });
-      return true;
-    });
+void TilePictures::Open(const CellList& cells, Opening how) {
+  std::vector<Object*> before, after;
+  for (const Cell* cell : cells) {
+    if (how != Opening::AtOnce) TakeBlock(*cell, before);
+    Show(*cell);
+    for (const Picture& picture : _pictures[cell->GetUniqueId()]) {
+      if (IsOfBlock(picture)) after.push_back(picture.object.Get());
+    }
   }
-  Show(cell);
+  PlayOpening(how, before, after, _pool);
+}
+
+// They are nobody's pictures any more, and lie over what comes, chips too.
+void TilePictures::TakeBlock(const Cell& cell, std::vector<Object*>& taken) {
+  std::erase_if(_pictures[cell.GetUniqueId()], [&taken](const Picture& picture) {
+    if (!IsOfBlock(picture)) return false;
+    picture.object->Get<SpriteRenderer>()->SetSortingLayer("TopEffects");
+    taken.push_back(picture.object.Get());
+    return true;
+  });
 }
 
 void TilePictures::Move(const Cell& cell, CellPart part, Vec2 offset) {

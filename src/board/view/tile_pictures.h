@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "board/cell.h"
+#include "board/board_view.h"
 #include "board/map.h"
 #include "board/view/picture_pool.h"
 
@@ -15,7 +15,7 @@ class TilePictures {
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
-  void Open(const Cell& cell, float fade);  // its obstacle, chest or vein looks different now
+  void Open(const CellList& cells, Opening how);  // an obstacle, chest or vein looks different now
   void Move(const Cell& cell, CellPart part, Vec2 offset);
   void Shine(const Cell& cell, float delay);  // a glint runs over its tile
 
@@ -25,6 +25,11 @@ class TilePictures {
     CellPart part;
   };
 
+  static bool IsOfBlock(const Picture& picture) {
+    return picture.object &&
+           (picture.part == CellPart::Geometry || picture.part == CellPart::Chest);
+  }
+  void TakeBlock(const Cell& cell, std::vector<Object*>& taken);
   void ShowLayer(const Cell& cell, const Layer& layer);
   void ShowCover(const Cell& cell);
   void ShowRock(const Cell& cell);

@@ -81,15 +81,17 @@ bool BoardMousePowerUpState::IsTakenByRunningPowerUp(Cell& cell) {
   bool isTaken = false;
   for (const auto& step : QActionWorker::ActionList(_board.PowerUpWorker.RunningActions())) {
     const auto powerUp = std::dynamic_pointer_cast<PowerUpsBase>(step);
-    if (powerUp && !powerUp->IsComplete()) isTaken |= powerUp->OnMouseDown(cell);
+    if (powerUp) isTaken |= powerUp->OnMouseDown(cell);
   }
   return isTaken;
 }
 
 void BoardMousePowerUpState::UsePowerUp(Cell& target) {
   const PowerUpType type = _board.ActivePowerUp;
+  // The chip may have gone since. Then the power-up stays in the player's hand.
+  if (!PowerUpsBase::CanAimAt(type, _board, &target)) return;
   const auto powerUp = PowerUpsBase::Create(type, target.BoardPos, _board);
-  if (!powerUp) return;  // it stays in the player's hand
+  if (!powerUp) return;
   _board.MatchBoardData().ActiveArea = target.AreaIndex;
   _board.RecalcActiveArea();
   ClearHighlightedCells();

@@ -59,10 +59,8 @@ bool IsTaughtToAim(MatchBoard& board) {
 std::shared_ptr<PowerUpsBase> PowerUpsBase::Create(PowerUpType type, BoardPos at,
                                                    MatchBoard& board) {
   const PowerUpKind* kind = KindOf(type);
-  if (!kind || board.PauseType != BoardPauseType::BPT_None) return nullptr;
-  const bool isAimed = type != PowerUpType::Morningstar && kind->canAimAt;
-  if (isAimed && !kind->canAimAt(board, board.GetCell(at))) return nullptr;
-  return kind->make(at, board);
+  const bool canStart = kind && board.PauseType == BoardPauseType::BPT_None;
+  return canStart ? kind->make(at, board) : nullptr;
 }
 
 bool PowerUpsBase::CanAimAt(PowerUpType type, MatchBoard& board, const Cell* cell) {

@@ -10,7 +10,7 @@ class MatchBoard;
 // A power-up at work on the board: a step of the board's `PowerUpWorker`.
 class PowerUpsBase : public TimedStep {
  public:
-  // Null when it can't be used there, or while the player can't play.
+  // Null while the player can't play. Those that are not aimed need no place.
   static std::shared_ptr<PowerUpsBase> Create(PowerUpType type, BoardPos at, MatchBoard& board);
 
   // What a power-up can be aimed at, and which cells it takes from there.

@@ -214,6 +214,19 @@ TEST_F(WindowsTest, OptionsDependOnThePlace) {
   EXPECT_FLOAT_EQ(Player().MusicVolume, 0.25f);
 }
 
+TEST_F(WindowsTest, OptionsThatWereClosedWhileACodeWasLookedUpAnswerAgain) {
+  const FORM_ID options = FORM_ID::OPTIONS_WINDOW;
+  OpenWhole(options, {{"scene", "mainmenu"}});
+  Window(options)->Find("PromoInputField")->Get<InputField>()->SetText("code");
+  Touch(options, "ButtonRedeem");
+  Advance(0.2f);
+  EXPECT_TRUE(IsShown(options, "PromoRaycastBlocker"));
+  Window(options)->Get<BaseUIController>()->Hide();
+  Advance(0.5f);
+  OpenWhole(options, {{"scene", "mainmenu"}});
+  EXPECT_FALSE(IsShown(options, "PromoRaycastBlocker"));
+}
+
 TEST_F(WindowsTest, HelpGoesRoundAndGivesTheOptionsBack) {
   OpenWhole(FORM_ID::HELP, {{"caller", "options"}, {"page", 0}});
   EXPECT_TRUE(Player().TimeStop);

@@ -31,6 +31,7 @@ void DeleteUser(const ConfirmRequest& request) {
     settings.RemoveUser(name);
     settings.AddUser(kFirstProfile, false);
     settings.ChangeUser(kFirstProfile);
+    EventManager::OnUserChangedEvent.Call();
     OpenWindow(FORM_ID::NEW_USER_WINDOW, {{"isforce", true}});
     return;
   }

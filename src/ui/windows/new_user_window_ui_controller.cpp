@@ -29,10 +29,8 @@ void NewUserWindowUIController::Created() {
   });
   On("NewUserButtonOkOnClick", [this] { AddUser(); });
   On("NewUserButtonOkForceOnClick", [this] { AddUser(); });
-  On("NewUserButtonCancelOnClick", [this] {
-    Hide();
-    if (!_isForce) OpenWindow(FORM_ID::USER_SELECTION_WINDOW);
-  });
+  On("NewUserButtonCancelOnClick", [this] { Cancel(); });
+  OnBack([this] { _isForce ? GameManager::Instance()->MinimizeApp(true) : Cancel(); });
 }
 
 bool NewUserWindowUIController::OpenForm(const EventData& request) {
@@ -62,6 +60,11 @@ bool NewUserWindowUIController::IsAvailableName(const std::string& name) {
 
 void NewUserWindowUIController::Step(float) {
   if (GameInput().KeyPressed("Return") && OkButton().IsReady()) OkButton().OnClick();
+}
+
+void NewUserWindowUIController::Cancel() {
+  Hide();
+  OpenWindow(FORM_ID::USER_SELECTION_WINDOW);
 }
 
 void NewUserWindowUIController::AddUser() {

@@ -17,6 +17,7 @@ class NewUserWindowUIController : public BaseUIController {
   void Refill();
   bool IsAvailableName(const std::string& name);
   void AddUser();
+  void Cancel();
 
   Ref<UIButton> _buttonOk, _buttonOkForce, _buttonCancel;
   Ref<AvatarPicker> _avatarPicker;

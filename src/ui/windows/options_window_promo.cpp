@@ -48,12 +48,17 @@ Routine OptionsWindowUIController::GetPromoRedeem() {
 
 Routine OptionsWindowUIController::LookUpCode(std::string typed) {
   co_await NextFrame();
-  _promoRaycastBlocker->SetActive(true);
+  ShowLookUp(true);
   co_await Seconds(GameRandom().Range(1.0f, 2.5f));
-  _promoRaycastBlocker->SetActive(false);
+  ShowLookUp(false);
   const std::string_view answer = RedeemPromoCode(typed, Catalogue(), Player());
   if (answer == "PromocodeSuccess") Settings().Save();
   ShowConfirmRedeemMessage(answer);
+}
+
+void OptionsWindowUIController::ShowLookUp(bool on) {
+  _promoRaycastBlocker->SetActive(on);
+  _loadingImage->SetActive(on);
 }
 
 void OptionsWindowUIController::ShowConfirmRedeemMessage(std::string_view key) {

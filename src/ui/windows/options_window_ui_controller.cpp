@@ -76,6 +76,7 @@ void OptionsWindowUIController::ConnectButtons() {
   _buttonFBGoogle = Part<UIButton>("SignInButton");
   _promoInputField = Part<InputField>("PromoInputField");
   _promoRaycastBlocker = Part("PromoRaycastBlocker");
+  _loadingImage = Part("LoadingImage");
   Part("ButtonProfiles")->SetActive(false);
 
   const auto ask = [this](const char* type) {
@@ -129,6 +130,7 @@ void OptionsWindowUIController::Refill() {
   _buttonCredits->SetActive(!isLevel);
   _buttonRestart->SetActive(isLevel && !isChallenge);
   for (const auto& refill : _refills) refill();
+  ShowLookUp(false);  // the window may have been closed in the middle of one
 
   constexpr int kNever = 9999;
   const GameData& catalogue = Catalogue();
@@ -143,7 +145,6 @@ void OptionsWindowUIController::ReInit() {
   _languageSelectButton->SetLabel(
       fmt::format("{} : {}", Localer::GetText("Language"),
                   Localer::GetText("lang." + Localer::GetSystemLanguage())));
-  _promoRaycastBlocker->SetActive(false);
   UIButton* restart = _buttonRestart->Get<UIButton>();
   if (restart) Player().Lives > 0 ? restart->Enable() : restart->Disable();
   InitLogInOutText();

@@ -31,6 +31,7 @@ class OptionsWindowUIController : public BaseUIController {
   Routine LookUpCode(std::string typed);
   Routine UploadSave();
   Routine DownloadSave(std::string typed);
+  void ShowLookUp(bool on);
   void RunServiceCode(ServiceCode::Action action);
   bool TakeUpSave(const std::string& saveString);  // false, and nothing changes, when it is broken
   void ShowConfirmRedeemMessage(std::string_view key);
@@ -40,6 +41,6 @@ class OptionsWindowUIController : public BaseUIController {
   Ref<Object> _buttonQuit, _buttonCredits, _buttonRestart, _checkboxShowBonusOffers;
   Ref<UIButton> _languageSelectButton, _buttonFBGoogle;
   Ref<InputField> _promoInputField;
-  Ref<Object> _promoRaycastBlocker;  // over the field while a code is looked up
+  Ref<Object> _promoRaycastBlocker, _loadingImage;  // while a code is looked up
   RoutineHandle _promoRoutine;
 };

@@ -40,7 +40,7 @@ void ChangeScenes(benchmark::State& state) {
                  .headless = true,
                  .seed = 1});
   StartGame();
-  engine.Advance(5);
+  for (int frame = 0; frame < 5 * 60; ++frame) engine.Frame(1 / 60.0f);
   Player().CurrentLevelNumber = 10;
   for (auto _ : state) {
     for (const SCENE_ID next :

@@ -8,7 +8,17 @@ Object* BoardEffects::Show(std::string_view name, Vec2 at, float seconds, float 
   return effect;
 }
 
+void BoardEffects::ShowLater(float delay, std::string name, Vec2 at, float seconds) {
+  _later.push_back({delay, std::move(name), at, seconds});
+}
+
 void BoardEffects::Step(float seconds) {
+  std::erase_if(_later, [&](LaterEffect& effect) {
+    effect.delay -= seconds;
+    if (effect.delay > 0) return false;
+    Show(effect.name, effect.at, effect.seconds);
+    return true;
+  });
   std::erase_if(_effects, [&](Effect& effect) {
     effect.timeLeft -= seconds;
     if (effect.timeLeft > 0) return false;

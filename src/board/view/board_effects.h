@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -11,6 +12,7 @@ class BoardEffects {
   explicit BoardEffects(PicturePool& pool) : _pool(pool) {}
 
   Object* Show(std::string_view name, Vec2 at, float seconds, float rotation = 0);
+  void ShowLater(float delay, std::string name, Vec2 at, float seconds);
   void Step(float seconds);
 
  private:
@@ -19,6 +21,14 @@ class BoardEffects {
     float timeLeft;
   };
 
+  struct LaterEffect {
+    float delay;
+    std::string name;
+    Vec2 at;
+    float seconds;
+  };
+
   PicturePool& _pool;
+  std::vector<LaterEffect> _later;
   std::vector<Effect> _effects;
 };

@@ -348,11 +348,23 @@ void BoardSceneView::TornadoSpins(const Cell& center, const CellList& caught) {
 
 // ---- Everything else
 
+// Two beams run apart, until each hits the end of the field.
 void BoardSceneView::LineBlast(const Cell& from, BlowLineType type) {
-  constexpr float kLineTime = 2;
-  const std::string_view name = type == BlowLineType::Vertical ? "ComboBlowV" : "ComboBlowH";
-  for (const float turn : {0.0f, 180.0f}) {
-    _effects.Show(name, WorldPosOf(from.BoardPos), kLineTime, turn);
+  constexpr float kSecondsPerCell = 0.05f;
+  const bool isVertical = type == BlowLineType::Vertical;
+  const BoardPos way = isVertical ? BoardPos{0, -1} : BoardPos{1, 0};
+  for (const int direction : {1, -1}) {
+    int cells = 0;
+    const auto isFloor = [&](int distance) {
+      const Cell* cell = _board->GetCell(from.BoardPos + way * (direction * distance));
+      return cell && cell->ShowsPart(CellPart::BaseTile);
+    };
+    while (isFloor(cells + 1)) ++cells;
+    const float time = kSecondsPerCell * (static_cast<float>(cells) + 0.5f);
+    _effects.Show(isVertical ? "ComboBlowV" : "ComboBlowH", WorldPosOf(from.BoardPos), time,
+                  direction > 0 ? 0.0f : 180.0f);
+    const BoardPos end = from.BoardPos + way * (direction * cells);
+    _effects.ShowLater(time, "LineEnds", WorldPosOf(end), kEffectTime);
   }
 }
 

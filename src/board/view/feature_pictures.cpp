@@ -65,9 +65,7 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float secon
   for (const Cell* cell : obstacle.Cells) {
     const float delay = delayPerColumn * static_cast<float>(cell->BoardPos.x - left) +
                         GameRandom().Range(0.0f, delayPerColumn);
-    _worker.AddParalelAction(std::make_shared<ExecuteAction>(
-        [this, effect, at = WorldPosOf(cell->BoardPos)] { _effects.Show(effect, at, kEffectTime); },
-        delay));
+    _effects.ShowLater(delay, effect, WorldPosOf(cell->BoardPos), kEffectTime);
   }
 }
 

@@ -167,8 +167,11 @@ int MatchStrategy::GetNextChipId(BoardPos at) {
   });
 }
 
+// When only one colour fits, it would come again and again, and a match that it slides into would
+// never end: now and then any colour may come.
 int MatchStrategy::GetExcistingNextChipId(BoardPos at) {
-  return PickChip(20, [&](int chip) {
+  const int redraws = _random.Range(0, 6) == 0 ? 0 : 20;
+  return PickChip(redraws, [&](int chip) {
     return (at.x >= 2 && chip == _board.GetCellId(at.x - 1, at.y)) ||
            (at.y >= 2 && chip == _board.GetCellId(at.x, at.y - 1)) ||
            chip == _board.GetCellId(at.x + 1, at.y) || chip == _board.GetCellId(at.x, at.y + 1);

@@ -159,6 +159,18 @@ TEST_F(WindowsTest, DeletingAPlayerLeavesAnotherOne) {
   EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::NEW_USER_WINDOW);
 }
 
+TEST_F(WindowsTest, TheListOfPlayersFollowsTheWheel) {
+  for (const char* name : {"D", "E", "F"}) Settings().AddUser(name, false);
+  const FORM_ID list = FORM_ID::USER_SELECTION_WINDOW;
+  OpenWhole(list);
+  const auto firstRow = [] { return Window(list)->Find("Item_0")->Get<UIButton>()->GetLabel(); };
+  EXPECT_EQ(firstRow(), "F");
+  PointerEvent down;
+  down.wheel = -10;
+  Window(list)->Get<BaseUIController>()->Scroll(down);
+  EXPECT_EQ(firstRow(), "D") << "A to D are the last four";
+}
+
 TEST_F(WindowsTest, AMessageTellsThatItWasRead) {
   struct Asker : Component {
     void Created() override {

@@ -9,12 +9,22 @@
 #include "data/player_settings.h"
 #include "engine/log.h"
 #include "engine/rect_layout.h"
+#include "engine/ui/canvas.h"
 #include "ui/components/avatar_picker.h"
 
+namespace {
+
+// How many rows the list moves from one end to the other. The half lets the last ones stay for a
+// while before the end.
+float RowsToScroll(int count) {
+  return static_cast<float>(count - UserSelectionWindowUIController::LIST_SIZE) + 0.5f;
+}
+
+}  // namespace
+
 int FirstSeenUser(float scroll, int count) {
-  constexpr int kSeen = UserSelectionWindowUIController::LIST_SIZE;
-  if (scroll <= 0 || count <= kSeen) return 0;
-  return static_cast<int>(scroll * (static_cast<float>(count - kSeen) + 0.5f));
+  if (scroll <= 0 || count <= UserSelectionWindowUIController::LIST_SIZE) return 0;
+  return static_cast<int>(scroll * RowsToScroll(count));
 }
 
 float RestoredScroll(Vec2 last, int count) {
@@ -68,6 +78,20 @@ void UserSelectionWindowUIController::SetStartPosition() {
   _scroll->SetActive(scrolls);
   _scroll->SetValue(scrolls ? RestoredScroll(Settings().UserSelectionNorm, count) : 0, Notify::No);
   if (scrolls) Settings().UserSelectionNorm = {static_cast<float>(count), _scroll->Value()};
+}
+
+// The list also follows a finger on its rows, and the wheel.
+void UserSelectionWindowUIController::Drag(const PointerEvent& event) {
+  const Vec2 from = ScreenToObject(event.position - event.delta, GetObject());
+  ScrollBy((ScreenToObject(event.position, GetObject()).y - from.y) / ITEMS_DY);
+}
+void UserSelectionWindowUIController::Scroll(const PointerEvent& event) {
+  ScrollBy(-event.wheel);
+}
+
+void UserSelectionWindowUIController::ScrollBy(float rows) {
+  const int count = static_cast<int>(_usersNames.size());
+  if (count > LIST_SIZE) _scroll->SetValue(_scroll->Value() + rows / RowsToScroll(count));
 }
 
 void UserSelectionWindowUIController::UpdateScrollList() {

@@ -15,6 +15,8 @@ class UserSelectionWindowUIController : public BaseUIController {
   static constexpr float ITEMS_DY = 42;              // from row to row
 
   void Created() override;
+  void Drag(const PointerEvent& event) override;
+  void Scroll(const PointerEvent& event) override;
   bool OpenForm(const EventData& request) override;
 
  private:
@@ -23,6 +25,7 @@ class UserSelectionWindowUIController : public BaseUIController {
   void ItemOnClick(int row);
   void Refill();
   void SetStartPosition();
+  void ScrollBy(float rows);
   void UpdateScrollList();
   static void ShowUser(UIButton& item, const std::string& name);
   void HighlightCurrentUser();

@@ -47,6 +47,7 @@ TEST_F(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"one\n\ntwo", "one two", "one||two"},
       {"Привет, дорогой друг", "Привет, дорогой", "Привет, дорогой|друг"},
       {"incomprehensible", "incomp", "incomp|rehens|ible"},
+      {"Le niveau ? Oui", "Le niveau", "Le|niveau ?|Oui"},
       // No line begins with a full stop or ends with an opening bracket.
       {"森の奥深くで。村が", "森の奥深くで", "森の奥深く|で。村が"},
       {"森の「奥深く」", "森の「", "森の|「奥深|く」"},

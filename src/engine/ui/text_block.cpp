@@ -131,7 +131,8 @@ bool MayEndLine(char32_t c) {
 
 bool MayBreakBetween(char32_t left, char32_t right) {
   if (IsSpace(right)) return false;
-  if (IsSpace(left)) return true;
+  // French sets a space before these.
+  if (IsSpace(left)) return right != '?' && right != '!' && right != ':' && right != ';';
   if (left == '-' || left == 0x2014) return right > '9';
   return (IsIdeograph(left) || IsIdeograph(right)) && MayEndLine(left) && MayStartLine(right);
 }

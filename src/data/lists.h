@@ -12,3 +12,12 @@ template <class T>
 void AddOnce(std::vector<T>& list, const T& value) {
   if (!Contains(list, value)) list.push_back(value);
 }
+
+// Takes one of several equal ones. False: there was none.
+template <class T>
+bool RemoveOne(std::vector<T>& list, const T& value) {
+  const auto found = std::ranges::find(list, value);
+  if (found == list.end()) return false;
+  list.erase(found);
+  return true;
+}

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <algorithm>
 #include <utility>
 
 #include "app/events/event_manager.h"
@@ -10,6 +9,7 @@
 #include "app/game_manager.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
+#include "data/lists.h"
 #include "data/user_data.h"
 #include "features/item_kinds.h"
 #include "features/resources_strategy.h"
@@ -209,9 +209,7 @@ void BoardItemsStrategy::CollectObstacleItem(const Find& find, const EventData& 
     player.AddItem(find.item, 1);
   } else {
     player.ObstacleItems.push_back(find.item);
-    std::vector<ItemType>& mandatory = _board->MatchBoardData().MandatoryItems;
-    const auto due = std::ranges::find(mandatory, find.item);
-    if (due != mandatory.end()) mandatory.erase(due);
+    RemoveOne(_board->MatchBoardData().MandatoryItems, find.item);
   }
   EventManager::OnObstacleItemCollectedEvent.Call(data);
 }

@@ -55,13 +55,6 @@ void RemoveNeighbours(CellList& cells, const Cell& taken) {
   });
 }
 
-bool RemoveOne(Items& items, ItemType item) {
-  const auto found = std::ranges::find(items, item);
-  if (found == items.end()) return false;
-  items.erase(found);
-  return true;
-}
-
 // Column by column: the order in which missing keys are laid.
 template <class F>
 void ForEachColumn(CellGrid& cells, F&& call) {

@@ -10,10 +10,10 @@
 #include "data/user_data.h"
 #include "engine/log.h"
 #include "features/blocks.h"
+#include "features/obstacle_setup.h"
 
 namespace {
 
-constexpr float kPressTime = 0.02f;  // until the pop-up opens
 constexpr float kBlinkPause = 5;
 
 // How an obstacle gives way, how long that takes, and when it is heard.
@@ -74,12 +74,6 @@ bool BecomesPlayable(const Cell& cell) {
          cell.TileType > TileType::TT_Normal_1;
 }
 
-bool IsInsideObstacle(MatchBoard& board, const Cell& cell) {
-  const CellList around = CellsOfBlock(board, cell.BoardPos - BoardPos{1, 1}, {3, 3});
-  return std::ranges::all_of(
-      around, [](const Cell* near) { return near->CellType == CellType::CT_Obstacle; });
-}
-
 bool CanBeUnlocked(const UserData& player, const ObstacleUnlockingData& obstacle) {
   return obstacle.Type != "portal" &&
          Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(obstacle.Item));
@@ -92,18 +86,11 @@ bool HasEnoughResources(const UserData& player, const ObstacleUnlockingData& obs
          player.Resources.Get(obstacle.Price.resource) >= static_cast<float>(obstacle.Price.amount);
 }
 
-template <class T>
-bool RemoveOne(std::vector<T>& list, const T& value) {
-  const auto found = std::ranges::find(list, value);
-  if (found == list.end()) return false;
-  list.erase(found);
-  return true;
-}
-
 }  // namespace
 
 void ObstaclesStrategy::OnInit(MatchBoard& board) {
   _board = &board;
+  _popups.SetBoard(board);
   ListenToWindows();
   SetUpObstacles(board);
   CheckUnlockedAreaForObstacles(0);
@@ -113,12 +100,11 @@ void ObstaclesStrategy::OnInit(MatchBoard& board) {
 void ObstaclesStrategy::ListenToWindows() {
   const auto id = [](const EventData& data) { return data.Get<int>("obstacleId", -1); };
   _events.On(EventManager::OnObstacleItemUsedEvent, [this, id](const EventData& data) {
-    _popupBlocked = true;
+    _popups.Block(true);
     _itemToRemoveAfterUnlock =
         GameData::GetInventoryItemFromString(data.Get<std::string>("itemName"));
     MoveBoardToObstacle(id(data));
   });
-  _events.On(EventManager::OnHideObstaclePopupEvent, [this] { _popupVisible = false; });
   _events.On(EventManager::OnPlayObstacleUnlockAnimEvent, [this, id](const EventData& data) {
     CreateUnlockingSequence(id(data), data.Has("noAnim"));
   });
@@ -126,8 +112,8 @@ void ObstaclesStrategy::ListenToWindows() {
     const ObstacleUnlockingData* obstacle = Find(id(data));
     if (!obstacle || _board->MatchBoardData().IsChestWorks) return;
     _board->SetBoardValue(BoardValueType::BVT_ObstacleEyeButtonPress, 0, 0, obstacle->Center);
-    ClosePopup();
-    _dontShowMoveButtonTimer = 1;
+    _popups.Close();
+    _popups.KeepMoveButtonAway(1);
   });
   _events.On(EventManager::OnShowLevelTilesClearedNotify, [this](const EventData& data) {
     constexpr int kBoardCleared = 1;
@@ -137,10 +123,8 @@ void ObstaclesStrategy::ListenToWindows() {
   _events.On(EventManager::OnNeedTutor28Event, [this](const EventData& data) {
     if (data.Has("move")) MoveBoardToObstacle(1);
   });
-  _events.On(EventManager::OnHideOBPopUpEvent, [this] {
-    _popupVisible = false;
-    _pressedId = -1;
-  });
+  _events.On(EventManager::OnHideObstaclePopupEvent, [this] { _popups.Closed(); });
+  _events.On(EventManager::OnHideOBPopUpEvent, [this] { _popups.Closed(); });
   _events.On(EventManager::OnResourceCollectedEvent, [this] {
     ForEachInArea(_board->MatchBoardData().ActiveArea, [this](ObstacleUnlockingData& obstacle) {
       if (obstacle.Unlocked) return;
@@ -167,13 +151,6 @@ ObstacleUnlockingData* ObstaclesStrategy::Find(int id) {
   return _board->MatchBoardData().ObstaclesData.Find(id);
 }
 
-ObstacleUnlockingData* ObstaclesStrategy::FindAt(BoardPos at) {
-  for (auto& [id, obstacle] : _board->MatchBoardData().ObstaclesData) {
-    if (Contains(obstacle.Cells, at)) return &obstacle;
-  }
-  return nullptr;
-}
-
 template <class F>
 void ObstaclesStrategy::ForEachInArea(int area, F&& call) {
   for (auto& [id, obstacle] : _board->MatchBoardData().ObstaclesData) {
@@ -185,17 +162,7 @@ void ObstaclesStrategy::ForEachInArea(int area, F&& call) {
 
 void ObstaclesStrategy::Update(MatchBoard& board, float seconds) {
   FeatureStrategy::Update(board, seconds);
-  const bool canOpen = _pressedId >= 0 && !_popupBlocked && !_popupVisible;
-  if (canOpen && board.BoardState == GameBoardState::GBS_Normal) {
-    _overTimer += seconds;
-    if (_overTimer >= kPressTime) {
-      _overTimer = 0;
-      const ObstacleUnlockingData* obstacle = Find(_pressedId);
-      const bool isClosed = obstacle && !obstacle->Unlocked && !obstacle->Unlocking;
-      isClosed ? ShowPopup(*obstacle) : ClosePopup();
-    }
-  }
-  _dontShowMoveButtonTimer = std::max(0.0f, _dontShowMoveButtonTimer - seconds);
+  _popups.Update(seconds);
   if (!_blinkPadlock) return;
   _lockedBlinkTimer += seconds;
   if (_lockedBlinkTimer < kBlinkPause) return;
@@ -220,11 +187,11 @@ void ObstaclesStrategy::OnSetValue(MatchBoard&, BoardValueType type, int id, flo
                                    BoardPos at) {
   switch (type) {
     case BoardValueType::BVT_OnMouseDownOnCell:
-      return Press(at);
+      return _popups.Press(at);
     case BoardValueType::BVT_ObstacleEyeButtonPress:
       return LookAt(at);
     case BoardValueType::BVT_UnlockObstacle:
-      if (const auto* obstacle = id == -1 ? FindAt(at) : Find(id)) {
+      if (const auto* obstacle = id == -1 ? FindObstacleAt(*_board, at) : Find(id)) {
         CreateUnlockingSequence(obstacle->Id, false);
       }
       return;
@@ -236,64 +203,6 @@ void ObstaclesStrategy::OnSetValue(MatchBoard&, BoardValueType type, int id, flo
     default:
       return;
   }
-}
-
-// ---- The pop-up
-
-void ObstaclesStrategy::Press(BoardPos at) {
-  const Cell* cell = _board->GetCell(at);
-  const bool isObstacle = cell && _board->IsCellInActiveRect(*cell) && !_popupBlocked &&
-                          cell->CellType == CellType::CT_Obstacle &&
-                          cell->ShowsPart(CellPart::Geometry) && !cell->IsChip() &&
-                          !cell->TileAttributes.Has(CellAttribute::CA_OB_Accessible);
-  if (!isObstacle) return ClosePopup();
-  const ObstacleUnlockingData* obstacle = FindAt(at);
-  if (!obstacle) return;
-  if (_popupVisible || _moveButtonVisible) {
-    if (obstacle->Id == _popupObId) return;
-    ClosePopup();
-  }
-  if (obstacle->Unlocked) return PressOpened(*cell, *obstacle);
-  if (!IsInsideObstacle(*_board, *cell)) return;
-  _pressedId = obstacle->Id;
-  _overTimer = 0;
-}
-
-// A button there leads the player over to it.
-void ObstaclesStrategy::PressOpened(const Cell& cell, const ObstacleUnlockingData& obstacle) {
-  const BoardCamera& camera = _board->Camera();
-  const bool isWay = cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair);
-  if (camera.IsZoomedOut() || (isWay && obstacle.Type != "lians")) return ClosePopup();
-  if (camera.IsZooming() || _dontShowMoveButtonTimer > 0 || obstacle.Type == "portal") return;
-  const Vec2 at = (obstacle.GetBestVisibleOBCell() - camera.Position()) * 100;
-  _moveButtonVisible = true;
-  EventManager::OnShowObstacleMoveButtonEvent.Call(
-      {{"x", at.x}, {"y", at.y}, {"obstacleId", obstacle.Id}});
-}
-
-void ObstaclesStrategy::ShowPopup(const ObstacleUnlockingData& obstacle) {
-  if (obstacle.Type == "portal") return;
-  const Cell* over = _board->CellOnMouse;
-  const Vec2 at =
-      _board->Camera().WorldToCanvas(WorldPosOf(over ? over->BoardPos : obstacle.Center));
-  EventData data{
-      {"x", at.x}, {"y", at.y}, {"obstacleId", obstacle.Id}, {"required", obstacle.Required}};
-  if (AsksForResources(obstacle)) {
-    constexpr std::array<std::string_view, 3> kKeys = {"goldCount", "woodCount", "stoneCount"};
-    data.Set(kKeys[static_cast<std::size_t>(obstacle.Price.resource)], obstacle.Price.amount);
-  }
-  data.Set("type", obstacle.Type);
-  _popupVisible = true;
-  _popupObId = obstacle.Id;
-  _pressedId = -1;
-  EventManager::OnShowObstaclePopupEvent.Call(data);
-}
-
-void ObstaclesStrategy::ClosePopup() {
-  EventManager::OnHideObstaclePopupEvent.Call();
-  _popupVisible = false;
-  _popupObId = _pressedId = -1;
-  if (std::exchange(_moveButtonVisible, false)) EventManager::OnHideObstacleMoveButtonEvent.Call();
 }
 
 // ---- Looking at an obstacle
@@ -308,7 +217,7 @@ void ObstaclesStrategy::MoveBoardToObstacle(int id) {
 }
 
 void ObstaclesStrategy::LookAt(BoardPos at) {
-  const ObstacleUnlockingData* obstacle = FindAt(at);
+  const ObstacleUnlockingData* obstacle = FindObstacleAt(*_board, at);
   if (!obstacle) return;
   if (obstacle->Type == "portal") {
     return _board->SetBoardValue(BoardValueType::BVT_FlyUsingPortal, obstacle->Id);
@@ -346,7 +255,7 @@ void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
   const bool isPortal = obstacle->Type == "portal";
   const GivingWay way = GivingWayOf(*obstacle);
   if (!isPortal) {
-    _popupBlocked = true;
+    _popups.Block(true);
     _lockedBlinkTimer = 0;
     _board->View().ObstacleGivesWay(*obstacle, way.seconds);
     After(way.soundDelay, [this, obstacle] {
@@ -360,8 +269,8 @@ void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
     if (!noAnim) return;
     After(kLookDelay, [this, obstacle] {
       MoveBoardToObstacle(obstacle->Id);
-      ClosePopup();
-      _dontShowMoveButtonTimer = 1;
+      _popups.Close();
+      _popups.KeepMoveButtonAway(1);
     });
   });
 }
@@ -369,15 +278,15 @@ void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
 void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
   constexpr float kPopupPause = 2, kRefreshPause = 2.21f;
   _lockedBlinkTimer = 0;
-  ClosePopup();
-  After(kPopupPause, [this] { _popupBlocked = false; });
+  _popups.Close();
+  After(kPopupPause, [this] { _popups.Block(false); });
   After(kRefreshPause, [this] { _board->SetMustRefresh(RefreshType::RT_Normal); });
   Pay(obstacle);
   if (obstacle.Type == "forest") obstacle.Center.y += 2;
   if (obstacle.Type == "rockpile") obstacle.Center.y += 1;
   obstacle.BlinkingLock = obstacle.Unlocking = false;
   obstacle.Unlocked = true;
-  _dontShowMoveButtonTimer = 0.5f;
+  _popups.KeepMoveButtonAway(0.5f);
   for (Cell* cell : obstacle.Cells) {
     if (!BecomesPlayable(*cell)) continue;
     if (cell->Parts.Has(CellPart::Blocker)) {

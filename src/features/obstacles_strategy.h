@@ -1,7 +1,7 @@
 #pragma once
 
 #include "features/feature_strategy.h"
-#include "features/obstacle_setup.h"
+#include "features/obstacle_popups.h"
 
 // Obstacles close the areas behind them. A tap opens an obstacle's pop-up; when the player has paid
 // there with a tool, resources or a won puzzle, the obstacle gives way and its area opens.
@@ -17,15 +17,8 @@ class ObstaclesStrategy : public FeatureStrategy {
   void ListenToWindows();
   void RestoreOpened();
   ObstacleUnlockingData* Find(int id);
-  ObstacleUnlockingData* FindAt(BoardPos at);
   template <class F>
   void ForEachInArea(int area, F&& call);
-
-  // ---- The pop-up and the button that leads to an opened obstacle
-  void Press(BoardPos at);
-  void PressOpened(const Cell& cell, const ObstacleUnlockingData& obstacle);
-  void ShowPopup(const ObstacleUnlockingData& obstacle);
-  void ClosePopup();
 
   // ---- Looking at an obstacle
   void MoveBoardToObstacle(int id);
@@ -41,13 +34,9 @@ class ObstaclesStrategy : public FeatureStrategy {
   void RemoveItemAfterUnlock();
 
   MatchBoard* _board = nullptr;
+  ObstaclePopups _popups;
   ItemType _itemToRemoveAfterUnlock = ItemType::None;
 
-  int _pressedId = -1;  // its pop-up opens in a moment
-  int _popupObId = -1;  // its pop-up is open
-  float _overTimer = 0;
-  bool _popupVisible = false, _popupBlocked = false, _moveButtonVisible = false;
-  float _dontShowMoveButtonTimer = 0;
   bool _blinkPadlock = false;
   float _lockedBlinkTimer = 0;
   bool _zoomed = false;  // the next match brings the camera back

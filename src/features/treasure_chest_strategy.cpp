@@ -6,6 +6,7 @@
 #include "app/events/event_manager.h"
 #include "app/services.h"
 #include "board/match_board.h"
+#include "data/lists.h"
 #include "data/user_data.h"
 #include "engine/platform.h"
 #include "features/blocks.h"
@@ -181,9 +182,7 @@ void TreasureChestStrategy::OnChestKeyUsedEvent(MatchBoard& board, const EventDa
   if (!chest) return;
   _puzzlechest = data.Has("revude");
   if (!_puzzlechest) {
-    std::vector<ItemType>& bag = board.Player().ObstacleItems;
-    const auto key = std::ranges::find(bag, data.Get<ItemType>("itemType", ItemType::None));
-    if (key != bag.end()) bag.erase(key);
+    RemoveOne(board.Player().ObstacleItems, data.Get<ItemType>("itemType", ItemType::None));
   }
   board.SetBoardValue(BoardValueType::BVT_UnlockTreasureChest, chest->Id);
 }

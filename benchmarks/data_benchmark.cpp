@@ -6,6 +6,7 @@
 
 #include "data/player_settings.h"
 #include "data/save_codec.h"
+#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/platform.h"
 #include "engine/random.h"
@@ -15,10 +16,10 @@
 
 namespace {
 
-using Clock = std::chrono::steady_clock;
+using Watch = std::chrono::steady_clock;
 
-double Seconds(Clock::time_point from) {
-  return std::chrono::duration<double>(Clock::now() - from).count();
+double Seconds(Watch::time_point from) {
+  return std::chrono::duration<double>(Watch::now() - from).count();
 }
 
 std::shared_ptr<UserData> PlayerInLargeLevel() {
@@ -55,13 +56,13 @@ void Save(benchmark::State& state) {
   std::string room(compressBound(text.size()), '\0');
   double saving = 0, compressing = 0;
   for (auto _ : state) {
-    const auto start = Clock::now();
+    const auto start = Watch::now();
     Settings().SaveLocal();
     const double time = Seconds(start);
     state.SetIterationTime(time);
     saving += time;
 
-    const auto compression = Clock::now();
+    const auto compression = Watch::now();
     uLongf size = room.size();
     compress2(reinterpret_cast<Bytef*>(room.data()), &size,
               reinterpret_cast<const Bytef*>(text.data()), text.size(), 6);
@@ -72,19 +73,36 @@ void Save(benchmark::State& state) {
 }
 BENCHMARK(Save)->UseManualTime()->Unit(benchmark::kMillisecond);
 
+// What a save adds to a frame; the rest happens beside the game.
+void FrameWithSave(benchmark::State& state) {
+  Prepare();
+  double longest = 0;
+  for (auto _ : state) {
+    const auto start = Watch::now();
+    Settings().Save();
+    const double time = Seconds(start);
+    state.SetIterationTime(time);
+    longest = std::max(longest, time);
+    Settings().WaitForSaves();
+    GameClock().AdvanceTimed();
+  }
+  state.counters["longest_ms"] = longest * 1000;
+}
+BENCHMARK(FrameWithSave)->UseManualTime()->Unit(benchmark::kMillisecond);
+
 void Load(benchmark::State& state) {
   Prepare();
   Settings().SaveLocal();
   const std::string saved = Prefs().GetString("Thornvex Mobile");
   double loading = 0, decompressing = 0;
   for (auto _ : state) {
-    const auto start = Clock::now();
+    const auto start = Watch::now();
     Settings().LoadSettingsFromString(saved);
     const double time = Seconds(start);
     state.SetIterationTime(time);
     loading += time;
 
-    const auto decompression = Clock::now();
+    const auto decompression = Watch::now();
     benchmark::DoNotOptimize(GZipHelper::Decompress(saved));
     decompressing += Seconds(decompression);
   }

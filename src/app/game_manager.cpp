@@ -76,6 +76,8 @@ void GameManager::FocusChanged(bool focused) {
 Routine GameManager::AnswerFocus(bool focused) {
   while (!IsInitialized()) co_await NextFrame();
   focused ? GainFocus() : LoseFocus();
+  // The system may end a program that nobody sees.
+  if (!focused) TheServices().player->WaitForSaves();
 }
 
 void GameManager::LoseFocus() {
@@ -121,6 +123,7 @@ void GameManager::Exit() {
 
 void GameManager::Quitting() {
   if (IsInitialized()) LoseFocus();  // a window can be closed while it is in front
+  TheServices().player->WaitForSaves();
   TheServices().analytics->Report("session_time", {{"session", fmt::to_string(_sessionTime)}});
   _sessionTime = 0;
 }

@@ -17,7 +17,8 @@ class PlayerStore {
   using Done = std::function<void(bool success)>;
   virtual ~PlayerStore() = default;
 
-  virtual void Save(Done done) { done(true); }
+  virtual void Save(Done done) { done(true); }  // calls back when it is written
+  virtual void WaitForSaves() {}
   // Compares with the copy that the online services keep, for a player who is signed in.
   virtual void Sync(Done done) { done(true); }
 

@@ -1,6 +1,7 @@
 #include "data/player_settings.h"
 
 #include <algorithm>
+#include <chrono>
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
@@ -13,6 +14,7 @@
 #include "data/player_services.h"
 #include "data/save_codec.h"
 #include "data/save_migration.h"
+#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/platform.h"
 
@@ -88,41 +90,66 @@ StandaloneSavedData QPlayerSettings::MakeRecord() const {
   return save;
 }
 
-bool QPlayerSettings::Write(std::string_view key, const StandaloneSavedData& save) {
-  if (key == Consts::APP_NAME) {
-    if (std::exchange(_setMainSaveAside, false)) {
-      Prefs().SetString(Beside(key, "_unreadable"), Prefs().GetString(key));
-    }
-    Prefs().SetInt("SettingsVersion", Consts::APP_VERSION);
-  }
-  const std::string text = ToJsonText(save, _saveLength);
-  _saveLength = text.size() + text.size() / 8;
+namespace {
+
+// The part of a save that runs on a thread of its own, once the save before it is written.
+bool WriteSave(std::shared_future<bool> before, std::string key, std::string text,
+               bool setOldAside) {
+  if (before.valid()) before.wait();
+  if (setOldAside) Prefs().SetString(Beside(key, "_unreadable"), Prefs().GetString(key));
+  if (key == Consts::APP_NAME) Prefs().SetInt("SettingsVersion", Consts::APP_VERSION);
   Prefs().SetString(key, GZipHelper::Compress(text));
   return Prefs().Flush();
+}
+
+}  // namespace
+
+QPlayerSettings::Written QPlayerSettings::Write(std::string_view key,
+                                                const StandaloneSavedData& save) {
+  std::string text = ToJsonText(save, _saveLength);
+  _saveLength = text.size() + text.size() / 8;
+  const bool setOldAside = key == Consts::APP_NAME && std::exchange(_setMainSaveAside, false);
+  _lastSave = std::async(std::launch::async, WriteSave, _lastSave, std::string(key),
+                         std::move(text), setOldAside);
+  if (!Prefs().HasFile()) WaitForSaves();  // a run that keeps nothing comes out the same each time
+  return _lastSave;
+}
+
+void QPlayerSettings::WaitForSaves() const {
+  if (_lastSave.valid()) _lastSave.wait();
 }
 
 void QPlayerSettings::Save(const Done& done, bool, bool) {
   const StandaloneSavedData save = MakeRecord();
   if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
-  if (!Write(Consts::APP_NAME, save)) {
-    LogError("SETTINGS: the save could not be written");
-    if (done) done(false);
-    return;
-  }
-  ThePlayerServices().backend->Upload(save, [done] {
-    if (done) done(true);
+  const auto uploaded = std::make_shared<bool>(false);
+  const Written written = Write(Consts::APP_NAME, save);
+  ThePlayerServices().backend->Upload(save, [uploaded] { *uploaded = true; });
+  GameClock().Run(Answer(written, uploaded, done));
+}
+
+Routine QPlayerSettings::Answer(Written written, std::shared_ptr<bool> uploaded, Done done) {
+  co_await Until([&] {
+    const bool isOver = written.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return isOver && (*uploaded || !written.get());
   });
+  if (!written.get()) LogError("SETTINGS: the save could not be written");
+  if (done) done(written.get());
 }
 
 bool QPlayerSettings::SaveLocal() {
-  return Write(Consts::APP_NAME, MakeRecord());
+  return Write(Consts::APP_NAME, MakeRecord()).get();
 }
 
 void QPlayerSettings::CreateLocalBackUp() {
-  if (const auto backup = ReadSave(Prefs().GetString(Consts::BACKUP_NAME), Upgrade::No)) {
-    const auto* player = backup->Users.Find(backup->CurrentUser);
-    if (player && User->CurrentLevelNumber < (*player)->CurrentLevelNumber) return;
+  if (!_backupLevel) {
+    WaitForSaves();
+    const auto backup = ReadSave(Prefs().GetString(Consts::BACKUP_NAME), Upgrade::No);
+    const auto* player = backup ? backup->Users.Find(backup->CurrentUser) : nullptr;
+    _backupLevel = player ? (*player)->CurrentLevelNumber : 0;
   }
+  if (User->CurrentLevelNumber < *_backupLevel) return;
+  _backupLevel = User->CurrentLevelNumber;
   Write(Consts::BACKUP_NAME, MakeRecord());
 }
 
@@ -145,6 +172,7 @@ void QPlayerSettings::OnLogoutSaveUpdate() {
 // ---- Loading
 
 void QPlayerSettings::LoadLocal() {
+  WaitForSaves();
   bool hasSave = false;
   for (std::string_view key :
        {Consts::APP_NAME, Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
@@ -161,6 +189,7 @@ void QPlayerSettings::LoadLocal() {
   } else {
     LogInfo("SETTINGS: No saved settings found. Creating new settings.");
     if (!SaveLocal()) LogError("Success=false");
+    SyncTheGame({});  // the player's account may know more
   }
 }
 
@@ -240,7 +269,9 @@ void QPlayerSettings::ResetSettings() {
 
 bool QPlayerSettings::ForgetDeletedAccount() {
   ResetSettings();
+  WaitForSaves();
   _setMainSaveAside = false;
+  _backupLevel.reset();
   for (std::string_view backup : {Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
     Prefs().Remove(backup);
   }
@@ -297,6 +328,7 @@ namespace {
 class StoreOfThisDevice final : public PlayerStore {
  public:
   void Save(Done done) override { Settings().Save(done); }
+  void WaitForSaves() override { Settings().WaitForSaves(); }
   void Sync(Done done) override { Settings().SyncTheGame(done); }
 
   int CurrentLevelNumber() const override { return Player().CurrentLevelNumber; }

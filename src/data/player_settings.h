@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <future>
 #include <memory>
 #include <optional>
 #include <string>
@@ -8,6 +9,7 @@
 
 #include "data/save_records.h"
 #include "data/user_data.h"
+#include "engine/routine.h"
 
 // A player's profile as the online account keeps it.
 struct CloudProfile {
@@ -18,6 +20,10 @@ struct CloudProfile {
 
 // All players of this device and their save: one string in the preferences, and two backups beside
 // it. What is unreadable, or comes from a newer game, is set aside before anything replaces it.
+//
+// The text of a save is made at once. Compressing and writing it takes longer than a frame and
+// happens on another thread, one save after the other; a program that dies leaves the old save or
+// the new one. Whoever reads what is stored calls `WaitForSaves` first.
 class QPlayerSettings {
  public:
   using Done = std::function<void(bool success)>;
@@ -28,10 +34,11 @@ class QPlayerSettings {
   Vec2 UserSelectionNorm;  // the profile list when it was last closed: its length, its scroll
 
   // ---- Saving
-  // Called back when the save is written and, for a player who is signed in, its upload has ended
-  // in one way or the other. False: it could not be written.
+  // Called back in a later frame, when the save is written and, for a player who is signed in, its
+  // upload has ended in one way or the other. False: it could not be written.
   void Save(const Done& done = {}, bool isExitSave = false, bool force = false);
-  bool SaveLocal();
+  bool SaveLocal();  // returns when it is written
+  void WaitForSaves() const;
   void CreateLocalBackUp();  // after a won level; never replaces one that is further on
   void CreateUpgradeVersionBackUp(const StandaloneSavedData& save);
   void SyncTheGame(const Done& done);
@@ -79,11 +86,15 @@ class QPlayerSettings {
 
  private:
   StandaloneSavedData MakeRecord() const;
-  bool Write(std::string_view key, const StandaloneSavedData& save);
+  using Written = std::shared_future<bool>;
+  Written Write(std::string_view key, const StandaloneSavedData& save);
+  static Routine Answer(Written written, std::shared_ptr<bool> uploaded, Done done);
   void Adopt(StandaloneSavedData&& save);
 
+  Written _lastSave;
   bool _setMainSaveAside = false;
-  std::size_t _saveLength = 0;  // room for the next save's text
+  std::size_t _saveLength = 0;      // room for the next save's text
+  std::optional<int> _backupLevel;  // that the won level's backup has reached, once it was read
 };
 
 QPlayerSettings& Settings();

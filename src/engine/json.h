@@ -87,7 +87,8 @@ class JsonValue {
   friend class JsonDocument;
   friend class JsonMembers;
   JsonValue(const char* key, const char* at) : _key(key), _at(at) {}
-  const char* End() const;
+  const char* End() const { return _end ? _end : FindEnd(); }
+  const char* FindEnd() const;
 
   const char* _key = nullptr;  // the quote before its name
   const char* _at = nullptr;

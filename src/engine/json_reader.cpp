@@ -264,9 +264,8 @@ std::string Unquoted(const char* at, const char* end) {
 
 }  // namespace
 
-const char* JsonValue::End() const {
-  if (!_end) _end = ValueEnd(_at);
-  return _end;
+const char* JsonValue::FindEnd() const {
+  return _end = ValueEnd(_at);
 }
 
 std::int64_t JsonValue::Int(std::int64_t fallback) const {

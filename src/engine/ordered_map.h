@@ -6,6 +6,7 @@
 #include <functional>
 #include <initializer_list>
 #include <string>
+#include <tuple>
 #include <type_traits>
 #include <utility>
 #include <vector>
@@ -49,7 +50,7 @@ class OrderedMap {
     const std::size_t slot = _index.empty() ? 0 : SlotOf(key);
     const std::size_t at = _index.empty() ? IndexOf(key) : std::size_t{_index[slot]} - 1;
     if (at < size()) return _entries[at].second;
-    _entries.emplace_back(key, Value{});
+    _entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::tuple());
     if (size() > kSearched && size() * 2 > _index.size()) {
       BuildIndex();
     } else if (!_index.empty()) {

@@ -197,6 +197,7 @@ Preferences& Prefs() {
 }
 
 void Preferences::Open(std::string file) {
+  const std::scoped_lock lock(_writing, _guard);
   _file = std::move(file);
   _entries.clear();
   _changed = false;
@@ -237,10 +238,10 @@ bool Preferences::Read(std::string_view content) {
   return false;
 }
 
-bool Preferences::Write(const std::string& file) const {
+bool Preferences::Write(const std::string& file, const std::vector<Entry>& entries) {
   std::FILE* out = std::fopen(file.c_str(), "wb");
   if (!out) return false;
-  for (const Entry& entry : _entries) {
+  for (const Entry& entry : entries) {
     if (entry.isText) {
       std::fprintf(out, "text %zu %s\n", entry.text.size(), entry.key.c_str());
       std::fwrite(entry.text.data(), 1, entry.text.size(), out);
@@ -258,16 +259,23 @@ bool Preferences::Write(const std::string& file) const {
 }
 
 bool Preferences::Flush() {
+  const std::lock_guard writing(_writing);
+  std::unique_lock lock(_guard);
   if (!_changed || _file.empty()) return true;
+  const std::vector<Entry> entries = _entries;
+  _changed = false;
+  lock.unlock();
+
   std::error_code error;
   std::filesystem::create_directories(std::filesystem::path(_file).parent_path(), error);
   const std::string fresh = _file + ".new";
-  if (!Write(fresh) || std::rename(fresh.c_str(), _file.c_str()) != 0) {
+  if (!Write(fresh, entries) || std::rename(fresh.c_str(), _file.c_str()) != 0) {
     LogError("Can't write {}: {}", _file, std::strerror(errno));
     std::filesystem::remove(fresh, error);
+    lock.lock();
+    _changed = true;
     return false;
   }
-  _changed = false;
   return true;
 }
 
@@ -278,20 +286,24 @@ const Preferences::Entry* Preferences::Find(std::string_view key) const {
 }
 
 bool Preferences::Has(std::string_view key) const {
+  const std::lock_guard lock(_guard);
   return Find(key) != nullptr;
 }
 
 std::string Preferences::GetString(std::string_view key, std::string_view fallback) const {
+  const std::lock_guard lock(_guard);
   const Entry* entry = Find(key);
   return entry && entry->isText ? entry->text : std::string(fallback);
 }
 
 int Preferences::GetInt(std::string_view key, int fallback) const {
+  const std::lock_guard lock(_guard);
   const Entry* entry = Find(key);
   return entry && !entry->isText ? entry->number : fallback;
 }
 
 void Preferences::Set(std::string_view key, bool isText, std::string_view text, int number) {
+  const std::lock_guard lock(_guard);
   Entry* entry = const_cast<Entry*>(Find(key));
   if (!entry) {
     entry = &_entries.emplace_back();
@@ -314,12 +326,14 @@ void Preferences::SetInt(std::string_view key, int value) {
 }
 
 void Preferences::Remove(std::string_view key) {
+  const std::lock_guard lock(_guard);
   if (std::erase_if(_entries, [key](const Entry& entry) { return entry.key == key; })) {
     _changed = true;
   }
 }
 
 void Preferences::RemoveAll() {
+  const std::lock_guard lock(_guard);
   _changed = _changed || !_entries.empty();
   _entries.clear();
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <mutex>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -45,10 +46,15 @@ CalendarDate DateOf(std::int64_t ticks);
 std::int64_t TicksOf(const CalendarDate& date);
 
 // Strings and integers that outlive the program. Written whole to a temporary file that then takes
-// the old one's place. A text may be megabytes long: it is written as it stands.
+// the old one's place. A text may be megabytes long: it is written as it stands. Any thread may use
+// them, and none waits while another one writes the file.
 class Preferences {
  public:
-  void Open(std::string file);           // "": kept in memory only
+  Preferences() = default;
+  explicit Preferences(std::string file) { Open(std::move(file)); }
+
+  void Open(std::string file);  // "": kept in memory only
+  bool HasFile() const { return !_file.empty(); }
   bool Has(std::string_view key) const;  // keys are one line
   std::string GetString(std::string_view key, std::string_view fallback = {}) const;
   int GetInt(std::string_view key, int fallback = 0) const;
@@ -67,9 +73,11 @@ class Preferences {
   const Entry* Find(std::string_view key) const;
   void Set(std::string_view key, bool isText, std::string_view text, int number);
   bool Read(std::string_view file);
-  bool Write(const std::string& file) const;
+  static bool Write(const std::string& file, const std::vector<Entry>& entries);
 
+  std::mutex _writing;  // held by whoever reads or writes the file
   std::string _file;
+  mutable std::mutex _guard;  // of what follows
   std::vector<Entry> _entries;
   bool _changed = false;
 };

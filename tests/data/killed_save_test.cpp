@@ -8,18 +8,22 @@
 
 namespace {
 
-// Saves one state after the other, and tells each that was saved, until it is killed.
+constexpr int kAtOnce = 3;  // saves that wait for each other
+
+// Saves one state after the other, and tells which were saved, until it is killed.
 [[noreturn]] void SaveForever(int tell) {
   for (int state = Player().Gem + 1;; ++state) {
     Player().Gem = Player().CurrentLevelNumber = state;
-    if (!Settings().SaveLocal()) _exit(1);
+    Settings().Save();
+    if (state % kAtOnce != 0) continue;
+    Settings().WaitForSaves();
     if (write(tell, &state, sizeof state) != sizeof state) _exit(1);
   }
 }
 
 }  // namespace
 
-// Whenever the program dies, the next start finds the last save or the one that was being written.
+// Whenever the program dies, the next start finds the last save or one that was being written.
 TEST_F(PlayerTest, AKilledProgramLosesNothing) {
   const auto folder = std::filesystem::temp_directory_path() / fmt::format("killed_{}", getpid());
   const std::string file = (folder / "preferences").string();
@@ -47,7 +51,8 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     Prefs().Open(file);
     Restart();
     ASSERT_EQ(log, "") << "round " << round;
-    EXPECT_TRUE(Player().Gem == last || Player().Gem == last + 1) << Player().Gem << ", " << last;
+    EXPECT_GE(Player().Gem, last);
+    EXPECT_LE(Player().Gem, last + kAtOnce);
     EXPECT_EQ(Player().CurrentLevelNumber, Player().Gem);
   }
   EXPECT_GT(written, 0);

@@ -7,6 +7,7 @@
 #include "data/game_data.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
+#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/platform.h"
 #include "engine/random.h"
@@ -24,6 +25,7 @@ class PlayerTest : public testing::Test {
     }();
     (void)loaded;
     TheWallClock().local = TheWallClock().universal = [this] { return now; };
+    GameClock().Clear();
     Prefs().Open("");
     Prefs().RemoveAll();
     ThePlayerServices() = {};
@@ -35,6 +37,11 @@ class PlayerTest : public testing::Test {
   ~PlayerTest() override {
     ListenToLog(nullptr);
     TheWallClock() = _clock;
+  }
+
+  static void NextFrame() {
+    GameClock().BeginFrame(0.02f);
+    GameClock().AdvanceTimed();
   }
 
   void Restart() {

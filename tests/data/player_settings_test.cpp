@@ -107,12 +107,17 @@ TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
   const auto done = [&](bool success) { answers.push_back(success); };
   Settings().Save(done);
   Settings().Save(done);
+  NextFrame();
   EXPECT_TRUE(answers.empty());
   for (const auto& ended : account.uploads) ended();
+  EXPECT_TRUE(answers.empty());
+  NextFrame();
   EXPECT_EQ(answers, (std::vector{true, true}));
 
   Prefs().Open("/dev/null/preferences");
   Settings().Save(done);
+  Settings().WaitForSaves();
+  NextFrame();
   EXPECT_EQ(answers, (std::vector{true, true, false}));
 }
 

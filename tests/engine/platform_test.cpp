@@ -45,11 +45,7 @@ struct PreferencesTest : testing::Test {
   PreferencesTest() { fs::remove_all(folder); }
   ~PreferencesTest() override { fs::remove_all(folder); }
 
-  Preferences Opened() const {
-    Preferences preferences;
-    preferences.Open(file);
-    return preferences;
-  }
+  Preferences Opened() const { return Preferences(file); }
   void WriteSome() {
     Preferences preferences = Opened();
     preferences.SetString("Save of Ann", text);

@@ -74,6 +74,7 @@ void OptionsWindowUIController::ShowConfirmRedeemMessage(std::string_view key) {
 
 void OptionsWindowUIController::RunServiceCode(ServiceCode::Action action) {
   using Action = ServiceCode::Action;
+  Settings().WaitForSaves();
   if (action == Action::CloudRollback) TheAccount().GetRollBackSave();
   if (action == Action::RestoreBackup) TakeUpSave(Prefs().GetString(Consts::BACKUP_NAME));
   if (action == Action::RestoreBackupVersion) {

@@ -5,12 +5,15 @@
 #include "board/camera/match_camera_zoomer.h"
 #include "board/cheat_panel.h"
 #include "board/level_files.h"
+#include "board/match_cheats.h"
 #include "board/match_manager.h"
 #include "board/view/branch_lightning.h"
 #include "board/view/tornado_funnel.h"
+#include "data/player_services.h"
 
 void ConnectBoard() {
   ConnectLevelFiles();
+  ThePlayerServices().isCheating = [] { return MatchCheats::IsCheatEnabled; };
   ComponentTypeTable& types = ComponentTypes();
   types.Add<BoardCameraMover>("BoardCameraMover");
   types.Add<BoardCameraScaler>("BoardCameraScaler");

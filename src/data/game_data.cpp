@@ -19,13 +19,6 @@ void CollectibleItemsData::AddItem(const CollectibleItemData& item) {
   if (item.InCrates) ItemsInCrates.push_back(item.ItemType);
 }
 
-std::string MapData::BackgroundOf(int levelFile) const {
-  const auto found = std::ranges::find_if(BacksData, [&](const MapLevelsBackData& range) {
-    return range.PointA <= levelFile && levelFile <= range.PointB;
-  });
-  return found == BacksData.end() ? "" : found->BackId;
-}
-
 const std::vector<ItemType>& GameData::GetItemsByGroup(ItemGroup group) {
   static const std::vector<ItemType> none;
   const auto* members = Catalogue().ItemGroups.Find(group);

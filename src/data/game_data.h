@@ -6,6 +6,7 @@
 
 #include "app/consts.h"
 #include "data/game_enums.h"
+#include "data/map_records.h"
 #include "data/quests.h"
 #include "data/village_upgrades.h"
 #include "engine/ordered_map.h"
@@ -65,23 +66,15 @@ struct ObstacleKindData {
   std::string ItemName, UnlockSound;
 };
 
-// The background of a range of level files; the first range that holds a level counts.
-struct MapLevelsBackData {
-  std::string Id;
-  int PointA = 0, PointB = 0;
-  std::string BackId;
-};
-struct MapData {
-  std::vector<MapLevelsBackData> BacksData;
-
-  std::string BackgroundOf(int levelFile) const;  // "" when no range holds it
-};
-
 // Points of the made-up rivals on one level, in percent of what three stars take.
 struct FakePointsData {
+  int Top = 0;
   std::vector<float> Percentages;
 
-  void Fields(FieldVisitor& field) { field("Percentages", Percentages); }
+  void Fields(FieldVisitor& field) {
+    field("Top", Top);
+    field("Percentages", Percentages);
+  }
 };
 
 struct BadgeStage {
@@ -145,6 +138,9 @@ struct GameData : CatalogueLists {
   OrderedMap<std::string, DialogsData> XMLdialogsData;
   std::vector<BadgeStage> XMLbadgesData;
   std::vector<FakePointsData> XMLfakePointsData;  // by level number - 1
+  // Held for content that describes a world map and buildings picture by picture
+  OrderedMap<std::string, UpgradeItemData> XMLupgradeItemsData;
+  OrderedMap<int, MapBoatData> XMLboatsData;
 
   QuestsSO QuestsData;
   VillageUpgradesSO UpgradesData;

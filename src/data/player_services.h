@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 
+#include "engine/log.h"
 #include "engine/ordered_map.h"
 
 struct StandaloneSavedData;
@@ -17,8 +18,14 @@ class BackendClient {
   virtual ~BackendClient() = default;
 
   // Each calls back exactly once, in whichever way it ends; nobody is signed in here.
-  virtual void Upload(const StandaloneSavedData& /*save*/, std::function<void()> ended) { ended(); }
-  virtual void Sync(std::function<void(bool success)> done) { done(true); }
+  virtual void Upload(const StandaloneSavedData& /*save*/, std::function<void()> ended) {
+    LogInfo("NOt Logged");
+    ended();
+  }
+  virtual void Sync(std::function<void(bool success)> done) {
+    LogInfo("NOt Logged");
+    done(true);
+  }
   virtual void MakeRollBackData() {}  // a second copy, before something may go wrong
   virtual void ProfileWasChosen() {}  // between the account's copy and the one of this device
 };
@@ -36,6 +43,7 @@ struct PlayerServices {
   std::function<void(const LevelWin&)> reportWin = [](const LevelWin&) {};
   std::function<void()> prepareStore = [] {};  // the player has changed
   std::function<void()> showTributeReward = [] {};
+  std::function<bool()> isCheating = [] { return false; };  // a tester plays levels out of order
   // What lies in the bag of the level being played: items' names and how many.
   std::function<OrderedMap<std::string, int>()> itemsInBag = [] {
     return OrderedMap<std::string, int>();

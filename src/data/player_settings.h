@@ -49,6 +49,7 @@ class QPlayerSettings {
   // Takes over a save string. False, and nothing changes, when it can't be read.
   bool LoadSettingsFromString(const std::string& saveString);
   void RewriteCustomUserData(const CloudProfile& remote);
+  void OnMapLoadComplete(const MatchLevelInfo& level) { LevelsInfo[level.LevelNumber] = level; }
   void ResetSettings();         // one new player called "default"
   bool ForgetDeletedAccount();  // the same, and no backup keeps the old data
 

@@ -44,11 +44,21 @@ std::vector<Quest> QuestsSO::GetQuestsByType(QuestType questType) const {
   return quests;
 }
 
+const Quest* QuestsSO::Find(std::string_view questName) const {
+  const Quest* quest = FindQuest(Quests, &Quest::Name, questName);
+  if (!quest) quest = FindRandomQuest(questName);
+  if (!quest) LogWarning("QuestsData not found; {}", questName);
+  return quest;
+}
+
 Quest QuestsSO::GetGuest(std::string_view questName) const {
-  if (const Quest* quest = FindQuest(Quests, &Quest::Name, questName)) return *quest;
-  if (const Quest* quest = FindRandomQuest(questName)) return *quest;
-  LogWarning("QuestsData not found; {}", questName);
+  if (const Quest* quest = Find(questName)) return *quest;
   return Quests.empty() ? Quest() : Quests.front();
+}
+
+std::vector<QuestRequiredItem> QuestsSO::RequiredItemsOf(std::string_view questName) const {
+  const Quest* quest = Find(questName);
+  return quest ? quest->RequiredItems : std::vector<QuestRequiredItem>();
 }
 
 Quest QuestsSO::GetQuestByDialogName(std::string_view dialogName) const {

@@ -30,8 +30,13 @@ struct QuestsSO {
   // By the name of a designed quest or the id of one of the player's random quests. An unknown one
   // gives the first quest, with a warning.
   Quest GetGuest(std::string_view questName) const;
+  // What it asks for: nothing when it is unknown, so that a quest of an older release costs nobody.
+  std::vector<QuestRequiredItem> RequiredItemsOf(std::string_view questName) const;
   Quest GetQuestByDialogName(std::string_view dialogName) const;  // an empty one when there is none
   Quest GenerateRandomGuest(int index, Random& random) const;
 
   void Fields(FieldVisitor& field);
+
+ private:
+  const Quest* Find(std::string_view questName) const;  // null, with a warning
 };

@@ -199,6 +199,7 @@ void UpgradeToCurrent(StandaloneSavedData& save, const JsonValue& json) {
     BackendClient& backend = *ThePlayerServices().backend;
     if (step.rollBackBefore) backend.MakeRollBackData();
     for (auto& [name, player] : save.Users) step.change(*player, RecordOf(*player, json));
+    LogInfo("{}->{}", save.StructureVersion, save.StructureVersion + 1);
     ++save.StructureVersion;
     if (step.backup) Settings().CreateUpgradeVersionBackUp(save);
     if (step.rollBackAfter) backend.MakeRollBackData();

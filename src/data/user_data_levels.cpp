@@ -147,6 +147,7 @@ void UserData::OnWinLevel(const std::string& id, int, bool, int) {
   CurrentDailyQuest.Count(DailyQuestType::Win_X_levels, 1);
   Settings().CreateLocalBackUp();
 
+  if (ThePlayerServices().isCheating()) return;
   const auto played =
       std::clamp<std::ptrdiff_t>(CurrentLevelNumber - 1, 0, std::ssize(randomlevels));
   std::fill_n(randomlevels.begin(), played, 0);

@@ -92,10 +92,9 @@ bool UserData::AddQuest(const std::string& id) {
 }
 
 bool UserData::IsCanCompleteQuest(const std::string& id) const {
-  const Quest quest = Catalogue().QuestsData.GetGuest(id);
-  return std::ranges::all_of(quest.RequiredItems, [this](const QuestRequiredItem& item) {
-    return CountFor(item) >= item.Amount;
-  });
+  return std::ranges::all_of(
+      Catalogue().QuestsData.RequiredItemsOf(id),
+      [this](const QuestRequiredItem& item) { return CountFor(item) >= item.Amount; });
 }
 
 int UserData::CountFor(const QuestRequiredItem& item) const {
@@ -124,7 +123,7 @@ void UserData::CompleteQuest(const std::string& id) {
 }
 
 void UserData::RemoveItemsForQuest(const std::string& id) {
-  for (const QuestRequiredItem& item : Catalogue().QuestsData.GetGuest(id).RequiredItems) {
+  for (const QuestRequiredItem& item : Catalogue().QuestsData.RequiredItemsOf(id)) {
     if (CountFor(item) < item.Amount) {
       LogWarning("There is not enough resource {} (ItemGroup={})", NameOf(item.ItemType),
                  item.ItemName);

@@ -111,7 +111,7 @@ void QPlayerSettings::GiveGemsForTribute() {
 OrderedMap<ItemType, int> QPlayerSettings::GetItemsNeeded() const {
   OrderedMap<ItemType, int> needed;
   for (const std::string& quest : User->CurrentQuests) {
-    for (const QuestRequiredItem& item : Catalogue().QuestsData.GetGuest(quest).RequiredItems) {
+    for (const QuestRequiredItem& item : Catalogue().QuestsData.RequiredItemsOf(quest)) {
       const bool isGroup = item.ItemType == ItemType::None;
       Need(needed, isGroup ? item.ItemName : NameOf(item.ItemType), item.Amount);
     }

@@ -131,3 +131,17 @@ TEST_F(GameDataTest, OffersTheSalesOfTheMoment) {
   Player().ShowAds = false;
   EXPECT_EQ(data.GetItemForSuperSale().Gold, 5);
 }
+
+TEST_F(GameDataTest, AMapKnowsWhatFollowsEachPoint) {
+  MapData map;
+  for (const auto& [id, previous] : {std::pair("A", ""), {"B", "A"}, {"C", "A"}}) {
+    MapItemData item;
+    item.Id = id;
+    item.PrevId = previous;
+    map.AddItemData(item);
+  }
+  map.PrepareConnections();
+  map.PrepareConnections();
+  using Followers = OrderedMap<std::string, std::vector<std::string>>;
+  EXPECT_EQ(map.Connections, (Followers{{"A", {"B", "C"}}, {"B", {}}, {"C", {}}}));
+}

@@ -244,6 +244,11 @@ TEST_F(UserDataTest, AQuestTakesWhatItAsksFor) {
   player.CompleteQuest(id);
   EXPECT_EQ(player.GetItemsCount(bread), 1);
   EXPECT_EQ(player.CompletedQuests, std::vector{id});
+
+  player.AddItem(bread, 4);
+  player.AddQuest("A quest that an older release had");
+  player.CompleteQuest("A quest that an older release had");
+  EXPECT_EQ(player.GetItemsCount(bread), 5);
 }
 
 TEST_F(UserDataTest, SomeTutorialsAreNeverRecorded) {

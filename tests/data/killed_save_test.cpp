@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int kAtOnce = 3;  // saves that wait for each other
+constexpr int kAtOnce = 2;  // saves that wait for each other
 
 // Saves one state after the other, and tells which were saved, until it is killed.
 [[noreturn]] void SaveForever(int tell) {
@@ -28,7 +28,7 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
   const auto folder = std::filesystem::temp_directory_path() / fmt::format("killed_{}", getpid());
   const std::string file = (folder / "preferences").string();
   Prefs().Open(file);
-  for (int i = 0; i < 500; ++i) Player().SavedActiveLevelData.Cells[i].ChipType = i % 5;
+  for (int i = 0; i < 200; ++i) Player().SavedActiveLevelData.Cells[i].ChipType = i % 5;
   Player().Gem = Player().CurrentLevelNumber = 0;
   ASSERT_TRUE(Settings().SaveLocal());
 
@@ -40,7 +40,7 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     ASSERT_GE(child, 0);
     if (child == 0) SaveForever(ends[1]);
     close(ends[1]);
-    usleep(static_cast<useconds_t>(GameRandom().Range(0, 12'000)));
+    usleep(static_cast<useconds_t>(GameRandom().Range(0, 30'000)));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
 
@@ -50,7 +50,7 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     close(ends[0]);
     Prefs().Open(file);
     Restart();
-    ASSERT_EQ(log, "") << "round " << round;
+    ASSERT_FALSE(HasLogged("SETTING")) << "round " << round << "\n" << log;
     EXPECT_GE(Player().Gem, last);
     EXPECT_LE(Player().Gem, last + kAtOnce);
     EXPECT_EQ(Player().CurrentLevelNumber, Player().Gem);

@@ -77,4 +77,5 @@ void LoadCell(Cell& cell, const CellSaveData& saved) {
   cell.ChipAttributes.Clear();
   cell.ContainedChip = cell.ContainedChip || cell.IsChip();
   RestoreParts(cell, asBuilt);
+  if (cell.Visible) cell.UpdateVisible();
 }

@@ -124,6 +124,11 @@ struct Cell {
            (TileType < ::TileType::TT_Crate || TileType == ::TileType::TT_LevelTile);
   }
   bool IsInClosedArea() const { return Locked && !Visible; }
+  // Everything on the cell is shown or hidden, as its `Visible` says. Way points never are.
+  void UpdateVisible() {
+    HiddenParts = Visible ? FlagSet<CellPart>{} : Parts;
+    if (IsWayPoint) HiddenParts.Add(CellPart::WayPoint);
+  }
   bool ShowsPart(CellPart part) const { return Parts.Has(part) && !HiddenParts.Has(part); }
   bool IsBorder() const { return Parts.Has(CellPart::Edge); }
   bool IsCellGeometry() const { return Parts.Has(CellPart::Geometry); }

@@ -23,8 +23,7 @@ bool IsOpenFromStart(int area) {
 }
 
 void UpdateVisible(MatchBoard& board, Cell& cell, bool animated) {
-  cell.HiddenParts = cell.Visible ? FlagSet<CellPart>{} : cell.Parts;
-  if (cell.IsWayPoint) cell.HiddenParts.Add(CellPart::WayPoint);
+  cell.UpdateVisible();
   board.View().VisibilityChanged(cell, animated);
 }
 

@@ -13,7 +13,7 @@ bool Contains(const CellList& cells, BoardPos at);
 // Area 0 is open from the start, and so is the hidden area, which only lies far from the path.
 bool IsOpenFromStart(int area);
 
-// Everything on the cell is shown or hidden, as its `Visible` says.
+// The same as the cell's own, and the player sees it.
 void UpdateVisible(MatchBoard& board, Cell& cell, bool animated = false);
 
 // The cells take on their other picture.

@@ -184,8 +184,9 @@ void MatchManager::OnEventFromResurrectWindowEvent(const EventData& data) {
 }
 
 void MatchManager::OnNeedSaveLevelEvent() {
+  if (!_gameBoard) return;  // still loading: an earlier save stays as it is
   Player().IsLevelSaved = true;
-  if (_gameBoard) _gameBoard->SaveCurrentLevel();
+  _gameBoard->SaveCurrentLevel();
 }
 
 void MatchManager::OnQuickRestartLevelPressed() {

@@ -57,6 +57,34 @@ std::vector<std::string> StateOf(MatchBoard& board) {
   return state;
 }
 
+// Leaves the level with each third move, while chips are still moving.
+class RestlessHands : public BoardHands {
+ public:
+  RestlessHands(MatchBoard& playedBoard, Random& chance)
+      : BoardHands(playedBoard), _windows(playedBoard), _chance(chance) {}
+
+  void Drag(Cell& from, Cell& to) override {
+    constexpr int kMovesInAVisit = 3, kLongestWait = 40;
+    BoardHands::Drag(from, to);
+    if (++_moves < kMovesInAVisit) return;
+    for (int waits = _chance.Range(0, kLongestWait); waits > 0; --waits) Wait();
+    MoveOn(from.BoardPos);
+    if (board.BoardState != GameBoardState::GBS_Normal) return;
+    board.Player().IsLevelSaved = true;
+    board.SaveCurrentLevel();
+    left = StateOf(board);
+    board.BoardState = GameBoardState::GBS_Failed;  // nothing more happens here
+  }
+  bool OpenSomething() override { return _windows.OpenSomethingOrFinish(); }
+
+  std::vector<std::string> left;  // empty when the level was played to its end
+
+ private:
+  LevelWindows _windows;
+  Random& _chance;
+  int _moves = 0;
+};
+
 }  // namespace
 
 // Everything that the features have done to a level is there when the player comes back.
@@ -90,5 +118,31 @@ TEST(SavedLevels, ComeBackWithAllTheirFeatures) {
     }
     BoardHands moreHands(second.board);
     EXPECT_THAT(CodedPlayer(moreHands, 2).Play().faults, testing::IsEmpty());
+  }
+}
+
+TEST(SavedLevels, CanBeWonWithManyInterruptions) {
+  Random chance(1);
+  UserData player;
+  std::vector<std::string> left;
+  for (std::uint64_t visit = 1; visit == 1 || !left.empty(); ++visit) {
+    SCOPED_TRACE(visit);
+    // The bag beside the board keeps the tools in the save.
+    auto& bag = player.SavedActiveLevelData.InGameInventoryItems;
+    for (const ItemType tool : player.ObstacleItems) ++bag[tool];
+    const std::vector<ItemType> tools = player.ObstacleItems;
+    Level level(7, std::move(player));
+    level.player.ObstacleItems = tools;
+    level.player.SavedActiveLevelData.InGameInventoryItems = {};
+    if (visit > 1) {
+      ASSERT_THAT(StateOf(level.board), testing::ContainerEq(left));
+    }
+
+    RestlessHands hands(level.board, chance);
+    const CodedPlayer::Report report = CodedPlayer(hands, visit).Play();
+    ASSERT_THAT(report.faults, testing::IsEmpty());
+    left = hands.left;
+    EXPECT_TRUE(report.isWon || !left.empty()) << report.why;
+    player = level.player;
   }
 }

@@ -35,15 +35,16 @@ void FeaturePictures::ShowPadlock(const ObstacleUnlockingData& obstacle) {
   padlock->SetScale(1);
   SetShownColor(*padlock, {1, 1, 1, 0});
   FadeTo(padlock.Get(), 1, kFadeTime);
+  constexpr float kLarger = 1.12f, kBreathTime = 1;
+  ScaleTo(padlock.Get(), {kLarger, kLarger}, kBreathTime).Curve(Ease::InOutSine).PingPong(-1);
 }
 
 void FeaturePictures::BlinkPadlock(const ObstacleUnlockingData& obstacle) {
-  constexpr float kLargest = 1.25f, kBeatTime = 0.25f;
+  constexpr float kDim = 0.4f, kBeatTime = 0.25f;
+  constexpr int kBeats = 3;
   const auto padlock = _padlocks.find(obstacle.Id);
   if (padlock == _padlocks.end() || !padlock->second) return;
-  ScaleTo(padlock->second.Get(), {kLargest, kLargest}, kBeatTime)
-      .Curve(Ease::InOutSine)
-      .PingPong(2);
+  FadeTo(padlock->second.Get(), kDim, kBeatTime).PingPong(2 * kBeats);
 }
 
 // Debris flies from one side to the other, while the padlock springs open.
@@ -54,6 +55,7 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float secon
   if (padlock != _padlocks.end() && padlock->second) {
     Ref<Object> opened = padlock->second;
     _padlocks.erase(padlock);
+    CancelTweens(opened.Get());
     ScaleTo(opened.Get(), {1.8f, 1.8f}, kFadeTime).Curve(Ease::OutQuad);
     FadeTo(opened.Get(), 0, kFadeTime).Then([this, opened] { _pool.Release(opened.Get()); });
   }

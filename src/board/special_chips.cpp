@@ -17,8 +17,9 @@ bool IsInBlast(int special, int dx, int dy) {
 
 bool CanBlast(const Cell* cell) {
   if (!cell || cell->IsInClosedArea()) return false;
-  const bool canTake =
-      CanGet(cell) || cell->CellType == CellType::CT_Crate || cell->HasClearableTile();
+  // A special chip on its way would be gone from here when it is to go off.
+  const bool hasGround = cell->CellType == CellType::CT_Crate || cell->HasClearableTile();
+  const bool canTake = CanGet(cell) || (hasGround && !cell->IsGlowingChip());
   return canTake && !cell->ChipAttributes.Has(CellAttribute::CA_SpecialChecked);
 }
 

@@ -6,6 +6,12 @@ from chips import line
 from svg import HUES, box, circle, n, polygon, ring_points
 
 
+def bed(p, width, height, hue, top=0):
+    """What covers many cells lies framed in wood, close to the cells around it."""
+    p.solid(box(5, top + 5, width - 10, height - 10, 30), "wood", 12, .45, .5, 4)
+    p.solid(box(27, top + 27, width - 54, height - 54, 18), hue, 11, .35, .2, 4)
+
+
 def flower(p, x, y, r, hue):
     petals = "".join(circle(x + r * math.cos(a), y + r * math.sin(a), r * .72) for a in (i * 2 * math.pi / 5 - 1.57 for i in range(5)))
     dark = HUES[hue][3]

@@ -8,7 +8,7 @@ import math
 import random
 
 from chips import line
-from decor import blades, flower, leaves_at, stone
+from decor import bed, blades, flower, leaves_at, stone
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 W, H = 912, 608
@@ -17,8 +17,10 @@ WAY = (152, 456)
 
 def banks(p, hue, opened):
     """The land an obstacle stands on: one piece, or the two sides of the way."""
-    for top, bottom in ((26, WAY[0] - 4), (WAY[1] + 4, 590)) if opened else ((26, 590),):
-        p.solid(box(6, top, 900, bottom - top, 30), hue, 12, .35, .35, 4)
+    if not opened:
+        return bed(p, W, H, hue)
+    for top, bottom in ((0, WAY[0]), (WAY[1], H)):
+        bed(p, W, bottom - top, hue, top)
 
 
 def tree(p, x, y, s, hue="foliage"):

@@ -4,7 +4,7 @@ import math
 import random
 
 from chips import line
-from decor import leaves_at, stone
+from decor import bed, leaves_at, stone
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 
@@ -28,8 +28,8 @@ def hoard(p):
 
 def chest(p, wood, metal, opened):
     """Fills 5 x 3 cells, standing on a slab of stone that hides the ground."""
-    p.solid(box(12, 40, 736, 404, 54), "rock", 12, .4)
-    p.add(f'<path d="{box(40, 62, 680, 350, 40)}" fill="none" stroke="#fff" stroke-opacity=".22" stroke-width="8"/>',
+    bed(p, 760, 456, "rock")
+    p.add(f'<path d="{box(48, 48, 664, 360, 14)}" fill="none" stroke="#fff" stroke-opacity=".22" stroke-width="8"/>',
           line("M60 330 l40 -22 l26 30 M690 150 l-34 24 l8 34 M120 96 l30 20", "#423223", 6, .45))
     for x, y in ((64, 84), (696, 84), (64, 396), (696, 396)):
         p.solid(circle(x, y, 15), metal, 7, .5, .7, 2)
@@ -81,10 +81,7 @@ ROCK_PILE = ((150, 330, 118), (770, 340, 124), (300, 230, 128), (620, 226, 134),
 
 def vein(p, kind, full):
     """Fills 6 x 4 cells."""
-    if kind == "wood":
-        p.solid(box(16, 60, 880, 520, 90), "grass", 14, .4)
-    else:
-        p.solid(box(16, 60, 880, 520, 90), "earth", 14, .4)
+    bed(p, 912, 608, "grass" if kind == "wood" else "earth")
     p.shadow(456, 540, 400, 30, .45, 10)
     if kind == "wood":
         logs = ((180, 470), (365, 470), (550, 470), (735, 470), (272, 322), (457, 322), (642, 322), (365, 174), (550, 174)) if full else ()

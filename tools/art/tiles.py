@@ -114,10 +114,10 @@ def heap(p, grassy=False):
 def ice(p, layers):
     """Cracked when one layer is left, framed by thick frost with three; the chip inside always shows."""
     light, mid, dark, edge = HUES["ice"]
-    clear = (0, .2, .3, .36)[layers]
+    clear = (0, .04, .16, .26)[layers]
     block = box(4, 4, 144, 144, 22)
-    p.add(f'<path d="{block}" fill="{p.linear((light, clear + .12), (mid, clear), (dark, clear + .15), angle=60)}"/>',
-          f'<g clip-path="{p.clip(block)}"><path d="{block}" fill="none" stroke="#eefaff" stroke-width="{(0, 16, 38, 62)[layers]}" stroke-opacity=".9" filter="{p.blur(5)}"/></g>',
+    p.add(f'<path d="{block}" fill="{p.linear((light, clear + .12), (mid, clear), (dark, clear + .12), angle=60)}"/>',
+          f'<g clip-path="{p.clip(block)}"><path d="{block}" fill="none" stroke="{("", "#8fdcff", "#c2ecff", "#e6f8ff")[layers]}" stroke-width="{(0, 40, 48, 64)[layers]}" stroke-opacity=".9" filter="{p.blur(7)}"/></g>',
           f'<path d="{box(7, 7, 138, 138, 20)}" fill="none" stroke="{edge}" stroke-opacity=".85" stroke-width="6"/>',
           f'<path d="{box(12, 12, 128, 128, 16)}" fill="none" stroke="#fff" stroke-opacity=".85" stroke-width="5"/>',
           '<path d="M24 74 L74 22 H100 L24 100Z M24 116 L118 22 H126 L24 126Z" fill="#fff" fill-opacity=".3"/>')

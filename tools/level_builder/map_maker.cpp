@@ -144,8 +144,14 @@ class MapMaker {
   bool IsCornerOfOther(BoardPos at, F isField) const {
     constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
     const auto isOther = [&](BoardPos side) { return _areas.At(at + side) != kNoArea; };
-    return std::ranges::any_of(kSides, isOther) &&
-           std::ranges::none_of(kSides, [&](BoardPos side) { return isField(at + side); });
+    // An obstacle's ends lead on to the next area.
+    const auto isEnd = [&](BoardPos side) {
+      const SourceBlock* block = _level.BlockAt(at + side);
+      return side.y == 0 && block && block->kind == SourceBlock::Obstacle;
+    };
+    return std::ranges::any_of(kSides, isOther) && std::ranges::none_of(kSides, [&](BoardPos side) {
+             return isField(at + side) && !isEnd(side);
+           });
   }
 
   // Each area has a rim of its own, which shows when the area opens.

@@ -93,6 +93,8 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   if (part && !cell.ShowsPart(*part)) return;
   if (part == CellPart::BaseTile) return;                  // see Show
   if (part == CellPart::Blocker && cell.IsHeld()) return;  // see ShowCover
+  // Two areas may meet at a piece of rim. The closed one adds its own when it opens.
+  if (part == CellPart::Edge && layer.Index > 0 && !cell.Visible) return;
   const TileLook look = LookOf(_map, layer, cell.BoardPos);
   if (look.Sprite.empty()) return;
   Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile");

@@ -147,7 +147,7 @@ TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
 
 TEST_F(BoardSceneTest, PowerUpsLeaveNothingBehind) {
   using enum PowerUpType;
-  EnterLevel(3);
+  EnterLevel(6);  // which begins with chips all over the screen
   for (const PowerUpType type : {Zoom, Wind, Boots, Tornado, Bomb, Lightning, Morningstar, Bomb}) {
     EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
     engine.Advance(0.3f);

@@ -44,9 +44,5 @@ struct PlayerServices {
   std::function<void()> prepareStore = [] {};  // the player has changed
   std::function<void()> showTributeReward = [] {};
   std::function<bool()> isCheating = [] { return false; };  // a tester plays levels out of order
-  // What lies in the bag of the level being played: items' names and how many.
-  std::function<OrderedMap<std::string, int>()> itemsInBag = [] {
-    return OrderedMap<std::string, int>();
-  };
 };
 PlayerServices& ThePlayerServices();

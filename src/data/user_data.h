@@ -52,7 +52,7 @@ struct UserData {
   int AmountOfAditionalLevelMoves = 0;
   bool resetLevel = false;  // the level must start from its beginning
   bool IsCurrentLevelTested = false;
-  std::vector<ItemType> ObstacleItems;  // tools and keys found and not yet used
+  std::vector<ItemType> ObstacleItems;  // the level's bag: found there, not yet used
   std::vector<int> ChronicleRunesOnlvl;
   int TotalRunesOnLevel = 0;
   bool EyeBallMapOpened = false;
@@ -215,7 +215,7 @@ struct UserData {
   void RemoveResource(ItemType type, int amount);
   void AddResourceEvent(ResourceType resourceType);
   void TryAddItemsForBombAndFirstQuest(ItemType itemType, int itemsNeeded);
-  void CopyItemsToInventory();  // from the bag of the level
+  void CopyItemsToInventory();  // what the level's bag holds
   void RemoveResourcesForUpgrade(const UpgradeItem& upgrade);
   void ReceiveBonusForUpgrade(const UpgradeItem& upgrade);
 

@@ -168,16 +168,14 @@ void UserData::TryAddItemsForBombAndFirstQuest(ItemType itemType, int itemsNeede
 }
 
 void UserData::CopyItemsToInventory() {
-  for (const auto& [name, count] : ThePlayerServices().itemsInBag()) {
-    // Tools and chest keys stay in their level. Refills are counted when they are found.
-    if (name.starts_with("OB_") || name.starts_with("gold_")) continue;
-    const ItemType type = GameData::GetInventoryItemFromString(name);
-    if (type == ItemType::None || type == ItemType::refill_powerup ||
-        type == ItemType::refill_timer) {
-      continue;
-    }
-    AddItem(type, count);
+  // Tools and chest keys stay in their level.
+  const auto leaves = [](ItemType item) {
+    return !NameOf(item).starts_with("OB_") && !NameOf(item).starts_with("gold_");
+  };
+  for (const ItemType item : ObstacleItems) {
+    if (leaves(item)) AddItem(item, 1);
   }
+  std::erase_if(ObstacleItems, leaves);  // nothing is handed over twice
 }
 
 void UserData::RemoveResourcesForUpgrade(const UpgradeItem& upgrade) {

@@ -68,14 +68,10 @@ TEST_F(UserDataTest, GroupsAreTakenInTheirOrder) {
   EXPECT_TRUE(HasLogged("Unknown group hats"));
 }
 
-TEST_F(UserDataTest, TheLevelsBagGoesHomeWithoutToolsKeysAndUnknownThings) {
-  ThePlayerServices().itemsInBag = [] {
-    return OrderedMap<std::string, int>{{"bread", 2},
-                                        {"OB_rope", 1},
-                                        {"gold_treasure_chest_key", 1},
-                                        {"refill_timer", 1},
-                                        {"no such thing", 3}};
-  };
+TEST_F(UserDataTest, TheLevelsBagGoesHomeOnceAndWithoutToolsAndKeys) {
+  using enum ItemType;
+  Player().ObstacleItems = {bread, OB_rope, gold_treasure_chest_key, bread};
+  Player().CopyItemsToInventory();
   Player().CopyItemsToInventory();
   EXPECT_EQ(Player().InventoryItems, (OrderedMap<ItemType, int>{{bread, 2}}));
 }

@@ -50,6 +50,11 @@ std::vector<std::string> StateOf(MatchBoard& board) {
   for (const ResourceVein& vein : data.ResourceVeinsData) {
     state.push_back(fmt::format("vein {} {}", vein.Id, vein.Capacity));
   }
+  std::vector<ItemType> bag = board.Player().ObstacleItems;
+  std::ranges::sort(bag);
+  for (const ItemType item : bag) {
+    state.push_back(fmt::format("in the bag: {}", NameOf(item)));
+  }
   state.push_back(fmt::format("items {} of {}, runes {} of {}, crates {} of {}, {} buried",
                               goals.CollectedItems, goals.TotalItems, goals.ItemsInStonesCollected,
                               goals.ItemsInStonesTotal, goals.ClearedCrates, goals.TotalCrates,
@@ -127,13 +132,7 @@ TEST(SavedLevels, CanBeWonWithManyInterruptions) {
   std::vector<std::string> left;
   for (std::uint64_t visit = 1; visit == 1 || !left.empty(); ++visit) {
     SCOPED_TRACE(visit);
-    // The bag beside the board keeps the tools in the save.
-    auto& bag = player.SavedActiveLevelData.InGameInventoryItems;
-    for (const ItemType tool : player.ObstacleItems) ++bag[tool];
-    const std::vector<ItemType> tools = player.ObstacleItems;
     Level level(7, std::move(player));
-    level.player.ObstacleItems = tools;
-    level.player.SavedActiveLevelData.InGameInventoryItems = {};
     if (visit > 1) {
       ASSERT_THAT(StateOf(level.board), testing::ContainerEq(left));
     }

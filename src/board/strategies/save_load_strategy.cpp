@@ -78,6 +78,8 @@ void SaveLoadStrategy::Save(MatchBoard& board) {
   saved.BoardData.ActiveAreaIndex = data.ActiveArea;
   saved.BoardData.WayPointData = data.WayPointDatas;
   saved.BoardData.BoardPosition = board.CenterPos();
+  saved.InGameInventoryItems = {};
+  for (const ItemType item : player.ObstacleItems) ++saved.InGameInventoryItems[item];
   CreditLevelResources(player);
   EventManager::OnObstacleItemSaveLoadEvent.Call({{"Save", true}});
 }
@@ -96,6 +98,11 @@ void SaveLoadStrategy::Restore(MatchBoard& board) {
   data.RestoreLevelFromSavedState = true;
   data.WayPointDatas = saved.BoardData.WayPointData;
   TakeBackLevelResources(player);
+  player.ObstacleItems.clear();
+  for (const auto& [item, count] : saved.InGameInventoryItems) {
+    constexpr int kMost = 100;  // a damaged save could hold any number
+    for (int i = 0; i < std::min(count, kMost); ++i) player.ObstacleItems.push_back(item);
+  }
 
   const auto [x, y] = saved.BoardData.BoardPosition;
   board.MoveCameraToPos({std::abs(x), std::abs(y)}, 0);

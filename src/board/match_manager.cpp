@@ -4,6 +4,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/localization/localer.h"
 #include "app/services.h"
 #include "board/cell_builder.h"
 #include "board/input/board_mouse_matching_state.h"
@@ -68,7 +69,6 @@ void MatchManager::Started() {
   LoadMap();
 }
 
-// A level that can't be played leads back to the village: the loading screen must not stay.
 void MatchManager::LoadMap() {
   UserData& player = Player();
   const std::string file = LevelFiles().GetLevelFile(player.GetNeededRandomLevelIndex(), player);
@@ -76,19 +76,30 @@ void MatchManager::LoadMap() {
   std::optional<Map> map = text ? ReadMap(file, *text) : std::nullopt;
   if (!map) {
     LogError("The level {} can't be played", player.CurrentLevelNumber);
-    EventManager::OnHideLoaderEvent.Call();
-    return GameManager::Flow().TransitToScene(SCENE_ID::VILLAGE);
+    return WhenWindowsStand(&MatchManager::LeaveUnplayableLevel);
   }
   _map = std::move(*map);
-  TryCallOnMapLoaded();
+  WhenWindowsStand(&MatchManager::OnMapLoaded);
 }
 
 // The windows come first: the level's beginning talks to them.
-void MatchManager::TryCallOnMapLoaded() {
+void MatchManager::WhenWindowsStand(void (MatchManager::*then)()) {
   constexpr float kPause = 0.1f;
   const bool hasWindows = Scenes().FindComponent<WindowCreator>() != nullptr;
-  if (!hasWindows || GameManager::Flow().IsUICreatorReady()) return OnMapLoaded();
-  After(kPause, [this] { TryCallOnMapLoaded(); });
+  if (!hasWindows || GameManager::Flow().IsUICreatorReady()) return (this->*then)();
+  After(kPause, [this, then] { WhenWindowsStand(then); });
+}
+
+// Back to the village, once the player has read why.
+void MatchManager::LeaveUnplayableLevel() {
+  constexpr auto kDialog = UIConsts::FORM_ID::CONFIRM_WINDOW;
+  const std::function<void()> leave = [] { GameManager::Flow().TransitToScene(SCENE_ID::VILLAGE); };
+  EventManager::OnHideLoaderEvent.Call();
+  EventManager::OnOpenFormNeededEvent.Call({{"form", kDialog},
+                                            {"type", "information_dialog"},
+                                            {"parameter", Localer::GetText("LevelNotOpened")},
+                                            {"callbackYes", leave}});
+  if (!GameManager::Flow().IsWindowOpened(kDialog)) leave();
 }
 
 void MatchManager::OnMapLoaded() {

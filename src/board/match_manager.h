@@ -29,7 +29,8 @@ class MatchManager : public Component {
 
  private:
   void LoadMap();
-  void TryCallOnMapLoaded();
+  void WhenWindowsStand(void (MatchManager::*then)());
+  void LeaveUnplayableLevel();
   void OnMapLoaded();
   void SetMapInitialized();
   void DropBoard();

@@ -171,6 +171,8 @@ TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
 TEST_F(BoardSceneTest, ALevelWithoutAMapLeadsBackToTheVillage) {
   LevelFiles().SetLevels({1, {{"nowhere", 1, LevelFileData::LevelFileState::Live}}});
   EnterLevel(1);
+  ASSERT_TRUE(GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::CONFIRM_WINDOW));
+  GameManager::Flow().CurrentActiveWindow->Send("ButtonYesOnClick");
   engine.Advance(6);
   EXPECT_EQ(Scenes().CurrentScene(), "VillageScene");
   EXPECT_FALSE(errors.empty());

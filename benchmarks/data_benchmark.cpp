@@ -2,6 +2,7 @@
 #include <zlib.h>
 
 #include <chrono>
+#include <ctime>
 #include <filesystem>
 
 #include "data/player_settings.h"
@@ -16,10 +17,9 @@
 
 namespace {
 
-using Watch = std::chrono::steady_clock;
-
-double Seconds(Watch::time_point from) {
-  return std::chrono::duration<double>(Watch::now() - from).count();
+// Of processor time, of all threads: neither other programs nor the disk count.
+double Seconds(std::clock_t from) {
+  return static_cast<double>(std::clock() - from) / CLOCKS_PER_SEC;
 }
 
 std::shared_ptr<UserData> PlayerInLargeLevel() {
@@ -56,13 +56,13 @@ void Save(benchmark::State& state) {
   std::string room(compressBound(text.size()), '\0');
   double saving = 0, compressing = 0;
   for (auto _ : state) {
-    const auto start = Watch::now();
+    const auto start = std::clock();
     Settings().SaveLocal();
     const double time = Seconds(start);
     state.SetIterationTime(time);
     saving += time;
 
-    const auto compression = Watch::now();
+    const auto compression = std::clock();
     uLongf size = room.size();
     compress2(reinterpret_cast<Bytef*>(room.data()), &size,
               reinterpret_cast<const Bytef*>(text.data()), text.size(), 6);
@@ -73,14 +73,15 @@ void Save(benchmark::State& state) {
 }
 BENCHMARK(Save)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// What a save adds to a frame; the rest happens beside the game.
+// How long a save holds up its frame; the rest happens beside the game.
 void FrameWithSave(benchmark::State& state) {
+  using Watch = std::chrono::steady_clock;
   Prepare();
   double longest = 0;
   for (auto _ : state) {
     const auto start = Watch::now();
     Settings().Save();
-    const double time = Seconds(start);
+    const double time = std::chrono::duration<double>(Watch::now() - start).count();
     state.SetIterationTime(time);
     longest = std::max(longest, time);
     Settings().WaitForSaves();
@@ -96,13 +97,13 @@ void Load(benchmark::State& state) {
   const std::string saved = Prefs().GetString("Thornvex Mobile");
   double loading = 0, decompressing = 0;
   for (auto _ : state) {
-    const auto start = Watch::now();
+    const auto start = std::clock();
     Settings().LoadSettingsFromString(saved);
     const double time = Seconds(start);
     state.SetIterationTime(time);
     loading += time;
 
-    const auto decompression = Watch::now();
+    const auto decompression = std::clock();
     benchmark::DoNotOptimize(GZipHelper::Decompress(saved));
     decompressing += Seconds(decompression);
   }

@@ -115,11 +115,11 @@ struct FieldType<OrderedMap<Key, Value>> {
   static void FromJson(OrderedMap<Key, Value>& map, const JsonValue& json) {
     if (!json.IsObject()) return;
     map.clear();
-    JsonValue keys;
+    std::vector<Key> keys;
     for (const JsonValue& member : json) {
       Key key{};
       if (member.IsNamed("_keys")) {
-        keys = member;
+        FieldType<std::vector<Key>>::FromJson(keys, member);
       } else if (member.IsNamed("_values")) {
         ReadPairs(map, keys, member);
       } else if (FieldType<Key>::FromText(key, member.Key())) {
@@ -142,15 +142,11 @@ struct FieldType<OrderedMap<Key, Value>> {
   }
 
  private:
-  static void ReadPairs(OrderedMap<Key, Value>& map, const JsonValue& keys,
+  static void ReadPairs(OrderedMap<Key, Value>& map, const std::vector<Key>& keys,
                         const JsonValue& values) {
-    auto name = keys.begin();
+    auto key = keys.begin();
     for (const JsonValue& value : values) {
-      if (name == keys.end()) continue;  // only pairs count
-      Key key{};
-      FieldType<Key>::FromJson(key, *name);
-      ++name;
-      FieldType<Value>::FromJson(map[key], value);
+      if (key != keys.end()) FieldType<Value>::FromJson(map[*key++], value);  // only pairs count
     }
   }
 };

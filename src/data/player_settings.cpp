@@ -12,6 +12,7 @@
 #include "data/game_data.h"
 #include "data/level_resources.h"
 #include "data/player_services.h"
+#include "data/save_and_load.h"
 #include "data/save_codec.h"
 #include "data/save_migration.h"
 #include "engine/clock.h"
@@ -352,6 +353,8 @@ class StoreOfThisDevice final : public PlayerStore {
 
 void ConnectPlayerData() {
   TheServices().player = std::make_unique<StoreOfThisDevice>();
+  ComponentTypes().Add<SaveAndLoad>("SaveAndLoad");
+  ComponentTypes().Add<TypeHolder>("TypeHolder");
   AtStart(StartStep::Content, [] { Catalogue().Load(); });
   AtStart(StartStep::PlayerData, [] { Settings().LoadLocal(); });
 }

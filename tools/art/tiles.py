@@ -142,19 +142,19 @@ def chain(p, layers):
                     continue
                 x, y = x1 + (x2 - x1) * i / (count - 1), y1 + (y2 - y1) * i / (count - 1)
                 link = box(-17, -4, 34, 8, 4) if flat else box(-17, -10, 34, 20, 10)
-                p.add(f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle)}) scale(.84)">')
+                p.add(f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle)}) scale(1.22)">')
                 if flat:
-                    p.add(f'<path d="{link}" fill="#8795a8" stroke="#333d4d" stroke-width="5"/>')
+                    p.add(f'<path d="{link}" fill="#a3b1c4" stroke="#333d4d" stroke-width="5"/>')
                 else:
                     p.add(f'<path d="{link}" fill="none" stroke="#333d4d" stroke-width="14"/>',
-                          f'<path d="{link}" fill="none" stroke="#a9b7c8" stroke-width="7.5"/>',
+                          f'<path d="{link}" fill="none" stroke="#c6d2e0" stroke-width="7.5"/>',
                           f'<path d="M-12 -11 H10" stroke="#fff" stroke-width="3" stroke-linecap="round"/>')
                 p.add("</g>")
 
-    p.add(f'<g filter="{p.blur(3)}" opacity=".4"><path d="M26 32 L126 132" stroke="#1c1208" stroke-width="18"/></g>')
-    links(22, 22, 130, 130, 7)
+    p.add(f'<g filter="{p.blur(3)}" opacity=".45"><path d="M24 32 L128 136" stroke="#1c1208" stroke-width="26"/></g>')
+    links(20, 20, 132, 132, 5)
     if layers == 2:
-        links(130, 22, 22, 130, 7)
+        links(132, 20, 20, 132, 5)
         p.add('<g transform="translate(36 66) scale(.53)">')  # low, so that the chip shows
         p.solid(box(50, 62, 52, 46, 10), "gold", 8, .5, .8, 3)
         p.add(line("M60 62 V50 Q76 30 92 50 V62", "#333d4d", 17), line("M60 62 V50 Q76 30 92 50 V62", "#c3d0de", 9),

@@ -50,6 +50,13 @@ void MatchBoard::MoveCameraToPos(BoardPos at, float seconds, Vec2 offset, bool o
   SetBoardValue(BoardValueType::BVT_CameraMoves, isAnimated, seconds, at);
 }
 
+void MatchBoard::MoveCameraToArea(int area, float seconds) {
+  const FieldAreaData* found = _data->AreaData.Find(area);
+  if (!found) return;
+  MoveCameraToPos(found->Center, seconds);
+  _data->ActiveArea = area;  // its center may lie in a gap that belongs to another one
+}
+
 void MatchBoard::MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset) {
   if (const Cell* cell = GetCell(at)) {
     _data->ActiveArea = cell->AreaIndex >= 0 ? cell->AreaIndex : std::max(_data->PrevArea, 0);

@@ -31,14 +31,6 @@ int SecondsOf(const std::string& timer) {
   return minutes * 60 + seconds;
 }
 
-BoardPos PositionOf(const std::string& text) {
-  BoardPos at;
-  if (std::sscanf(text.c_str(), "%d,%d", &at.x, &at.y) != 2) {
-    LogWarning("A level's starting point reads \"{}\" instead of column,row", text);
-  }
-  return at;
-}
-
 bool CountsForArea(const Cell& cell) {
   return cell.IsChip() || cell.IsBlocker() || cell.TileType != TileType::TT_None;
 }
@@ -73,6 +65,15 @@ int MatchBoard::LevelNumber() const {
   return _player.CurrentLevelNumber;
 }
 
+BoardPos MatchBoard::StartingPoint() const {
+  const std::string text = _map.Properties.GetPropertyAsString("StartingPoint");
+  BoardPos at;
+  if (std::sscanf(text.c_str(), "%d,%d", &at.x, &at.y) != 2) {
+    LogWarning("A level's starting point reads \"{}\" instead of column,row", text);
+  }
+  return at;
+}
+
 void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
   _map = std::move(map);
   _cells = std::move(cells);
@@ -103,7 +104,7 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
   if (isResumed) {
     RecalcActiveArea();
   } else {
-    MoveCameraToPos(PositionOf(properties.GetPropertyAsString("StartingPoint")), 0);
+    MoveCameraToPos(StartingPoint(), 0);
   }
   for (const auto& strategy : _strategies) strategy->OnInit(*this);
   SetBoardValue(BoardValueType::BVT_CheckLevel);

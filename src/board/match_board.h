@@ -60,6 +60,7 @@ class MatchBoard : public QActionWorker {
   ::MatchBoardData& MatchBoardData() { return *_data; }
   UserData& Player() { return _player; }
   int LevelNumber() const;
+  BoardPos StartingPoint() const;  // where a new level begins
   BoardView& View() { return *_view; }
   BoardCamera& Camera() { return *_camera; }
   Random& Chance() { return _random; }
@@ -94,6 +95,8 @@ class MatchBoard : public QActionWorker {
   // `obstacle`: the way leads to an obstacle, so that little is discovered on it.
   void MoveCameraToPos(BoardPos at, float seconds, Vec2 offset = {}, bool obstacle = false,
                        std::function<void()> arrived = {});
+  // To the area's center, and the area is in play. Nothing happens when it has no cells.
+  void MoveCameraToArea(int area, float seconds);
   void MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset = {});
   void CameraMovedToBoard(bool obstacle);
   Cell* FindTheNearesValidCell(BoardPos at);

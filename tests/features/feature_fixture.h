@@ -93,13 +93,14 @@ class HeardEvents {
 class FeatureBoard {
  public:
   explicit FeatureBoard(LevelText level, int levelNumber = 7, UserData start = {},
-                        std::uint64_t seed = 1)
+                        std::uint64_t seed = 1, std::unique_ptr<IBoardStrategy> more = nullptr)
       : player(std::move(start)), random(seed), board(player, random, &view, &_camera) {
     player.CurrentLevelNumber = levelNumber;
     player.SetTutorialShowed("Tutorial_65");
     Map map = level.Take();
     _camera.size = {map.Width, map.Height};
     AddLevelStrategies(board, player.IsLevelSaved);
+    if (more) board.AddBoardStrategy(std::move(more));
     CellGrid cells = BuildCells(map);
     board.Init(std::move(map), std::move(cells), LevelType::Normal);
     if (player.IsCurrentLevelSaved()) board.SetBoardValue(BoardValueType::BVT_RestoreLevel);

@@ -48,6 +48,7 @@ class BoardView {
   virtual void ObstacleShown(const ObstacleUnlockingData&) {}  // with a padlock
   virtual void PadlockBlinks(const ObstacleUnlockingData&) {}
   virtual void ObstacleGivesWay(const ObstacleUnlockingData&, float /*seconds*/) {}
+  virtual void PortalGemsShown(const ObstacleUnlockingData&, int /*gems*/, int /*slots*/) {}
   virtual void ChestOpens(const TreasureChest&) {}
   virtual void RuneFreed(const Cell&) {}
   virtual void ItemFound(const Cell&, ItemType, float /*seconds*/) {}  // until it is handed over

@@ -347,7 +347,13 @@ void ObstaclesStrategy::CheckUnlockedAreaForObstacles(int area) {
         _board->View().TileChanged(*cell);
       }
     }
-    if (!obstacle.Unlocked && !obstacle.Unlocking) _board->View().ObstacleShown(obstacle);
+    if (obstacle.Type == "portal") {
+      After(0, [this, id = obstacle.Id] {
+        _board->SetBoardValue(BoardValueType::BVT_ShowPortalSlots, id);
+      });
+    } else if (!obstacle.Unlocked && !obstacle.Unlocking) {
+      _board->View().ObstacleShown(obstacle);
+    }
   });
 }
 

@@ -52,6 +52,9 @@ class BoardSceneView : public BoardView {
   void ObstacleShown(const ObstacleUnlockingData& obstacle) override;
   void PadlockBlinks(const ObstacleUnlockingData& obstacle) override;
   void ObstacleGivesWay(const ObstacleUnlockingData& obstacle, float seconds) override;
+  void PortalGemsShown(const ObstacleUnlockingData& portal, int gems, int slots) override {
+    _features.ShowPortalGems(portal, gems, slots);
+  }
   void ChestOpens(const TreasureChest& chest) override;
   void RuneFreed(const Cell& cell) override;
   void ItemFound(const Cell& cell, ItemType item, float seconds) override;

@@ -74,6 +74,24 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float secon
 // ---- Finds
 
 // It leaps out of the ground, hangs in the light for a moment, and is gone with whoever keeps it.
+// A row of gems lies over a portal. Those that are still to come are shadows.
+void FeaturePictures::ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots) {
+  constexpr float kDistance = 0.55f, kSize = 0.65f;
+  constexpr Color kMissing{0.1f, 0.06f, 0.16f, 0.6f};
+  const Vec2 middle = MiddleOf(portal.Cells);
+  std::vector<Ref<Object>>& row = _portalGems[portal.Id];
+  for (int slot = 0; slot < slots; ++slot) {
+    const auto index = static_cast<std::size_t>(slot);
+    if (index == row.size()) {
+      const float x = (static_cast<float>(slot) - static_cast<float>(slots - 1) / 2) * kDistance;
+      row.emplace_back(_pool.Take("PortalGem", middle + Vec2{x, 0}));
+    }
+    if (!row[index]) continue;
+    row[index]->SetScale(kSize);
+    SetShownColor(*row[index], slot < gems ? Color{} : kMissing);
+  }
+}
+
 void FeaturePictures::RaiseItem(const Cell& cell, ItemType item, float seconds) {
   constexpr float kLeapTime = 0.5f, kGoneTime = 0.25f, kHeight = 0.8f, kSize = 1.5f;
   const Vec2 from = WorldPosOf(cell.BoardPos);

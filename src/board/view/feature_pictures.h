@@ -18,6 +18,7 @@ class FeaturePictures {
   void ShowPadlock(const ObstacleUnlockingData& obstacle);
   void BlinkPadlock(const ObstacleUnlockingData& obstacle);
   void GiveWay(const ObstacleUnlockingData& obstacle, float seconds);
+  void ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots);
   void RaiseItem(const Cell& cell, ItemType item, float seconds);
   void FlyToVein(const ResourceVein& vein, const Cell& from, float seconds);
   void ShowTheWay(const Cell* to);  // null: nowhere
@@ -27,6 +28,7 @@ class FeaturePictures {
   BoardEffects& _effects;
   QActionWorker _worker;
   std::map<int, Ref<Object>> _padlocks;  // by their obstacle's id
+  std::map<int, std::vector<Ref<Object>>> _portalGems;
   Ref<Object> _arrow;
   Vec2 _arrowTarget;
   float _arrowTime = 0;

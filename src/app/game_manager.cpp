@@ -105,7 +105,7 @@ void GameManager::GainFocus() {
 
 void GameManager::MinimizeApp(bool force, const std::string& activePopup) {
   if (!force && (_flow->CheckIfMorePopupsExept(activePopup) || _flow->IsSomeWindow())) return;
-  if (TheDevice().minimise) TheDevice().minimise();
+  TheDevice().minimise();
 }
 
 void GameManager::TryApplicationQuit() {
@@ -118,7 +118,7 @@ void GameManager::TryApplicationQuit() {
 }
 
 void GameManager::Exit() {
-  if (TheDevice().quit) TheDevice().quit();
+  TheDevice().quit();
 }
 
 void GameManager::Quitting() {

@@ -1,16 +1,17 @@
 #pragma once
 
 #include <cstdint>
-#include <string>
 #include <vector>
 
 #include "engine/math.h"
 
-// How much each pixel of a picture file covers, for touches that must meet what is seen.
+struct Picture;
+
+// How much each pixel of a picture covers, for touches that must meet what is seen.
 class AlphaMap {
  public:
   AlphaMap() = default;
-  explicit AlphaMap(const std::string& file);
+  explicit AlphaMap(const Picture& picture);
 
   bool Loaded() const { return _width > 0; }
   float At(Vec2 uv) const;  // 0 to 1, from the upper left corner

@@ -20,8 +20,7 @@ struct AnimationClip {
     Property property = Property::X;
     Ease ease = Ease::InOutSine;  // between two keys
     std::vector<Key> keys;        // by time
-    // For the property Sprite: a folder of pictures. The value is the number of one of them, from
-    // 0.
+    // For the property Sprite: a folder of pictures. The value is the number of one, from 0.
     std::string frames;
     mutable std::vector<SpriteRef> pictures;  // of that folder, found when they are first shown
     void Fields(FieldVisitor& field);

@@ -192,7 +192,10 @@ void OpenSound() {
   if (mixer) return;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
       Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
-    LogWarning("The game goes on without sound: {}", SDL_GetError());
+    LogWarning(
+        "The game goes on without sound ({}). If this machine has a loudspeaker, install the "
+        "package pulseaudio.",
+        SDL_GetError());
     return;
   }
   mixer = std::make_unique<Mixer>();

@@ -43,6 +43,7 @@ struct Engine::Impl {
   std::unique_ptr<SdlPainter> painter;
   std::vector<SDL_FingerID> fingers;  // an empty place is -1
 
+  void LookForFolders(const EngineOptions& options);
   void OpenWindow(const EngineOptions& options);
   void TellScreenSize(int width, int height);
   void ReadEvents();
@@ -55,7 +56,8 @@ struct Engine::Impl {
 
 Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   _impl->headless = options.headless;
-  _impl->OpenWindow(options);
+  _impl->LookForFolders(options);
+  if (Ok()) _impl->OpenWindow(options);
   if (!Ok()) {
     LogError("{}", _impl->problem);
     return;
@@ -84,6 +86,17 @@ Engine::~Engine() {
   _impl->painter.reset();
   if (_impl->window) SDL_DestroyWindow(_impl->window);
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
+}
+
+void Engine::Impl::LookForFolders(const EngineOptions& options) {
+  std::error_code error;
+  for (const std::string& folder : {options.content, options.built}) {
+    if (folder.empty() || std::filesystem::is_directory(folder, error)) continue;
+    problem = fmt::format(
+        "A part of the game is missing: there is no folder {}. Install the game again, or build it "
+        "with ./play.",
+        folder);
+  }
 }
 
 void Engine::Impl::OpenWindow(const EngineOptions& options) {
@@ -154,7 +167,9 @@ void Engine::Impl::ReadEvents() {
       case SDL_KEYDOWN:
       case SDL_KEYUP: {
         const SDL_Keycode key = event.key.keysym.sym;
-        input.FeedKey(key == SDLK_AC_BACK ? "Escape" : SDL_GetKeyName(key),
+        input.FeedKey(key == SDLK_AC_BACK    ? "Escape"
+                      : key == SDLK_KP_ENTER ? "Return"
+                                             : SDL_GetKeyName(key),
                       event.type == SDL_KEYDOWN);
         break;
       }
@@ -220,7 +235,7 @@ Vec2 Engine::Impl::WindowPoint(float x, float y) const {
 // ---- Frames
 
 void Engine::Impl::Frame(float seconds, bool seen) {
-  if (headless) Resources().FinishLoading();
+  headless ? Resources().FinishLoading() : Resources().ContinueLoading();
   Clock& clock = GameClock();
   clock.BeginFrame(seconds);
   ReadEvents();

@@ -23,6 +23,6 @@ void LogError(fmt::format_string<Args...> format, Args&&... args) {
   LogText(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
-// Hears every line as well, of any thread, one at a time; for tests and the debug panels. Null
+// Hears every line as well, of any thread, one at a time; for tests and the command line. Null
 // takes it away.
 void ListenToLog(std::function<void(LogLevel, std::string_view)> listener);

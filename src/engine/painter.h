@@ -60,7 +60,8 @@ class Painter {
   virtual TextureRef MakeTarget(int width, int height) = 0;
   virtual void PushTarget(const TextureRef& target, Color clear) = 0;  // null: the screen
   virtual void PopTarget() = 0;
-  // Keeps of the current target only what the texture covers (its alpha), for masks of any shape.
+  // Keeps of the current target, which is a texture, only what another target of its size covers:
+  // for masks of any shape.
   virtual void KeepInside(const TextureRef& mask) = 0;
 
   virtual int TargetWidth() const = 0;

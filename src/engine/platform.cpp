@@ -67,17 +67,19 @@ bool HasNetwork() {
   return found;
 }
 
-Device QuietDevice() {
-  Device device;
-  device.isOnline = [] { return true; };
-  device.openPage = [](const std::string& address) { LogInfo("Would open {}", address); };
-  device.minimise = [] { LogInfo("Would go to the background"); };
-  device.quit = [] {
-    SDL_Event event{};
-    event.type = SDL_QUIT;
-    SDL_PushEvent(&event);
+// Where the system shows the letters that are being put together, and what a phone's keyboard must
+// not cover.
+void OpenKeyboard(const Rect& field) {
+  int height = 0;  // in window units, which may be several pixels each
+  if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, nullptr, &height);
+  const auto screenHeight = static_cast<float>(TheDevice().screenHeight);
+  const auto toWindow = [scale = static_cast<float>(height) / screenHeight](float pixels) {
+    return static_cast<int>(pixels * scale);
   };
-  return device;
+  const SDL_Rect place{toWindow(field.x), toWindow(screenHeight - field.Top()), toWindow(field.w),
+                       toWindow(field.h)};
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
 }
 
 // ---- Calendar
@@ -103,8 +105,21 @@ std::int64_t SystemLocalTicks() {
 
 }  // namespace
 
+Device::Device()
+    : isOnline([] { return true; }),
+      openPage([](const std::string& address) { LogInfo("Would open {}", address); }),
+      minimise([] { LogInfo("Would go to the background"); }),
+      quit([] {
+        SDL_Event event{};
+        event.type = SDL_QUIT;
+        SDL_PushEvent(&event);
+      }),
+      showPointer([](bool) {}),
+      openKeyboard([](const Rect&) {}),
+      closeKeyboard([] {}) {}
+
 Device& TheDevice() {
-  static Device device = QuietDevice();
+  static Device device;
   return device;
 }
 
@@ -119,6 +134,10 @@ void ConnectDevice() {
   device.minimise = [] {
     if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_MinimizeWindow(window);
   };
+  device.showPointer = [](bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); };
+  device.openKeyboard = OpenKeyboard;
+  device.closeKeyboard = SDL_StopTextInput;
+  SDL_StopTextInput();  // on a desk it starts by itself, and would take keys that the game wants
 }
 
 std::string PlayerFolder() {
@@ -204,7 +223,8 @@ void Preferences::Open(std::string file) {
   std::error_code error;
   if (_file.empty() || !std::filesystem::exists(_file, error)) return;
 
-  std::string content(std::filesystem::file_size(_file, error), '\0');
+  const bool isFile = std::filesystem::is_regular_file(_file, error);
+  std::string content(isFile ? std::filesystem::file_size(_file, error) : 0, '\0');
   if (std::ifstream(_file, std::ios::binary).read(content.data(), content.size()) && Read(content))
     return;
   const std::string aside = _file + ".broken";

@@ -12,6 +12,8 @@
 // The device that the game runs on. Tests and the command line set what it answers; until
 // `ConnectDevice` it only logs what it is asked to do.
 struct Device {
+  Device();
+
   std::string language = "English";  // English name of the system's language, or "Unknown"
   std::string locale = "en_US";
   std::string model = "Desktop";
@@ -22,7 +24,11 @@ struct Device {
   std::function<bool()> isOnline;
   std::function<void(const std::string& address)> openPage;
   std::function<void()> minimise;
-  std::function<void()> quit;  // ends the program after this frame
+  std::function<void()> quit;                   // ends the program after this frame
+  std::function<void(bool shown)> showPointer;  // the mouse's arrow
+  // While the player types into a field (screen pixels), a phone shows its keyboard beside it.
+  std::function<void(const Rect& field)> openKeyboard;
+  std::function<void()> closeKeyboard;
 };
 Device& TheDevice();
 void ConnectDevice();        // takes over the system's language, and acts on the real screen

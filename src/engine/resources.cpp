@@ -21,9 +21,14 @@ namespace {
 constexpr std::array<std::string_view, 6> kTextEndings = {"",     ".xml", ".json",
                                                           ".txt", ".tmx", ".csv"};
 
+bool IsFile(const fs::path& file) {
+  std::error_code error;  // what can't be asked about isn't there
+  return fs::is_regular_file(file, error);
+}
+
 std::optional<std::string> ReadFile(const fs::path& file) {
   std::ifstream stream(file, std::ios::binary | std::ios::ate);
-  if (!stream) return std::nullopt;
+  if (!stream || !IsFile(file)) return std::nullopt;
   std::string content(static_cast<std::size_t>(std::max<std::streamoff>(stream.tellg(), 0)), '\0');
   stream.seekg(0);
   stream.read(content.data(), std::ssize(content));
@@ -54,13 +59,18 @@ bool CountsBefore(std::string_view a, std::string_view b) {
 struct AtlasPage {
   std::string file;
   TextureRef texture;
-  std::future<Picture> loading;  // valid while another thread reads the page
+  std::future<Picture> loading;  // valid from the start of reading until the page is taken over
+  std::optional<Picture> read;   // waits for its first use
   bool broken = false;
   AlphaMap alpha = {};
 
-  bool IsLoading() const {
-    return loading.valid() &&
-           loading.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+  const TextureRef& Get() {
+    if (texture || broken) return texture;
+    if (loading.valid()) read = loading.get();
+    texture = MakeTexture(read ? *read : ReadPicture(file));
+    read.reset();
+    broken = !texture;  // said once, not in each frame
+    return texture;
   }
 };
 
@@ -117,7 +127,7 @@ struct ResourceStore::Impl {
     if (!IsSafePath(path)) return {};
     for (const std::string_view ending : kTextEndings) {
       const fs::path file = content / (std::string(path) + std::string(ending));
-      if (fs::is_regular_file(file)) return file;
+      if (IsFile(file)) return file;
     }
     return {};
   }
@@ -147,15 +157,16 @@ void ResourceStore::Open(std::string content, std::string built) {
   for (const auto& entry : fs::directory_iterator(_impl->built / "atlases", error)) {
     if (entry.path().extension() == ".atlas") _impl->ReadAtlas(entry.path());
   }
-  if (_impl->sprites.empty())
-    LogError("no pictures in {}: build the game first", _impl->built.string());
+  if (_impl->sprites.empty() && !_impl->built.empty()) {
+    LogError("There are no pictures in {}: build the game again", _impl->built.string());
+  }
 }
 
 // ---- Text and data
 
 bool ResourceStore::Exists(std::string_view path) const {
   return _impl->sprites.contains(path) || !_impl->TextFile(path).empty() ||
-         (IsSafePath(path) && fs::exists(_impl->content / (std::string(path) + ".ogg")));
+         (IsSafePath(path) && IsFile(_impl->content / (std::string(path) + ".ogg")));
 }
 
 std::optional<std::string> ResourceStore::Text(std::string_view path) {
@@ -210,7 +221,8 @@ std::shared_ptr<void> ResourceStore::DataOf(std::string_view path, std::type_ind
 bool ResourceStore::Impl::HasFolder(std::string_view path) {
   const auto known = folders.find(path);
   if (known != folders.end()) return known->second;
-  return folders.emplace(path, fs::is_directory(content / path)).first->second;
+  std::error_code error;
+  return folders.emplace(path, fs::is_directory(content / path, error)).first->second;
 }
 
 const TemplateFile* ResourceStore::Impl::FileOfTemplates(std::string_view path) {
@@ -334,17 +346,12 @@ std::vector<SpriteRef> ResourceStore::SpritesIn(std::string_view folder) {
 }
 
 TextureRef ResourceStore::Page(const Sprite& sprite) {
-  AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
-  if (!page.texture && !page.broken) {
-    page.texture = MakeTexture(page.loading.valid() ? page.loading.get() : ReadPicture(page.file));
-    page.broken = !page.texture;  // said once, not in each frame
-  }
-  return page.texture;
+  return _impl->pages[static_cast<std::size_t>(sprite.page)].Get();
 }
 
 void ResourceStore::Impl::LoadAhead(const Sprite& sprite) {
   AtlasPage& page = pages[static_cast<std::size_t>(sprite.page)];
-  if (page.texture || page.broken || page.loading.valid()) return;
+  if (page.texture || page.broken || page.loading.valid() || page.read) return;
   page.loading = std::async(std::launch::async, ReadPicture, page.file);
 }
 
@@ -361,12 +368,24 @@ void ResourceStore::LoadAhead(std::string_view folder) {
 }
 
 bool ResourceStore::IsLoading() const {
-  return std::ranges::any_of(_impl->pages, &AtlasPage::IsLoading);
+  return std::ranges::any_of(_impl->pages,
+                             [](const AtlasPage& page) { return page.loading.valid(); });
+}
+
+void ResourceStore::ContinueLoading() {
+  for (AtlasPage& page : _impl->pages) {
+    if (!page.loading.valid() ||
+        page.loading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+      continue;
+    }
+    page.Get();
+    return;
+  }
 }
 
 void ResourceStore::FinishLoading() {
-  for (const AtlasPage& page : _impl->pages) {
-    if (page.loading.valid()) page.loading.wait();
+  for (AtlasPage& page : _impl->pages) {
+    if (page.loading.valid()) page.read = page.loading.get();
   }
 }
 
@@ -374,7 +393,7 @@ float ResourceStore::AlphaAt(const Sprite& sprite, Vec2 place) {
   const Vec2 at = place * sprite.size;
   if (!sprite.drawn.Contains(at)) return 0;
   AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
-  if (!page.alpha.Loaded()) page.alpha = AlphaMap(page.file);
+  if (!page.alpha.Loaded()) page.alpha = AlphaMap(ReadPicture(page.file));
   return page.alpha.At({sprite.uv.x + (at.x - sprite.drawn.x) / sprite.drawn.w * sprite.uv.w,
                         sprite.uv.y + (sprite.drawn.Top() - at.y) / sprite.drawn.h * sprite.uv.h});
 }
@@ -386,7 +405,7 @@ SoundRef ResourceStore::Sound(std::string_view path) {
   if (known != _impl->sounds.end()) return known->second;
   SoundRef sound;
   const fs::path file = _impl->content / (std::string(path) + ".ogg");
-  if (IsSafePath(path) && fs::is_regular_file(file)) {
+  if (IsSafePath(path) && IsFile(file)) {
     sound = LoadSound(file.string(), std::string(path.substr(path.find_last_of('/') + 1)));
   } else {
     LogError("there is no sound \"{}\"", path);

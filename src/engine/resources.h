@@ -68,6 +68,9 @@ class ResourceStore {
   void LoadAhead(const Object& original);
   void LoadAhead(std::string_view folder);
   bool IsLoading() const;
+  // Once a frame: takes one page that has been read to the graphics card, so that no frame lasts
+  // long.
+  void ContinueLoading();
   void FinishLoading();  // waits, so that a run without a display comes out the same each time
 
   void ReleaseUnused();  // frees pages, sounds and data that nobody holds

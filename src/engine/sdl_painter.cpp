@@ -73,7 +73,9 @@ SdlPainter::SdlPainter(SDL_Window* window)
     break;
   }
   if (!_renderer) return;
-  if (!_premultiplied) LogWarning("Drawing without a graphics card: slow, and without masks");
+  if (!_premultiplied) {
+    LogWarning("Drawing without a graphics card, which is slow: install libgl1-mesa-dri");
+  }
   current = this;
 }
 
@@ -215,10 +217,30 @@ int SdlPainter::TargetHeight() const {
 }
 
 void SdlPainter::KeepInside(const TextureRef& mask) {
-  if (!_premultiplied) return;
   Flush();
-  SDL_SetTextureBlendMode(Sdl(mask), _keep);
-  SDL_RenderCopy(_renderer.get(), Sdl(mask), nullptr, nullptr);
+  if (_premultiplied) {
+    SDL_SetTextureBlendMode(Sdl(mask), _keep);
+    SDL_RenderCopy(_renderer.get(), Sdl(mask), nullptr, nullptr);
+    return;
+  }
+  // Without a graphics card there is no such blending, but both pictures are at hand.
+  const std::vector<std::uint32_t> shape = ReadPixels(*mask);
+  std::vector<std::uint32_t> pixels = ReadPixels(*CurrentTarget());
+  for (std::size_t i = 0; i < std::min(pixels.size(), shape.size()); ++i) {
+    const std::uint32_t alpha = (pixels[i] >> 24) * (shape[i] >> 24) / 255;
+    pixels[i] = (pixels[i] & 0xffffff) | alpha << 24;
+  }
+  SDL_UpdateTexture(Sdl(CurrentTarget()), nullptr, pixels.data(), TargetWidth() * 4);
+  ApplyTarget();
+}
+
+std::vector<std::uint32_t> SdlPainter::ReadPixels(const Texture& target) {
+  std::vector<std::uint32_t> pixels(static_cast<std::size_t>(target.Width()) *
+                                    static_cast<std::size_t>(target.Height()));
+  SDL_SetRenderTarget(_renderer.get(), static_cast<const SdlTexture&>(target).Get());
+  SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_RGBA32, pixels.data(),
+                       target.Width() * 4);
+  return pixels;
 }
 
 // ---- The finished picture

@@ -14,8 +14,6 @@ class SdlPainter final : public Painter {
   ~SdlPainter() override;
 
   bool Ok() const { return _renderer != nullptr; }
-  // On the processor, which is slow and knows no masks.
-  bool IsSoftware() const { return !_premultiplied; }
 
   void SetView(const Matrix& view) override { _view = view; }
   const Matrix& View() const override { return _view; }
@@ -52,6 +50,7 @@ class SdlPainter final : public Painter {
   TextureRef Make(int width, int height, SDL_TextureAccess access);
   SDL_Color Convert(Color color, Blend blend) const;
   SDL_BlendMode Convert(Blend blend) const;
+  std::vector<std::uint32_t> ReadPixels(const Texture& target);
   void Flush();
   const TextureRef& CurrentTarget() const;  // null: the window
   void ApplyTarget();

@@ -74,8 +74,7 @@ Tween MoveYTo(Object* object, float y, float seconds);
 Tween MoveWorldTo(Object* object, Vec2 position, float seconds);
 Tween MoveAnchoredTo(Object* object, Vec2 position, float seconds);
 Tween ScaleTo(Object* object, Vec2 scale, float seconds);
-Tween RotateTo(Object* object, float degrees,
-               float seconds);  // the number of degrees, no short cut
+Tween RotateTo(Object* object, float degrees, float seconds);  // turns all the way, not the short
 Tween SizeTo(Object* object, Vec2 size, float seconds);
 // Colour and alpha of whatever the object shows: sprite, picture or text. A group fades all below.
 Color ShownColor(const Object& object);

@@ -4,6 +4,7 @@
 #include "board/board_types.h"
 #include "engine/input.h"
 #include "engine/object.h"
+#include "engine/platform.h"
 #include "engine/rect_layout.h"
 #include "engine/scene_tree.h"
 #include "engine/tween.h"
@@ -12,15 +13,24 @@
 void CursorController::Created() {
   _events.On(EventManager::OnSetVazur3Cursor, [this](const EventData& data) { Show(data); });
   _events.On(EventManager::OnUpdateVazur3Cursor, [this](const EventData& data) { Update(data); });
-  _events.On(EventManager::OnRemoveVazur3Cursor, [this] {
-    if (_cursor) Scenes().Destroy(_cursor.Get());
-    _cursor = nullptr;
-  });
+  _events.On(EventManager::OnRemoveVazur3Cursor, [this] { Remove(); });
   _events.On(EventManager::OnPlaySmashAnim, [this] { Swing(); });
 }
 
-void CursorController::Show(const EventData& data) {
+void CursorController::Destroyed() {
+  Remove();
+  _events.Clear();
+}
+
+void CursorController::Remove() {
   if (_cursor) Scenes().Destroy(_cursor.Get());
+  _cursor = nullptr;
+  TheDevice().showPointer(true);
+}
+
+void CursorController::Show(const EventData& data) {
+  Remove();
+  TheDevice().showPointer(!data.Has("hide_original"));
   _cursor =
       Scenes().Make("Prefabs/UI/match_3_cursors/" + data.Get<std::string>("cursor"), &GetObject());
   _cursorStucked = data.Get<bool>("stucked");

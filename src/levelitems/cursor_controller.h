@@ -9,10 +9,11 @@ class CursorController : public Component {
  public:
   void Created() override;
   void LateStep(float seconds) override;
-  void Destroyed() override { _events.Clear(); }
+  void Destroyed() override;
 
  private:
   void Show(const EventData& data);
+  void Remove();
   void Update(const EventData& data);
   void Swing();
 

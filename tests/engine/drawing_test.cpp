@@ -133,12 +133,26 @@ class ClippedSquare : public Drawable {
   Rect Bounds() const override { return {}; }
 };
 
-TEST_F(DrawingTest, ClipsAndMasks) {
+void ExpectClipsAndMasks(Engine& engine) {
   Scenes().Add("Square")->AddComponent<ClippedSquare>();
-  EXPECT_EQ(_engine.PixelAt(90, 50), kRed);
-  EXPECT_EQ(_engine.PixelAt(75, 50), kBlack) << "outside the inner clip";
-  EXPECT_EQ(_engine.PixelAt(110, 50), kBlack) << "outside the outer clip";
-  EXPECT_EQ(_engine.PixelAt(90, 10), kBlack) << "outside the mask";
+  EXPECT_EQ(engine.PixelAt(90, 50), kRed);
+  EXPECT_EQ(engine.PixelAt(75, 50), kBlack) << "outside the inner clip";
+  EXPECT_EQ(engine.PixelAt(110, 50), kBlack) << "outside the outer clip";
+  EXPECT_EQ(engine.PixelAt(90, 10), kBlack) << "outside the mask";
+}
+
+TEST_F(DrawingTest, ClipsAndMasks) {
+  ExpectClipsAndMasks(_engine);
+}
+
+class ProcessorDrawingTest : public DrawingTest {
+ protected:
+  static void SetUpTestSuite() { setenv("SDL_RENDER_DRIVER", "software", 1); }
+  static void TearDownTestSuite() { unsetenv("SDL_RENDER_DRIVER"); }
+};
+
+TEST_F(ProcessorDrawingTest, ClipsAndMasksWithoutAGraphicsCard) {
+  ExpectClipsAndMasks(_engine);
 }
 
 TEST_F(DrawingTest, CameraRendersIntoTextureOnce) {

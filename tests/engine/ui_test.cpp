@@ -27,6 +27,7 @@ class UITest : public testing::Test {
   void SetUp() override { SetScreen(1920, 1080); }
   void TearDown() override {
     Scenes().Clear();
+    TheDevice() = {};
     ThePointer().Clear();
     GameInput().Clear();
   }
@@ -276,6 +277,9 @@ TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
   InputField* field = box->AddComponent<InputField>();
   std::string ended;
   field->OnEnd([&](const std::string& text) { ended = text; });
+  Rect keyboard;  // where a phone's stands clear of
+  TheDevice().openKeyboard = [&](const Rect& beside) { keyboard = beside; };
+  TheDevice().closeKeyboard = [&] { keyboard = {}; };
   Frame();
   GameInput().FeedText("not yet");
   Frame();
@@ -287,7 +291,9 @@ TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
   GameInput().FeedKey("Backspace", false);
   Frame();
   EXPECT_EQ(field->Text(), "Мира");
+  EXPECT_EQ(keyboard, (Rect{810, 510, 300, 60}));
   Tap({100, 100});
+  EXPECT_EQ(keyboard, Rect{});
   EXPECT_FALSE(field->HasFocus());
   EXPECT_EQ(ended, "Мира");
 }

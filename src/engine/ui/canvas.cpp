@@ -68,14 +68,6 @@ void DrawTree(Painter& painter, Object& object, float alpha, const Canvas& canva
   if (grown) painter.SetView(view);
 }
 
-// The smallest upright rectangle around what `local` becomes.
-Rect BoundsOf(const Matrix& matrix, const Rect& local) {
-  const Vec2 middle = matrix.Apply(local.Center());
-  const float w = std::abs(matrix.a * local.w) + std::abs(matrix.c * local.h);
-  const float h = std::abs(matrix.b * local.w) + std::abs(matrix.d * local.h);
-  return {middle.x - w / 2, middle.y - h / 2, w, h};
-}
-
 float AlphaOfGroupsAbove(const Object& object) {
   float alpha = 1;
   for (const Object* at = object.Parent(); at; at = at->Parent()) {
@@ -249,7 +241,7 @@ void Mask::Open(Painter& painter) {
   _opened = rect != nullptr;
   if (!_opened) return;
   const Matrix view = painter.View();
-  const Rect bounds = BoundsOf(view * GetObject().ToWorld(), rect->Local());
+  const Rect bounds = BoundsOf(rect->Local(), view * GetObject().ToWorld());
   if (!_byPicture) {
     painter.PushClip(bounds);
     return;

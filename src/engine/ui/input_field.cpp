@@ -1,4 +1,5 @@
 #include "engine/object.h"
+#include "engine/platform.h"
 #include "engine/rect_layout.h"
 #include "engine/ui/controls.h"
 
@@ -38,7 +39,14 @@ void InputField::SetText(std::string_view text) {
 }
 
 void InputField::Focus() {
-  if (_focus || !CanBeUsed()) return;
+  if (!CanBeUsed()) return;
+  if (const RectLayout* rect = GetObject().Rect()) {
+    const Rect local = rect->Local();
+    const Vec2 corner = ObjectToScreen({local.x, local.y}, GetObject());
+    const Vec2 size = ObjectToScreen({local.Right(), local.Top()}, GetObject()) - corner;
+    TheDevice().openKeyboard({corner.x, corner.y, size.x, size.y});  // it may have been put away
+  }
+  if (_focus) return;
   _focus = true;
   _blink = 0;
   ShowText();
@@ -47,6 +55,7 @@ void InputField::Focus() {
 void InputField::Leave() {
   if (!_focus) return;
   _focus = false;
+  TheDevice().closeKeyboard();
   ShowText();
   if (_onEnd) _onEnd(_edit.text);
 }

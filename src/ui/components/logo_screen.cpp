@@ -33,9 +33,7 @@ void LogoParticlesRandomizer::PlayNextParticle() {
 }
 
 void PellomarLogoUIController::Created() {
-  const auto open = [](std::string_view page) {
-    if (TheDevice().openPage) TheDevice().openPage(std::string(page));
-  };
+  const auto open = [](std::string_view page) { TheDevice().openPage(std::string(page)); };
   On("FacebookButtonOnClick", [open] { open(Consts::FACEBOOK_URL); });
   On("InstagramButtonOnClick", [open] { open(Consts::INSTAGRAM_URL); });
 }

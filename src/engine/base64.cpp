@@ -36,18 +36,27 @@ std::optional<std::string> FromBase64(std::string_view text) {
     return values;
   }();
   if (text.size() % 4 != 0) return {};
-  const std::size_t padding = text.ends_with("==") ? 2 : text.ends_with('=') ? 1 : 0;
-  std::string bytes;
-  bytes.reserve(text.size() / 4 * 3);
-  std::uint32_t group = 0;
-  for (std::size_t i = 0; i < text.size(); ++i) {
-    const int value = i < text.size() - padding ? kValues[static_cast<unsigned char>(text[i])] : 0;
-    if (value < 0) return {};
-    group = group << 6 | static_cast<std::uint32_t>(value);
-    if (i % 4 != 3) continue;
-    for (int shift = 16; shift >= 0; shift -= 8) bytes += static_cast<char>(group >> shift & 0xff);
-    group = 0;
-  }
+  if (text.empty()) return std::string();
+  std::string bytes(text.size() / 4 * 3, '\0');
+  char* out = bytes.data();
+  int allValues = 0;  // negative as soon as one is
+  const auto decode = [&](const char* digits) {
+    std::uint32_t group = 0;
+    for (int i = 0; i < 4; ++i) {
+      const int value = kValues[static_cast<unsigned char>(digits[i])];
+      allValues |= value;
+      group = group << 6 | static_cast<std::uint32_t>(value & 63);
+    }
+    for (int shift = 16; shift >= 0; shift -= 8) *out++ = static_cast<char>(group >> shift & 0xff);
+  };
+  const std::size_t last = text.size() - 4;
+  for (std::size_t i = 0; i < last; i += 4) decode(&text[i]);
+  // Only the last group may be filled up, which stands for zeros.
+  std::string end(text.substr(last));
+  const std::size_t padding = end.ends_with("==") ? 2 : end.ends_with('=') ? 1 : 0;
+  end.replace(4 - padding, padding, padding, 'A');
+  decode(end.data());
+  if (allValues < 0) return {};
   bytes.resize(bytes.size() - padding);
   return bytes;
 }

@@ -66,6 +66,7 @@ class OrderedMap {
     BuildIndex();
     return true;
   }
+  void Reserve(std::size_t count) { BuildIndex(std::max(count, size())); }
   void clear() {
     _entries.clear();
     _index.clear();
@@ -93,11 +94,12 @@ class OrderedMap {
     return static_cast<std::size_t>(found - _entries.begin());
   }
 
-  void BuildIndex() {
+  void BuildIndex() { BuildIndex(size()); }
+  void BuildIndex(std::size_t room) {
     _index.clear();
-    if (size() <= kSearched) return;
+    if (room <= kSearched) return;
     std::size_t slots = kSearched;
-    while (slots < size() * 4) slots *= 2;
+    while (slots < room * 4) slots *= 2;
     _index.resize(slots);
     for (std::size_t at = 0; at < size(); ++at) {
       _index[SlotOf(_entries[at].first)] = static_cast<std::uint32_t>(at + 1);
@@ -145,6 +147,7 @@ struct FieldType<OrderedMap<Key, Value>> {
   static void ReadPairs(OrderedMap<Key, Value>& map, const std::vector<Key>& keys,
                         const JsonValue& values) {
     auto key = keys.begin();
+    map.Reserve(keys.size());
     for (const JsonValue& value : values) {
       if (key != keys.end()) FieldType<Value>::FromJson(map[*key++], value);  // only pairs count
     }

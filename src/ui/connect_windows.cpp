@@ -9,6 +9,7 @@
 #include "ui/components/popup_trigger.h"
 #include "ui/components/pulsating.h"
 #include "ui/components/screen_shade.h"
+#include "ui/components/screen_tests.h"
 #include "ui/components/slide_in_out_rect_transform.h"
 #include "ui/components/tutor.h"
 #include "ui/ui_button.h"
@@ -64,6 +65,8 @@ void ConnectWindows() {
   types.Add<PulsatingText>("PulsatingText");
   types.Add<ScreenShade>("ScreenShade");
   types.Add<SlideInOutRectTransform>("SlideInOutRectTransform");
+  types.Add<TestLoadingScreenButton>("TestLoadingScreenButton");
+  types.Add<TestScriptForCheckScreen>("TestScriptForCheckScreen");
   types.Add<Tutor>("Tutor");
   types.Add<UIButton>("UIButton");
   types.Add<UserNameButtonColorizer>("UserNameButtonColorizer");

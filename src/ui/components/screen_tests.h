@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/component.h"
+
+// For builders: shows one of the loading screen's cards at once.
+class TestLoadingScreenButton : public Component {
+ public:
+  void Created() override;
+  void Fields(FieldVisitor& field) override { field("ID", _id); }
+
+ private:
+  int _id = 1;  // counts from 1
+};
+
+// For builders: tells on the screen what the game believes of it.
+class TestScriptForCheckScreen : public Component {
+ public:
+  void Created() override;
+  void Started() override;
+  void CloseWindow() { SetActive(false); }
+};

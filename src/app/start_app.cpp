@@ -1,10 +1,12 @@
 #include "app/start_app.h"
 
+#include "app/aspect_ratio.h"
 #include "app/audio/village_ambient_sound.h"
 #include "app/consts.h"
 #include "app/flow/game_flow.h"
 #include "app/flow/transit_button.h"
 #include "app/loading/loader_splash.h"
+#include "app/loading/loader_splash_dedeze.h"
 #include "app/loading/loading_text.h"
 #include "app/localization/localized_text.h"
 #include "app/objects_pool.h"
@@ -19,8 +21,11 @@ namespace {
 
 void AddComponents() {
   ComponentTypeTable& types = ComponentTypes();
+  types.Add<AspectratioScript>("AspectratioScript");
   types.Add<CheckScreenSafeArea>("CheckScreenSafeArea");
+  types.Add<CorrectCanvasAspectRatio>("CorrectCanvasAspectRatio");
   types.Add<LoaderSplash>("LoaderSplash");
+  types.Add<LoaderSplashDedeze>("LoaderSplashDedeze");
   types.Add<LoadingText>("LoadingText");
   types.Add<LocalizedText>("LocalizedText");
   types.Add<LocalizedTextConfig>("LocalizedTextConfig");

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "app/events/event_manager.h"
 #include "app/loading/loader_splash.h"
 #include "tests/app/game_fixture.h"
@@ -29,6 +31,36 @@ TEST_F(GameTest, LoadingCardsFollowTheFirstLevels) {
     const std::string chosen = card.LoadingContentName;
     EXPECT_TRUE(chosen == test.card || (test.card == std::string("any") && !card.showOnce))
         << NameOf(test.origin) << " level " << test.level << ": " << chosen;
+  }
+}
+
+TEST_F(GameTest, TheOtherStoresCardsFollowItsOwnRule) {
+  const auto cards = Resources().Data<LoadingFonData>("Data/LoadingFonDataDedeze");
+  const struct {
+    SCENE_ID origin, destination;
+    int level;
+    bool won;
+    const char* card;
+  } kCases[] = {
+      {SCENE_ID::VILLAGE, SCENE_ID::VAZUR3, 1, false, "Loading_51"},
+      {SCENE_ID::STARTSCENE, SCENE_ID::VAZUR3, 4, true, "Loading_24"},
+      {SCENE_ID::STARTSCENE, SCENE_ID::VILLAGE, 2, false, "Loading_38"},
+      {SCENE_ID::STARTSCENE, SCENE_ID::VILLAGE, 4, false, "any"},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 4, true, "Loading_27"},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 4, false, "any"},
+      {SCENE_ID::VAZUR3, SCENE_ID::VILLAGE, 1, true, "any"},
+      {SCENE_ID::VILLAGE, SCENE_ID::VAZUR3, 5, false, "any"},
+  };
+  for (const auto& test : kCases) {
+    const LoadingMoment moment{test.origin, test.destination, test.level, false, test.won};
+    std::set<std::string> chosen;
+    Random random;
+    for (int i = 0; i < 20; ++i) {
+      chosen.insert(ChooseLoadingCardDedeze(*cards, moment, random).LoadingContentName);
+    }
+    const bool isAny = test.card == std::string("any");
+    EXPECT_TRUE(isAny ? chosen.size() > 1 : chosen == std::set<std::string>{test.card})
+        << NameOf(test.origin) << " level " << test.level << ": " << *chosen.begin();
   }
 }
 

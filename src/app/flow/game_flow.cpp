@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/atlas_frames_cache.h"
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
@@ -58,12 +59,17 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
 void GameFlow::TransitToScene(SCENE_ID next) {
   UnLockForTutorial();
   UnlockUI();
+  if (NeedsLoadingFader) ShowLoadingFader(next);
   if (_currentScene != SCENE_ID::STARTSCENE && _currentScene != SCENE_ID::EMPTY_SCENE) {
     _activeWindows.clear();
     const bool isSlow = next == SCENE_ID::MAINMENU || next == SCENE_ID::SPLASH_SCENE;
     FadeThroughBlack(isSlow ? 0.7f : 0.1f);
   }
   GameClock().After(kFadeTime, [this, next] { EnterScene(next); });
+}
+
+void GameFlow::ShowLoadingFader(SCENE_ID next) {
+  EventManager::OnSceneLoadEvent.Call({{"sceneToLoad", next}});
 }
 
 void GameFlow::EnterScene(SCENE_ID next) {
@@ -84,7 +90,7 @@ void GameFlow::EnterScene(SCENE_ID next) {
 
 std::shared_ptr<SceneLoad> GameFlow::StartLoad(SCENE_ID scene) {
   if (const SceneData* data = _scenes->Find(scene)) {
-    for (const std::string& folder : data->Pictures) Resources().LoadAhead(folder);
+    for (const std::string& folder : data->Pictures) AtlasFramesCache::PreloadAtlasFrames(folder);
   }
   return Scenes().LoadAsync(NameOf(scene));
 }

@@ -31,6 +31,9 @@ class GameFlow {
   // Where a stay in the empty scene leads to: TransitToScene(EMPTY_SCENE) frees the memory of a
   // heavy scene before the next one is loaded.
   SCENE_ID SceneToTransit = SCENE_ID::STARTSCENE;
+  // For an overlay that covers the old scene before it goes: tells it which scene comes.
+  void ShowLoadingFader(SCENE_ID next);
+  bool NeedsLoadingFader = false;  // set by such an overlay: each change begins with it
 
   // ---- Windows
   void InitInNewScene(WindowCreator& creator);  // each scene's creator calls it when it starts

@@ -42,10 +42,14 @@ struct LoadingFonData {
 struct LoadingMoment {
   UIConsts::SCENE_ID origin, destination;
   int level = 1;  // the player's current one
-  bool levelFinished = false;
+  bool levelFinished = false, levelWon = false;
 };
 
 // Chance chooses where no sequence fits, and after its last level. A blank card where the table has
 // none of the wanted name.
 LoadingFonStruct ChooseLoadingCard(const LoadingFonData& cards, const LoadingMoment& moment,
                                    Random& random);
+// The other store's rule: a sequence of the played level counts only after a victory, and chance
+// chooses for every level that a sequence has no card for.
+LoadingFonStruct ChooseLoadingCardDedeze(const LoadingFonData& cards, const LoadingMoment& moment,
+                                         Random& random);

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <string>
+
+#include "app/events/event.h"
+#include "app/loading/loading_cards.h"
+#include "engine/component.h"
+
+class Image;
+class Label;
+
+// The screen with a card to look at that covers a change of the scene. Each store's build has its
+// own class that tells when it comes and goes.
+class LoadingOverlay : public Component {
+ public:
+  void Created() override;
+  void Fields(FieldVisitor& field) override;
+
+ protected:
+  using CardRule = LoadingFonStruct (*)(const LoadingFonData&, const LoadingMoment&, Random&);
+  LoadingOverlay(std::string cards, CardRule rule) : _cards(std::move(cards)), _rule(rule) {}
+
+  static constexpr float kReadingTime = 3;
+  bool IsShown() const;
+  void Show();  // ends the routines of the last time
+  void Hide();
+  void ChooseCard(UIConsts::SCENE_ID origin, UIConsts::SCENE_ID destination);
+
+  EventListener _events;
+
+ private:
+  void ShowCard(const LoadingFonStruct& card);
+  void ShowPreview(int card);
+
+  std::string _cards;
+  CardRule _rule;
+  Ref<Object> _screen;  // all that is seen
+  Ref<Image> _contentImage, _logo;
+  Ref<Label> _contentText;
+  Ref<Object> _skipButton;
+  SpriteRef _halloweenLogo;
+};

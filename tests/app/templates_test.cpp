@@ -1,0 +1,98 @@
+// What the game makes of templates, from a small store on disk.
+#include <gtest/gtest.h>
+
+#include <filesystem>
+#include <fstream>
+
+#include "app/aspect_ratio.h"
+#include "app/bundles_manager.h"
+#include "app/objects_pool.h"
+#include "engine/platform.h"
+#include "engine/resources.h"
+#include "engine/scene_tree.h"
+#include "engine/ui/canvas.h"
+
+class TemplatesTest : public testing::Test {
+ protected:
+  void SetUp() override {
+    ComponentTypes().Add<AspectratioScript>("AspectratioScript");
+    ComponentTypes().Add<ObjectsPool>("ObjectsPool");
+    Write("Prefabs/Bundles/differenceminigame", R"(<object name="Board"/>)");
+    Write("Prefabs/Spark", R"(<object name="Spark"/>)");
+    Write("Prefabs/Pool", R"(<object name="Pool">
+      <ObjectsPool ObjectPrefab="Prefabs/Spark" PrewarmAmount="2"/></object>)");
+    Write("Prefabs/SmallPool", R"(<object name="SmallPool">
+      <ObjectsPool ObjectPrefab="Prefabs/Spark" PrewarmAmount="1" WillGrow="false"/></object>)");
+    Write("Prefabs/Title", R"(<object name="Title" position="4 0">
+      <AspectratioScript AndroidPos="1 0" IpadPos="2 0" DoublePos="3 0" Logo="Logo"/>
+      <object name="Logo"/></object>)");
+    Resources().Open(_content, "");
+  }
+  void TearDown() override {
+    Scenes().Clear();
+    TheDevice() = {};
+    Resources().Open("", "");
+    std::filesystem::remove_all(_content);
+  }
+  static ObjectsPool& MakePool(const char* path) {
+    Object* object = Scenes().Make(path);
+    Scenes().Start();
+    return *object->Get<ObjectsPool>();
+  }
+
+ private:
+  void Write(const std::string& path, const std::string& text) {
+    const std::filesystem::path file = _content + "/" + path + ".xml";
+    std::filesystem::create_directories(file.parent_path());
+    std::ofstream(file) << text;
+  }
+  const std::string _content = testing::TempDir() + "templates_test";
+};
+
+TEST_F(TemplatesTest, APoolGivesWhatIsFreeAndGrowsOnlyWhereItMay) {
+  ObjectsPool& pool = MakePool("Prefabs/Pool");
+  Object* first = pool.GetPooledObject();
+  first->SetActive(true);
+  pool.GetPooledObject()->SetActive(true);
+  Object* third = pool.GetPooledObject();
+  ASSERT_TRUE(third);
+  EXPECT_FALSE(third->IsActive());
+  EXPECT_EQ(pool.GetObject().ChildCount(), 3u);
+  first->SetActive(false);
+  EXPECT_EQ(pool.GetPooledObject(), first);
+
+  ObjectsPool& small = MakePool("Prefabs/SmallPool");
+  small.GetPooledObject()->SetActive(true);
+  EXPECT_FALSE(small.GetPooledObject());
+  small.Reinit();
+  EXPECT_TRUE(small.GetPooledObject());
+}
+
+TEST_F(TemplatesTest, ABundleIsFoundHoweverItsNameIsWritten) {
+  const Object* board = BundlesManager::LoadAsset("Differenceminigame");
+  ASSERT_TRUE(board);
+  EXPECT_EQ(board->Name(), "Board");
+  EXPECT_EQ(BundlesManager::LoadAsset("differenceminigame"), board);
+  EXPECT_TRUE(BundlesManager::GetBundle("DIFFERENCEMINIGAME"));
+  EXPECT_FALSE(BundlesManager::GetBundle("../Spark")) << "is no bundle";
+}
+
+TEST_F(TemplatesTest, TitlesAndCanvasesSuitTheShapeOfTheScreen) {
+  const struct {
+    int width;
+    float x, scale, canvasScale;
+  } kCases[] = {{1920, 4, 1, 1}, {1728, 1, 1, 0.9f}, {1440, 2, 1, 0.75f}, {2160, 3, 1.125f, 1}};
+  for (const auto& test : kCases) {
+    TheDevice().screenWidth = test.width;
+    const Object* title = Scenes().Make("Prefabs/Title");
+    Object* sheet = Scenes().Add("Sheet");
+    Canvas* canvas = sheet->AddComponent<Canvas>();
+    canvas->SetReference({1920, 1080}, 0);
+    sheet->AddComponent<CorrectCanvasAspectRatio>();
+    Scenes().Start();
+    EXPECT_FLOAT_EQ(title->Position().x, test.x) << test.width;
+    EXPECT_FLOAT_EQ(title->Scale().x, test.scale) << test.width;
+    EXPECT_FLOAT_EQ(title->Child("Logo")->Scale().x * test.scale, 1) << test.width;
+    EXPECT_FLOAT_EQ(canvas->ScaleFactor(), test.canvasScale) << test.width;
+  }
+}

@@ -29,7 +29,7 @@ class LevelPlay : public testing::TestWithParam<int> {};
 TEST_P(LevelPlay, IsWonMoreOftenThanLost) {
   constexpr std::uint64_t kSeeds = 20;
   Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
-  if (Catalogue().XMLObstaclesData.empty()) Catalogue().Load();
+  Catalogue().Load();  // other tests change it
   std::vector<std::string> errors;
   ListenToLog([&](LogLevel level, std::string_view line) {
     if (level == LogLevel::Error) errors.emplace_back(line);

@@ -11,7 +11,7 @@ namespace {
 struct Level {
   Level(int number, UserData start) : player(std::move(start)), random(1), board(player, random) {
     Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
-    if (Catalogue().XMLObstaclesData.empty()) Catalogue().Load();
+    Catalogue().Load();  // other tests change it
     player.CurrentLevelNumber = number;
     const std::string name = fmt::format("level_{}", number);
     Map map = ReadMap(name, Resources().Text("Data/Levels/" + name).value()).value();
@@ -127,6 +127,7 @@ TEST(SavedLevels, ComeBackWithAllTheirFeatures) {
 }
 
 TEST(SavedLevels, CanBeWonWithManyInterruptions) {
+  GameRandom().Seed(1);  // whatever ran before, the level goes the same way
   Random chance(1);
   UserData player;
   std::vector<std::string> left;

@@ -144,6 +144,7 @@ void BoardSceneView::ChipDropsIn(const Cell& cell, float height, bool fadesIn) {
 
 void BoardSceneView::ChipsSwap(const Cell& cell1, const Cell& cell2, bool andBack) {
   _chips.Swap(cell1, cell2, andBack);
+  if (!andBack) HideFaders();
 }
 
 void BoardSceneView::ChipsExchanged(const Cell& cell1, const Cell& cell2) {
@@ -281,6 +282,11 @@ void BoardSceneView::ShowFader(std::string_view tutorial, const CellList& lit) {
   if (!_root || _root->Child(tutorial)) return;
   _root->Add(std::string(tutorial))->AddComponent<BoardFader>()->Show(lit);
   _board->HasTutorialFader = true;
+}
+
+// Whatever a tutorial says: a player who makes a move has seen enough of it.
+void BoardSceneView::HideFaders() {
+  for (const BoardFader* fader : _root->GetAllInChildren<BoardFader>()) HideFader(fader->Name());
 }
 
 void BoardSceneView::HideFader(std::string_view tutorial) {

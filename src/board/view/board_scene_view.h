@@ -87,6 +87,7 @@ class BoardSceneView : public BoardView {
     }
   };
   template <class F>
+  void HideFaders();
   void ForCellsOf(const Window& window, const Window& butNotOf, F&& call);
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }

@@ -86,8 +86,8 @@ class BoardSceneView : public BoardView {
       return at.x >= left && at.x <= right && at.y >= top && at.y <= bottom;
     }
   };
-  template <class F>
   void HideFaders();
+  template <class F>
   void ForCellsOf(const Window& window, const Window& butNotOf, F&& call);
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }

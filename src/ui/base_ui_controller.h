@@ -5,7 +5,8 @@
 #include "engine/object.h"
 
 // Base of every window. A window waits inactive above the screen, slides in when the game's flow
-// shows it, and slides out when it hides itself. Its buttons send it messages that carry their names:
+// shows it, and slides out when it hides itself. Its buttons send it messages that carry their
+// names:
 //
 //   On("ButtonYesOnClick", [this] { Hide(); });
 //
@@ -78,6 +79,8 @@ class BaseUIController : public Component {
 
 // Asks the game's flow for a window.
 void OpenWindow(UIConsts::FORM_ID form, EventData request = {});
+// Whether this game has the window at all: a button that leads nowhere is not shown.
+bool HasWindow(UIConsts::FORM_ID form);
 
 // How large a window is drawn on a canvas: as designed, or smaller where that would not fit.
 float ScaleOnCanvas(float baseScale, Vec2 canvas);

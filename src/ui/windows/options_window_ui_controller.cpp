@@ -153,6 +153,7 @@ void OptionsWindowUIController::ReInit() {
 void OptionsWindowUIController::InitLogInOutText() {
   const AccountService::Provider provider = TheAccount().SignedInWith();
   const bool isSignedIn = provider != AccountService::Provider::None;
+  _buttonFBGoogle->SetActive(HasWindow(FORM_ID::CONNECTFACEBOOK_WINDOW));
   _buttonFBGoogle->SetLabel(Localer::GetText(isSignedIn ? "SignOutText" : "SignInText"));
   if (auto* icon = _buttonFBGoogle->GetObject().GetInChildren<LogOutIconScript>()) {
     icon->ChangeIcon(provider);

@@ -131,6 +131,13 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
   EXPECT_EQ(Board().MatchBoardData().MoveCount, moves);
 }
 
+TEST_F(BoardSceneTest, ALevelIsKeptThoughTheVillageHasNotSeenTheLastWin) {
+  Player().WinLevel = true;
+  EnterLevel(2);
+  Scenes().FocusChanged(false);
+  EXPECT_TRUE(Player().IsCurrentLevelSaved());
+}
+
 TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
   EnterLevel(2);
   Board().MatchBoardData().InfiniteMoves = true;

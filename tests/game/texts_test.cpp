@@ -53,7 +53,7 @@ const std::filesystem::path kContent = CONTENT_FOLDER;
 
 }  // namespace
 
-TEST(Texts, ExistForEveryKeyInContent) {
+TEST(Texts, ExistForEveryNamedKey) {
   const Texts english = ReadTexts(kContent / "Data/Locales/English.json");
   std::vector<std::string> missing;
   const auto check = [&](const std::string& file, const std::vector<std::string>& keys) {
@@ -67,6 +67,13 @@ TEST(Texts, ExistForEveryKeyInContent) {
   }
   check("LoadingFonData",
         Matches(ReadFile(kContent / "Data/LoadingFonData.json"), "\"text\": \"([^\"]+)\""));
+  check("Quests", Matches(ReadFile(kContent / "Data/Village/Quests.json"),
+                          "\"(?:Name|Description)\": \"([^\"]+)\""));
+  for (const auto& entry :
+       std::filesystem::recursive_directory_iterator(kContent.parent_path() / "src")) {
+    if (entry.path().extension() != ".cpp") continue;
+    check(entry.path().filename(), Matches(ReadFile(entry.path()), "GetText\\(\"([^\"]+)\"\\)"));
+  }
   EXPECT_THAT(missing, IsEmpty());
 }
 

@@ -5,6 +5,7 @@
 
 #include "engine/audio.h"
 #include "engine/clock.h"
+#include "engine/debug_gui.h"
 #include "engine/drawing_components.h"
 #include "engine/http.h"
 #include "engine/input.h"
@@ -50,6 +51,7 @@ struct Engine::Impl {
   void ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase);
   Vec2 WindowPoint(float x, float y) const;
   void Frame(float seconds, bool seen);
+  void Draw();
 };
 
 // ---- Start and end
@@ -81,6 +83,7 @@ Engine::~Engine() {
   GameInput().Clear();
   ThePointer().Clear();
   TheStage().Clear();
+  TheDebugGui().Clear();
   Glyphs().Clear();
   Resources().ReleaseUnused();
   _impl->painter.reset();
@@ -252,10 +255,15 @@ void Engine::Impl::Frame(float seconds, bool seen) {
   clock.AdvanceTimed();
   Scenes().LateStep(clock.Delta());
   if (seen || TheStage().HasGuests()) {
-    TheStage().Draw(*painter);
+    Draw();
     painter->Present();
   }
   Scenes().EndFrame();
+}
+
+void Engine::Impl::Draw() {
+  TheStage().Draw(*painter);
+  TheDebugGui().Draw(*painter);
 }
 
 void Engine::Frame(float seconds) {
@@ -308,12 +316,12 @@ void Engine::Drag(float fromX, float fromY, float toX, float toY, float seconds)
 }
 
 bool Engine::SavePicture(const std::string& file) {
-  TheStage().Draw(*_impl->painter);  // what has been shown can't be read back
+  _impl->Draw();  // what has been shown can't be read back
   return _impl->painter->SavePicture(file);
 }
 
 Color Engine::PixelAt(int x, int y) {
-  TheStage().Draw(*_impl->painter);
+  _impl->Draw();
   return _impl->painter->PixelAt(x, y);
 }
 

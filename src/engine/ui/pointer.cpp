@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/camera.h"
+#include "engine/debug_gui.h"
 #include "engine/object.h"
 #include "engine/platform.h"
 #include "engine/rect_layout.h"
@@ -94,6 +95,7 @@ DrawingPlace PlaceOf(const Drawable* drawable, const Object& object, const Camer
 }  // namespace
 
 PointerHit FindUnderPointer(Vec2 screen) {
+  if (TheDebugGui().Covers(screen)) return {nullptr, true};
   PointerHit best;
   DrawingPlace bestPlace;
   const auto offer = [&](Object* object, bool onCanvas, const DrawingPlace& place) {

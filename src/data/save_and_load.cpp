@@ -3,12 +3,10 @@
 #include <array>
 
 #include "data/savers.h"
-#include "engine/input.h"
+#include "engine/debug_gui.h"
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/scene_tree.h"
-#include "engine/ui/controls.h"
-#include "engine/ui/pointer.h"
 
 namespace {
 
@@ -23,10 +21,14 @@ constexpr Outline kOutlines[] = {{{0.5f, 0.5f}, {0, 0}},
                                  {{0.5f, 0.15f}, {0, 0.85f}},
                                  {{0, 0}, {0.5f, 0.5f}}};
 
-Vec2 PointInCircle(float radius) {
+struct Point {
+  float x, y, z;
+};
+Point RandomPointInSphere() {
+  const auto part = [] { return GameRandom().Range(-1.0f, 1.0f); };
   for (;;) {
-    const Vec2 point{GameRandom().Range(-1.0f, 1.0f), GameRandom().Range(-1.0f, 1.0f)};
-    if (point.Length() <= 1) return point * radius;
+    const Point point{part(), part(), part()};
+    if (std::hypot(point.x, point.y, point.z) <= 1) return point;
   }
 }
 
@@ -91,10 +93,15 @@ void ObjectSaver::Fields(FieldVisitor& field) {
 
 // ---- Buttons
 
-void SaveAndLoad::Created() {
-  Find<Button>("SaveXml")->OnClick(
-      [this] { XMLSaver<std::vector<ObjectSaver>>::Save(GetObjectsToSave(), fileNameXML); });
-  Find<Button>("LoadXml")->OnClick([this] { Load(); });
+void SaveAndLoad::Step(float) {
+  DebugGui& gui = TheDebugGui();
+  if (gui.RepeatButton("Capsule", red)) MakeSomewhere(PrimitiveType::Capsule);
+  if (gui.RepeatButton("Cube", green)) MakeSomewhere(PrimitiveType::Cube);
+  if (gui.RepeatButton("Cylinder", blue)) MakeSomewhere(PrimitiveType::Cylinder);
+  if (gui.Button("SAVE XML", resetXML)) {
+    XMLSaver<std::vector<ObjectSaver>>::Save(GetObjectsToSave(), fileNameXML);
+  }
+  if (gui.Button("LOAD XML", loadXML)) Load();
 }
 
 void SaveAndLoad::Load() {
@@ -105,44 +112,40 @@ void SaveAndLoad::Load() {
   }
 }
 
-void SaveAndLoad::Step(float) {
-  const Object* touched =
-      GameInput().Held() ? FindUnderPointer(GameInput().Position()).object : nullptr;
-  for (const EnumName& kind : kNames) {
-    const Object* button = GetObject().Child(kind.name);
-    if (!touched || !button || !touched->IsBelow(button)) continue;
-    TypeHolder& shape = Make(static_cast<PrimitiveType>(kind.value));
-    shape.GetObject().SetName(fmt::format("{}{}", kind.name, _objects.size()));
-    shape.GetObject().SetPosition(PointInCircle(5));
-    const auto part = [] { return std::abs(PointInCircle(1).x); };
-    shape.SetTint({part(), part(), part(), 1});
-  }
+void SaveAndLoad::Make(PrimitiveType type) {
+  go = Scenes().Add("Shape")->AddComponent<TypeHolder>();
+  go->type = type;
+  objects.push_back(go);
 }
 
-TypeHolder& SaveAndLoad::Make(PrimitiveType type) {
-  auto* shape = Scenes().Add("Shape")->AddComponent<TypeHolder>();
-  shape->type = type;
-  _objects.push_back(shape);
-  return *shape;
+void SaveAndLoad::MakeSomewhere(PrimitiveType type) {
+  constexpr float kRadius = 5;
+  Make(type);
+  const Point place = RandomPointInSphere();
+  go->GetObject().SetName(fmt::format("{}{}", kNames[static_cast<int>(type)].name, go->Age()));
+  go->GetObject().SetPosition(Vec2{place.x, place.y} * kRadius);
+  go->GetObject().SetDepth(place.z * kRadius);
+  go->SetTint({std::abs(RandomPointInSphere().x), std::abs(RandomPointInSphere().y),
+               std::abs(RandomPointInSphere().z), 1});
 }
 
 std::vector<ObjectSaver> SaveAndLoad::GetObjectsToSave() {
   std::vector<ObjectSaver> list;
-  for (const Ref<TypeHolder>& shape : _objects) {
+  for (const Ref<TypeHolder>& shape : objects) {
     if (!shape) continue;
     list.emplace_back(*shape);
     Scenes().Destroy(&shape->GetObject());
   }
-  _objects.clear();
+  objects.clear();
   return list;
 }
 
 void SaveAndLoad::CreateObjectsFromList(const std::vector<ObjectSaver>& list) {
   for (const ObjectSaver& saved : list) {
-    TypeHolder& shape = Make(saved.GetObjectType());
-    shape.GetObject().SetName(saved.objectName);
-    shape.GetObject().SetWorldPosition(saved.position);
-    shape.GetObject().SetDepth(saved.depth);
-    shape.SetTint(saved.color);
+    Make(saved.GetObjectType());
+    go->GetObject().SetName(saved.objectName);
+    go->GetObject().SetWorldPosition(saved.position);
+    go->GetObject().SetDepth(saved.depth);
+    go->SetTint(saved.color);
   }
 }

@@ -32,21 +32,25 @@ struct ObjectSaver {
   void Fields(FieldVisitor& field);
 };
 
-// `XMLSaver` to play with: buttons make shapes, save them and bring them back. A scene with a
-// camera shows it when it holds "Prefabs/Tools/shapes/SaveAndLoad".
+// `XMLSaver` to play with: buttons make shapes, save them and bring them back. Works in any scene
+// that has a camera.
 class SaveAndLoad : public Component {
  public:
-  void Created() override;
-  void Step(float) override;  // shapes come for as long as their button is held
+  void Step(float) override;
 
   std::vector<ObjectSaver> GetObjectsToSave();  // and takes the shapes away
   void CreateObjectsFromList(const std::vector<ObjectSaver>& list);
 
   std::string fileNameXML = "SaveMe.xml";
+  // Where the buttons stand: those of the three shapes, save and load
+  Rect red{10, 10, 100, 30}, green{120, 10, 100, 30}, blue{230, 10, 100, 30};
+  Rect resetXML{560, 10, 100, 30}, loadXML{670, 10, 100, 30};
+
+  Ref<TypeHolder> go;  // the shape made last
+  std::vector<Ref<TypeHolder>> objects;
 
  private:
-  TypeHolder& Make(PrimitiveType type);
+  void Make(PrimitiveType type);
+  void MakeSomewhere(PrimitiveType type);
   void Load();
-
-  std::vector<Ref<TypeHolder>> _objects;
 };

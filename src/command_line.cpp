@@ -77,6 +77,14 @@ const ScriptCommand kCommands[] = {
        engine.Advance(2);
        return true;
      }},
+    {"scene", "NAME", 0, 0,
+     [](Engine& engine, const ScriptStep& step) {
+       const EnumName* scene = FindEnumName(NamesOf(UIConsts::SCENE_ID()), step.text);
+       if (!scene) return false;
+       GameManager::Flow().TransitToScene(static_cast<UIConsts::SCENE_ID>(scene->value));
+       engine.Advance(2);
+       return true;
+     }},
     {"powerup", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const auto type = EnumFromName<PowerUpType>(step.text);

@@ -5,6 +5,7 @@
 #include "board/camera/match_camera_zoomer.h"
 #include "board/cheat_panel.h"
 #include "board/level_files.h"
+#include "board/levels_list_gui.h"
 #include "board/match_cheats.h"
 #include "board/match_manager.h"
 #include "board/view/branch_lightning.h"
@@ -20,6 +21,7 @@ void ConnectBoard() {
   types.Add<BranchLightning>("BranchLightning");
   types.Add<CheatPanel>("CheatPanel");
   types.Add<CheatsEnabledController>("CheatsEnabledController");
+  types.Add<LevelsListGUI>("LevelsListGUI");
   types.Add<MatchBoardGUI>("MatchBoardGUI");
   types.Add<MatchCameraZoomer>("MatchCameraZoomer");
   types.Add<MatchManager>("MatchManager");

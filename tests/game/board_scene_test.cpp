@@ -175,6 +175,22 @@ TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
   ExpectOnlyItsChips();
 }
 
+TEST_F(BoardSceneTest, TheListOfLevelsStartsTheLastOne) {
+  LevelsContainerSO levels;
+  for (int id = 1; id <= 112; ++id) {
+    levels.levels.push_back({"level_7", id, LevelFileData::LevelFileState::Live});
+  }
+  LevelFiles().SetLevels(levels);
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::DEBUG_LEVELLIST);
+  engine.Advance(6);
+  engine.Drag(960, 900, 960, 100);
+  engine.Advance(2);
+  engine.Touch(1540, 1030);  // the lower right corner of the list
+  engine.Advance(6);
+  EXPECT_EQ(Player().CurrentLevelNumber, 112);
+  EXPECT_FALSE(Chips().empty());
+}
+
 TEST_F(BoardSceneTest, ALevelWithoutAMapLeadsBackToTheVillage) {
   LevelFiles().SetLevels({1, {{"nowhere", 1, LevelFileData::LevelFileState::Live}}});
   EnterLevel(1);

@@ -14,7 +14,7 @@ const std::vector<Counter> kCounters{
     {"Resource veins", "veintype", {}, &MatchLevelInfo::ResourseVeinsCount},
     {"TreasureChests", "ChestType", {}, &MatchLevelInfo::TreasureChestsCount},
     {"TreasureChestsMap", "ChestType", {}, &MatchLevelInfo::TreasureChestsCount},
-    {"Items", "isRune", {}, &MatchLevelInfo::RocksCount},
+    {"Runes", "isRune", {}, &MatchLevelInfo::RocksCount},
     {"Main", "cell_type", {"dirt", "grass", "sand"}, &MatchLevelInfo::GroundTilesCount},
     {"New", "cell_type", {"dirt", "grass", "sand"}, &MatchLevelInfo::GroundTilesCount},
     {"Blockers", "cell_type", {"crate", "ground", "topground"}, &MatchLevelInfo::CratesAndDirts},

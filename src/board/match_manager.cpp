@@ -79,6 +79,7 @@ void MatchManager::LoadMap() {
     return WhenWindowsStand(&MatchManager::LeaveUnplayableLevel);
   }
   _map = std::move(*map);
+  Settings().OnMapLoadComplete(SummaryOf(_map, player.CurrentLevelNumber));
   WhenWindowsStand(&MatchManager::OnMapLoaded);
 }
 

@@ -18,8 +18,8 @@ TEST(LevelSummary, CountsWhatALevelHolds) {
   lay("Resource veins", "veintype", "rt_gold", 2);
   lay("TreasureChests", "ChestType", "item", 1);
   lay("TreasureChestsMap", "ChestType", "goldenkey", 2);
-  lay("Items", "isRune", "1", 3);
-  lay("Runes", "isRune", "1", 9);
+  lay("Runes", "isRune", "1", 3);
+  lay("Runes", "order", "1", 9);
   lay("Main", "cell_type", "dirt", 4);
   lay("New", "cell_type", "sand", 5);
   lay("New", "cell_type", "empty", 9);

@@ -138,6 +138,13 @@ TEST_F(BoardSceneTest, ALevelIsKeptThoughTheVillageHasNotSeenTheLastWin) {
   EXPECT_TRUE(Player().IsCurrentLevelSaved());
 }
 
+TEST_F(BoardSceneTest, WindowsLearnWhatALevelHolds) {
+  EnterLevel(6);
+  const MatchLevelInfo* level = Settings().LevelsInfo.Find(6);
+  ASSERT_TRUE(level);
+  EXPECT_EQ(level->RocksCount, Board().MatchBoardData().BadgeStatistic.ItemsInStonesTotal);
+}
+
 TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
   EnterLevel(2);
   Board().MatchBoardData().InfiniteMoves = true;

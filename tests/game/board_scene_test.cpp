@@ -11,8 +11,10 @@
 #include "board/match_manager.h"
 #include "data/player_settings.h"
 #include "engine/engine.h"
+#include "engine/input.h"
 #include "engine/log.h"
 #include "engine/particles.h"
+#include "engine/platform.h"
 #include "engine/scene_tree.h"
 #include "game/start_game.h"
 
@@ -196,6 +198,18 @@ TEST_F(BoardSceneTest, TheListOfLevelsStartsTheLastOne) {
   engine.Advance(6);
   EXPECT_EQ(Player().CurrentLevelNumber, 112);
   EXPECT_FALSE(Chips().empty());
+}
+
+TEST_F(BoardSceneTest, AFullDiskKeepsNobodyFromPlaying) {
+  engine.Advance(2);  // the game asks for a name
+  Prefs().Open("/dev/null/preferences");
+  GameInput().FeedText("Mira");
+  engine.Advance(0.1f);
+  GameInput().FeedKey("Return", true);
+  engine.Advance(3);
+  EXPECT_EQ(Scenes().CurrentScene(), "VillageScene");
+  EXPECT_FALSE(errors.empty());
+  errors.clear();
 }
 
 TEST_F(BoardSceneTest, ALevelWithoutAMapLeadsBackToTheVillage) {

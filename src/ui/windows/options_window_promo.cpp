@@ -86,8 +86,7 @@ void OptionsWindowUIController::RunServiceCode(ServiceCode::Action action) {
 
 bool OptionsWindowUIController::TakeUpSave(const std::string& saveString) {
   if (saveString.empty() || !Settings().LoadSettingsFromString(saveString)) return false;
-  Settings().Save([](bool success) {
-    if (!success) return;
+  Settings().Save([](bool) {
     EventManager::OnUserChangedEvent.Call();
     GoToVillage();
   });

@@ -1,5 +1,6 @@
 #include "data/player_settings.h"
 
+#include "app/events/event_manager.h"
 #include "data/save_codec.h"
 #include "data/save_migration.h"
 #include "tests/data/player_fixture.h"
@@ -146,6 +147,23 @@ TEST_F(PlayerSettingsTest, TheAccountsProfileReplacesItsNamesake) {
   Settings().RewriteCustomUserData({"Zoe", stranger, 108, 108});
   EXPECT_EQ(Settings().Users.size(), 1u);
   EXPECT_NE(StoredText("TX_backup_profiles").find("Ann"), std::string::npos);
+}
+
+TEST_F(PlayerSettingsTest, TheAccountsProfileIsNotTakenWhileItsNamesakeIsHere) {
+  Settings().AddUser("Ann", false);
+  EventListener listener;
+  std::function<void()> yes;
+  listener.On(EventManager::OnOpenFormNeededEvent,
+              [&](const EventData& data) { yes = data.Get<std::function<void()>>("callbackYes"); });
+  const auto remote = std::make_shared<UserData>();
+  remote->Name = "Ann";
+  remote->Gem = 500;
+  Settings().RewriteCustomUserData({"Ann", remote, 108, 108});
+  EXPECT_EQ(Player().Name, "default");
+  ASSERT_TRUE(yes);
+  yes();
+  EXPECT_EQ(Player().Name, "Ann");
+  EXPECT_EQ(Player().Gem, 10);
 }
 
 // ---- Saves of older releases

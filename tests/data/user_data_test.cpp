@@ -269,6 +269,26 @@ TEST_F(UserDataTest, NeededItemsLeaveOutWhatIsOwned) {
   Catalogue().QuestsData.Quests.pop_back();
 }
 
+TEST_F(UserDataTest, ABuildingIsPaidInThreeResourcesAndGivesItsBonus) {
+  UserData& player = Player();
+  player.Resources = {
+      {ResourceType::Gold, 100}, {ResourceType::Wood, 100}, {ResourceType::Stone, 100}};
+  EventListener listener;
+  std::vector<int> totals;
+  listener.On(EventManager::OnResourceCollectedEvent,
+              [&](const EventData& data) { totals.push_back(data.Get<int>("amount")); });
+  const UpgradeItem block = Catalogue().UpgradesData.GetUpgrade(UpgradeName::ChoppingBlock);
+  player.RemoveResourcesForUpgrade(block);
+  EXPECT_EQ(totals, (std::vector{60, 50, 65}));
+  player.ReceiveBonusForUpgrade(block);
+  EXPECT_EQ(player.ChipUpgrades.Get(1), 1);  // of wood
+
+  player.PowerUpsState[PowerUpType::Bomb] = 1;  // in use since long
+  const UpgradeItem stove = Catalogue().UpgradesData.GetUpgrade(UpgradeName::Stove);
+  player.ReceiveBonusForUpgrade(stove);
+  EXPECT_EQ(player.PowerUpsState.Get(PowerUpType::Bomb), 1);
+}
+
 TEST_F(UserDataTest, APaidTributeOpensTheNextBuilding) {
   UserData& player = Player();
   const auto& tributes = Catalogue().TributesData.TributeItems;

@@ -1,4 +1,5 @@
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -26,7 +27,7 @@ class LocalerTest : public testing::Test {
     std::filesystem::create_directories(_content + "/Data/Locales");
     std::ofstream(_content + "/Data/Locales/" + language + ".json") << text;
   }
-  const std::string _content = testing::TempDir() + "localer_test";
+  const std::string _content = testing::TempDir() + "localer_" + std::to_string(getpid());
 };
 
 TEST_F(LocalerTest, FindsTextsAndHelpsOutInEnglish) {

@@ -1,5 +1,6 @@
 // What the game makes of templates, from a small store on disk.
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -46,7 +47,7 @@ class TemplatesTest : public testing::Test {
     std::filesystem::create_directories(file.parent_path());
     std::ofstream(file) << text;
   }
-  const std::string _content = testing::TempDir() + "templates_test";
+  const std::string _content = testing::TempDir() + "templates_" + std::to_string(getpid());
 };
 
 TEST_F(TemplatesTest, APoolGivesWhatIsFreeAndGrowsOnlyWhereItMay) {

@@ -1,6 +1,7 @@
 #include "engine/platform.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -54,8 +55,8 @@ struct PreferencesTest : testing::Test {
     ASSERT_TRUE(preferences.Flush());
   }
 
-  const std::string folder = testing::TempDir() + "preferences_test/profile";
-  const std::string file = folder + "/preferences";
+  const std::string folder = testing::TempDir() + "preferences_" + std::to_string(getpid());
+  const std::string file = folder + "/profile/preferences";
   const std::string text = "line 1\nend\n" + std::string(3'000'000, 'x') + std::string(1, '\0');
 };
 

@@ -1,6 +1,7 @@
 // Runs the built tool, whose path stands in the environment variable LEVEL_BUILDER.
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <cstdio>
 #include <cstdlib>
@@ -53,7 +54,7 @@ class LevelBuilder : public testing::Test {
     return said;
   }
 
-  fs::path _content = fs::path(testing::TempDir()) / "level_builder_content";
+  fs::path _content = fs::path(testing::TempDir()) / ("levels_" + std::to_string(getpid()));
 };
 
 std::string With(std::string text, const std::string& part, const std::string& other) {

@@ -39,16 +39,12 @@ constexpr float kKeptLength = 15;
 
 class OggClip final : public SoundClip {
  public:
-  OggClip(std::string file, std::string name, float length)
-      : _file(std::move(file)), _name(std::move(name)), _length(length) {}
-
-  const std::string& Name() const override { return _name; }
-  float Length() const override { return _length; }
+  OggClip(std::string file, std::string path, float length)
+      : SoundClip(std::move(path), length), _file(std::move(file)) {}
   std::shared_ptr<Samples> GetSamples() const;
 
  private:
-  std::string _file, _name;
-  float _length;
+  std::string _file;
   mutable std::weak_ptr<Samples> _samples;
   mutable std::shared_ptr<Samples> _kept;
 };
@@ -172,7 +168,7 @@ std::shared_ptr<Samples> OggClip::GetSamples() const {
   if (!samples) {
     samples = std::make_shared<Samples>(_file);
     _samples = samples;
-    if (_length <= kKeptLength) _kept = samples;
+    if (Length() <= kKeptLength) _kept = samples;
     mixer->Load(samples);
   }
   return samples;
@@ -216,19 +212,19 @@ void PauseAllSound(bool paused) {
   }
 }
 
-SoundRef LoadSound(const std::string& file, std::string name) {
+SoundRef LoadSound(const std::string& file, std::string path) {
   const float length = VorbisLength(file);
   if (length <= 0) {
     LogError("{} is no Ogg Vorbis file", file);
     return nullptr;
   }
-  return std::make_shared<OggClip>(file, std::move(name), length);
+  return std::make_shared<OggClip>(file, std::move(path), length);
 }
 
 SoundRef LoadStreamedSound(std::string_view path) {
   const std::string file = Resources().StreamingPath(path);
   if (file.empty() || !std::filesystem::exists(file)) return nullptr;
-  return LoadSound(file, std::filesystem::path(file).stem().string());
+  return LoadSound(file, std::string(path.substr(0, path.rfind('.'))));
 }
 
 // ---- AudioSource

@@ -9,9 +9,15 @@
 
 class SoundClip {
  public:
+  SoundClip(std::string path, float length) : _path(std::move(path)), _length(length) {}
   virtual ~SoundClip() = default;
-  virtual const std::string& Name() const = 0;
-  virtual float Length() const = 0;  // seconds
+  const std::string& Path() const { return _path; }  // "Sounds/Board/bomb"
+  std::string Name() const { return _path.substr(_path.find_last_of('/') + 1); }
+  float Length() const { return _length; }  // seconds
+
+ private:
+  std::string _path;
+  float _length;
 };
 
 struct Samples;  // a decoded clip
@@ -69,7 +75,7 @@ void PauseAllSound(bool paused);
 
 // The resource store's way to a clip: an Ogg Vorbis file, which is decoded when it is first played.
 // Null, and a log line, when the file is missing or broken.
-SoundRef LoadSound(const std::string& file, std::string name);
+SoundRef LoadSound(const std::string& file, std::string path);
 // A clip of the streaming folder ("Dialogs/hello.ogg"), such as a spoken line. Null when there is
 // none.
 SoundRef LoadStreamedSound(std::string_view path);

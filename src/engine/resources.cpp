@@ -406,7 +406,7 @@ SoundRef ResourceStore::Sound(std::string_view path) {
   SoundRef sound;
   const fs::path file = _impl->content / (std::string(path) + ".ogg");
   if (IsSafePath(path) && IsFile(file)) {
-    sound = LoadSound(file.string(), std::string(path.substr(path.find_last_of('/') + 1)));
+    sound = LoadSound(file.string(), std::string(path));
   } else {
     LogError("there is no sound \"{}\"", path);
   }
@@ -443,23 +443,27 @@ void ResourceStore::ReleaseUnused() {
 // ---- As fields
 
 bool FieldType<SpriteRef>::FromText(SpriteRef& value, std::string_view text) {
+  if (!text.empty() && !Resources().Exists(text)) return false;
   value = text.empty() ? nullptr : Resources().GetSprite(text);
-  return true;  // a missing picture has said so itself
+  return true;
 }
 void FieldType<SpriteRef>::FromJson(SpriteRef& value, const JsonValue& json) {
-  if (json.IsString()) FromText(value, json.String());
+  const std::string path = json.String();
+  value = path.empty() ? nullptr : Resources().GetSprite(path);
 }
 void FieldType<SpriteRef>::ToJson(const SpriteRef& value, JsonWriter& json) {
   json.String(value ? value->path : std::string_view());
 }
 
 bool FieldType<SoundRef>::FromText(SoundRef& value, std::string_view text) {
+  if (!text.empty() && !Resources().Exists(text)) return false;
   value = text.empty() ? nullptr : Resources().Sound(text);
   return true;
 }
 void FieldType<SoundRef>::FromJson(SoundRef& value, const JsonValue& json) {
-  if (json.IsString()) FromText(value, json.String());
+  const std::string path = json.String();
+  value = path.empty() ? nullptr : Resources().Sound(path);
 }
 void FieldType<SoundRef>::ToJson(const SoundRef& value, JsonWriter& json) {
-  json.String(value ? value->Name() : std::string_view());
+  json.String(value ? value->Path() : std::string_view());
 }

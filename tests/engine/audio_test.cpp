@@ -1,6 +1,7 @@
 #include "engine/audio.h"
 
 #include <gmock/gmock.h>
+#include <unistd.h>
 
 #include <cstdlib>
 #include <filesystem>
@@ -10,17 +11,6 @@
 #include "engine/scene_tree.h"
 
 namespace {
-
-class Tone final : public SoundClip {
- public:
-  explicit Tone(float length) : _length(length) {}
-  const std::string& Name() const override { return _name; }
-  float Length() const override { return _length; }
-
- private:
-  std::string _name = "tone";
-  float _length;
-};
 
 void Pass(float seconds) {
   for (int frame = std::lround(seconds * 60); frame > 0; --frame) {
@@ -38,10 +28,16 @@ struct AudioTest : testing::Test {
   AudioSource* source = Scenes().Add("Music")->AddComponent<AudioSource>();
 };
 
+bool IsSilent(const std::string& recording) {
+  std::ifstream stream(recording, std::ios::binary);
+  const std::string output{std::istreambuf_iterator<char>(stream), {}};
+  return output.find_first_not_of('\0') == std::string::npos;
+}
+
 }  // namespace
 
 TEST_F(AudioTest, KeepsTimeWithoutALoudspeaker) {
-  source->SetClip(std::make_shared<Tone>(2.0f));
+  source->SetClip(std::make_shared<SoundClip>("tone", 2.0f));
   source->Play();
   Pass(1.5f);
   EXPECT_NEAR(source->PlayTime(), 1.5f, 0.01f);
@@ -69,7 +65,7 @@ TEST_F(AudioTest, KeepsTimeWithoutALoudspeaker) {
 }
 
 TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
-  const std::string heard = testing::TempDir() + "heard.raw";
+  const std::string heard = testing::TempDir() + "heard_" + std::to_string(getpid());
   setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
   OpenSound();
@@ -85,7 +81,8 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   source->SetLoop(true);
   source->SetPan(-0.5f);
   source->Play();
-  for (int i = 0; i < 100; ++i) {  // more than there are channels
+  // More than there are channels, and until the first is decoded.
+  for (int i = 0; i < 100 || (i < 5000 && IsSilent(heard)); ++i) {
     source->PlayOnce(bomb, 0.5f);
     Pass(1 / 60.0f);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -97,8 +94,6 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   CloseSound();  // while a clip may still be on its way
   Pass(0.1f);
 
-  std::ifstream stream(heard, std::ios::binary);
-  const std::string output{std::istreambuf_iterator<char>(stream), {}};
-  EXPECT_NE(output.find_first_not_of('\0'), std::string::npos) << "nothing but silence";
+  EXPECT_FALSE(IsSilent(heard));
   std::filesystem::remove(heard);
 }

@@ -1,6 +1,7 @@
 // Templates, data files and paths of the resource store, read from a small store on disk.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -31,11 +32,15 @@ class Gate : public Component {
   std::vector<float> weights;
   std::vector<GateStep> steps;
   Ref<Gate> twin;
+  SpriteRef picture;
+  SoundRef creak;
   void Fields(FieldVisitor& field) override {
     field("price", price);
     field("weights", weights);
     field("step", steps);
     field("twin", twin);
+    field("picture", picture);
+    field("creak", creak);
   }
 };
 
@@ -43,9 +48,7 @@ class TemplateTest : public testing::Test {
  protected:
   void SetUp() override {
     ComponentTypes().Add<Gate>("Gate");
-    _folder = std::filesystem::temp_directory_path() /
-              ("store_" + std::to_string(testing::UnitTest::GetInstance()->random_seed()) + "_" +
-               testing::UnitTest::GetInstance()->current_test_info()->name());
+    _folder = std::filesystem::temp_directory_path() / ("store_" + std::to_string(getpid()));
     std::filesystem::create_directories(_folder);
     ListenToLog([this](LogLevel level, std::string_view text) {
       if (level == LogLevel::Error) errors.emplace_back(text);
@@ -116,6 +119,8 @@ TEST_F(TemplateTest, MistakesAreOneLineEachAndTheRestIsRead) {
     <object name="Gate" colour="red">
       <Gate price="many" size="3"/>
       <Missing/>
+      <Gate picture="art/none"/>
+      <Gate creak="Sounds/none"/>
       <object name="Child" base="Nowhere"/>
       <object name="Last"/>
     </object>
@@ -130,7 +135,9 @@ TEST_F(TemplateTest, MistakesAreOneLineEachAndTheRestIsRead) {
                                   HasSubstr("Prefabs/bad:3: price=\"many\""),
                                   HasSubstr("Prefabs/bad:3: <Gate> has no field \"size\""),
                                   HasSubstr("Prefabs/bad:4: there is no component \"Missing\""),
-                                  HasSubstr("Prefabs/bad:5: there is no template \"Nowhere\"")));
+                                  HasSubstr("Prefabs/bad:5: picture=\"art/none\""),
+                                  HasSubstr("Prefabs/bad:6: creak=\"Sounds/none\""),
+                                  HasSubstr("Prefabs/bad:7: there is no template \"Nowhere\"")));
   errors.clear();
   EXPECT_TRUE(Resources().Template("Prefabs/bad/Loop"));
   EXPECT_THAT(errors.front(), HasSubstr("builds on itself"));

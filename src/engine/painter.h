@@ -80,6 +80,7 @@ Picture ReadPicture(const std::string& file);
 // multiplied with their alpha.
 TextureRef MakeTexture(int width, int height);  // clear all over
 TextureRef MakeTexture(const Picture& picture);
+TextureRef MakeTarget(int width, int height);  // that a camera draws into
 void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                    const std::uint32_t* rgba);
 

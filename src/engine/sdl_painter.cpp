@@ -321,6 +321,10 @@ TextureRef MakeTexture(int width, int height) {
   return texture;
 }
 
+TextureRef MakeTarget(int width, int height) {
+  return current ? current->MakeTarget(width, height) : nullptr;
+}
+
 void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                    const std::uint32_t* rgba) {
   SDL_Texture* target = static_cast<SdlTexture&>(texture).Get();

@@ -5,10 +5,11 @@
 #include "engine/engine.h"
 #include "engine/object.h"
 #include "engine/particles.h"
+#include "engine/rect_layout.h"
 #include "engine/resources.h"
-#include "engine/ring_wave.h"
 #include "engine/scene_tree.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 
 // Draws small scenes without a display and looks at the pixels. The camera shows 200 x 100 pixels,
 // 100 to a world unit, so a sprite of 8 pixels at (0, 0) covers the pixels around (100, 50).
@@ -155,7 +156,15 @@ TEST_F(ProcessorDrawingTest, ClipsAndMasksWithoutAGraphicsCard) {
   ExpectClipsAndMasks(_engine);
 }
 
-TEST_F(DrawingTest, CameraRendersIntoTextureOnce) {
+TEST_F(DrawingTest, AMaskMayBeLargerThanAnyTexture) {
+  Object* canvas = Scenes().Add("Canvas");
+  canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);
+  Scenes().Make("drawing/WideMask", canvas);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
+  EXPECT_EQ(_engine.PixelAt(150, 50), kWhite);
+}
+
+TEST_F(DrawingTest, AnImageShowsTheOneFrameThatACameraRendered) {
   auto* shown = Show("white", kGreen);
   shown->GetObject().SetLayer(5);
   _camera->SetLayerMask(1);
@@ -163,22 +172,34 @@ TEST_F(DrawingTest, CameraRendersIntoTextureOnce) {
   other->SetEnabled(false);
   other->SetLayerMask(1 << 5);
   other->SetSize(0.04f);
+  other->SetTarget(MakeTarget(8, 8));
+  Object* canvas = Scenes().Add("Canvas");
+  canvas->AddComponent<Canvas>();
+  Object* screen = canvas->Add("Screen");
+  screen->MakeRect();
+  screen->AddComponent<Image>()->SetTexture(other->Target());
 
-  // What the texture shows appears on the screen by way of an effect.
-  TextureRef texture;
-  _camera->AddEffect(_camera, [&](Painter& painter, const TextureRef& picture) {
-    if (!texture) texture = painter.MakeTarget(8, 8);
-    DrawRingWave(painter, other->Target() ? texture : picture, {.amplitude = 0});
-  });
-  _camera->AddEffect(_camera, [](Painter& painter, const TextureRef& picture) {
-    DrawRingWave(painter, picture, {.amplitude = 0});
-  });
-  EXPECT_EQ(_engine.PixelAt(100, 50), kBlack);
-  other->SetTarget(texture);
   other->RenderOnce();
   EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
   shown->SetTint(kRed);
   EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+  other->RenderOnce();
+  EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
+}
+
+TEST_F(DrawingTest, EffectsFollowEachOtherWhileTheirOwnersLive) {
+  Show("white");
+  Component* owner = Scenes().Add("Filter")->AddComponent<Component>();
+  const auto filter = [](Color color) {
+    return [color](Painter& painter, const TextureRef& picture) {
+      DrawTexture(painter, picture, {0, 0, 200, 100}, {}, color);
+    };
+  };
+  _camera->AddEffect(_camera, filter({1, 1, 0, 1}));
+  _camera->AddEffect(owner, filter({0, 1, 1, 1}));
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+  Scenes().DestroyNow(&owner->GetObject());
+  EXPECT_EQ(_engine.PixelAt(100, 50), (Color{1, 1, 0, 1}));
 }
 
 TEST_F(DrawingTest, RotatedCameraConvertsPoints) {

@@ -241,11 +241,14 @@ void Mask::Open(Painter& painter) {
   _opened = rect != nullptr;
   if (!_opened) return;
   const Matrix view = painter.View();
-  const Rect bounds = BoundsOf(rect->Local(), view * GetObject().ToWorld());
+  Rect bounds = BoundsOf(rect->Local(), view * GetObject().ToWorld());
   if (!_byPicture) {
     painter.PushClip(bounds);
     return;
   }
+  // What lies outside the target isn't seen, and might be more than a texture can hold.
+  bounds = bounds.Intersection({0, 0, static_cast<float>(painter.TargetWidth()),
+                                static_cast<float>(painter.TargetHeight())});
   _corner = {std::floor(bounds.x), std::floor(bounds.y)};
   const int width = static_cast<int>(std::ceil(bounds.Right() - _corner.x));
   const int height = static_cast<int>(std::ceil(bounds.Top() - _corner.y));

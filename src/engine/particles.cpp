@@ -215,9 +215,14 @@ void DrawStrip(Painter& painter, const SpriteRef& sprite, std::size_t count, Ble
   vertices.clear();
   indices.clear();
   for (std::size_t i = 0; i < count; ++i) {
-    const Vec2 way = (point(std::min(i + 1, count - 1)) - point(i > 0 ? i - 1 : 0)).Normalized();
+    const Vec2 before = (point(i) - point(i > 0 ? i - 1 : 0)).Normalized();
+    const Vec2 after = (point(std::min(i + 1, count - 1)) - point(i)).Normalized();
+    const Vec2 way = (before + after).Normalized();
+    // Around a corner a strip keeps its width, unless it turns back sharply.
+    const float straight =
+        std::max({way.x * before.x + way.y * before.y, way.x * after.x + way.y * after.y, 0.4f});
     const auto [half, color] = look(i);
-    const Vec2 side = Vec2{-way.y, way.x} * half;
+    const Vec2 side = Vec2{-way.y, way.x} * (half / straight);
     const float along = static_cast<float>(i) / static_cast<float>(count - 1);
     vertices.push_back({point(i) + side, color, PlaceOnPage(sprite, along, 0)});
     vertices.push_back({point(i) - side, color, PlaceOnPage(sprite, along, 1)});

@@ -35,7 +35,7 @@ class LetterPainter {
               {-glyph.pen.x, glyph.pen.y - glyph.size.y, glyph.size.x, glyph.size.y}, glyph.uv,
               color);
     }
-    if (letter.struck && _page) {
+    if (letter.struck) {
       const Vec2 solid = GlyphCache::SolidPoint();
       const float thickness = size * kStrikeThickness, grown = static_cast<float>(outline);
       AddQuad(_page, lineStart + Vec2{letter.x, 0},

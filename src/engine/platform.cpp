@@ -82,6 +82,13 @@ void OpenKeyboard(const Rect& field) {
   SDL_StartTextInput();
 }
 
+std::string CopiedText() {
+  char* const copied = SDL_GetClipboardText();
+  std::string text = copied ? copied : "";
+  SDL_free(copied);
+  return text;
+}
+
 // ---- Calendar
 
 using Days = std::chrono::sys_days;
@@ -116,7 +123,8 @@ Device::Device()
       }),
       showPointer([](bool) {}),
       openKeyboard([](const Rect&) {}),
-      closeKeyboard([] {}) {}
+      closeKeyboard([] {}),
+      copiedText([] { return std::string(); }) {}
 
 Device& TheDevice() {
   static Device device;
@@ -137,6 +145,7 @@ void ConnectDevice() {
   device.showPointer = [](bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); };
   device.openKeyboard = OpenKeyboard;
   device.closeKeyboard = SDL_StopTextInput;
+  device.copiedText = CopiedText;
   SDL_StopTextInput();  // on a desk it starts by itself, and would take keys that the game wants
 }
 

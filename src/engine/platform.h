@@ -29,6 +29,7 @@ struct Device {
   // While the player types into a field (screen pixels), a phone shows its keyboard beside it.
   std::function<void(const Rect& field)> openKeyboard;
   std::function<void()> closeKeyboard;
+  std::function<std::string()> copiedText;  // from another program, for pasting
 };
 Device& TheDevice();
 void ConnectDevice();        // takes over the system's language, and acts on the real screen

@@ -8,8 +8,7 @@
 #include "engine/rect_layout.h"
 #include "engine/resources.h"
 #include "engine/scene_tree.h"
-#include "engine/ui/canvas.h"
-#include "engine/ui/image.h"
+#include "engine/ui/controls.h"
 
 // Draws small scenes without a display and looks at the pixels. The camera shows 200 x 100 pixels,
 // 100 to a world unit, so a sprite of 8 pixels at (0, 0) covers the pixels around (100, 50).
@@ -162,6 +161,31 @@ TEST_F(DrawingTest, AMaskMayBeLargerThanAnyTexture) {
   Scenes().Make("drawing/WideMask", canvas);
   EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
   EXPECT_EQ(_engine.PixelAt(150, 50), kWhite);
+}
+
+// Without fonts each letter is a box of 14 units.
+TEST_F(DrawingTest, ALongTextMovesWithTheCaretAndNoFurther) {
+  Object* canvas = Scenes().Add("Canvas");
+  canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);
+  Object* box = Scenes().Make("drawing/Field", canvas);
+  auto* field = box->Get<InputField>();
+  const auto expect = [&](float textStart, float caret) {
+    _engine.Advance(1 / 60.0f);
+    EXPECT_FLOAT_EQ(box->Child("Text")->Position().x - 48, textStart);
+    EXPECT_FLOAT_EQ(box->Child("Caret")->Position().x, caret);
+  };
+  _engine.Advance(0.1f);
+  field->Focus();
+  GameInput().FeedText("0123456789");
+  expect(48 - 140, 48);
+  GameInput().FeedKey("Left", true);
+  expect(48 - 140, 34);
+  GameInput().FeedKey("Home", true);
+  expect(-48, -48);
+  GameInput().FeedKey("End", true);
+  expect(48 - 140, 48);
+  field->SetText("01234");
+  expect(-48, 22);
 }
 
 TEST_F(DrawingTest, AnImageShowsTheOneFrameThatACameraRendered) {

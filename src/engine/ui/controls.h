@@ -168,6 +168,8 @@ class InputField : public Control {
   bool KeyActs(const char* key, float seconds);
   void ShowText();
   void ShowCaret();
+  void ScrollToCaret();
+  float PlaceInView(int letter) const;
 
   std::string _text;  // as a template sets it
   TextEdit _edit;

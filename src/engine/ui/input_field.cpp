@@ -99,6 +99,8 @@ void InputField::Step(float) {
 bool InputField::TakeKeys(float seconds) {
   const std::size_t caret = _edit.caret;
   bool changed = _edit.Insert(GameInput().TypedText());
+  const bool control = GameInput().KeyHeld("Left Ctrl") || GameInput().KeyHeld("Right Ctrl");
+  if (control && GameInput().KeyPressed("V")) changed |= _edit.Insert(TheDevice().copiedText());
   if (KeyActs("Backspace", seconds)) changed |= _edit.EraseBefore();
   if (KeyActs("Delete", seconds)) changed |= _edit.EraseAfter();
   if (KeyActs("Left", seconds)) _edit.MoveLeft();
@@ -132,18 +134,29 @@ void InputField::ShowCaret() {
   if (!_caret) return;
   const bool shown = _focus && std::fmod(_blink, kBlinkTime) < kBlinkTime / 2;
   _caret->SetStateTint({1, 1, 1, shown ? 1.0f : 0.0f});
-  if (!_focus || !_label || !_label->GetObject().Rect()) return;
+  if (!_label) return;
+  ScrollToCaret();
+  Object& caret = _caret->GetObject();
+  caret.SetPosition({PlaceInView(_edit.CaretLetter()), caret.Position().y});
+}
 
-  // A text that is longer than the field moves so that the caret stays in sight.
+// Where a letter begins in the parent of label and caret, which shows a part of a long text.
+float InputField::PlaceInView(int letter) const {
+  return _label->GetObject().Position().x + _label->LetterPlace(letter).x;
+}
+
+// Moves a long text no further than it takes to see the caret, and leaves no room behind its end.
+void InputField::ScrollToCaret() {
   Object& text = _label->GetObject();
-  RectLayout& rect = *text.Rect();
-  const Object* window = text.Parent();
-  float x = text.Position().x + _label->LetterPlace(_edit.CaretLetter()).x;
-  if (window && window->Rect()) {
-    const Rect room = window->Rect()->Local();
-    const float past = std::max(0.0f, x - room.Right()) + std::min(0.0f, x - room.x);
-    rect.SetAnchoredPosition(rect.AnchoredPosition() - Vec2{past, 0});
-    x -= past;
-  }
-  _caret->GetObject().SetPosition({x, _caret->GetObject().Position().y});
+  const Object* view = text.Parent();
+  if (!view || !view->Rect() || !_caret->GetObject().Rect()) return;
+  const Rect room = view->Rect()->Local();
+  const float half = _caret->GetObject().Rect()->Size().x / 2;
+  const float low = room.x + half, high = room.Right() - half;
+  const float caret = PlaceInView(_focus ? _edit.CaretLetter() : 0);
+  float move = std::max(0.0f, low - caret) + std::min(0.0f, high - caret);
+  const float hidden = low - PlaceInView(0) - move;
+  const float free = high - PlaceInView(_label->LetterCount()) - move;
+  move += std::max(0.0f, std::min(hidden, free));
+  if (move != 0) text.SetPosition(text.Position() + Vec2{move, 0});
 }

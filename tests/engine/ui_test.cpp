@@ -237,6 +237,26 @@ TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
   EXPECT_NEAR(content->Position().y, top, 0.1f);
 }
 
+TEST_F(UITest, AScrollViewGoesWithTheFirstOfTwoFingers) {
+  Object* window = Box(MakeCanvas()->GetObject(), {}, {400, 400});
+  Object* content = Box(*window, {}, {400, 2000});
+  window->AddComponent<ScrollView>()->SetContent(content);
+  Frame();
+  const auto move = [](int id, Touch::Phase phase, Vec2 position) {
+    GameInput().FeedTouch(id, phase, position);
+    Frame();
+  };
+  move(0, Touch::Phase::Began, {900, 400});
+  for (int i = 1; i <= 10; ++i) move(0, Touch::Phase::Held, {900, 400 + 10.0f * i});
+  const float before = content->Position().y;
+  move(1, Touch::Phase::Began, {1000, 700});
+  for (int i = 1; i <= 10; ++i) move(1, Touch::Phase::Held, {1000, 700 - 10.0f * i});
+  EXPECT_FLOAT_EQ(content->Position().y, before);
+  move(1, Touch::Phase::Ended, {1000, 600});
+  move(0, Touch::Phase::Held, {900, 520});
+  EXPECT_FLOAT_EQ(content->Position().y, before + 20);
+}
+
 TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
   Canvas* canvas = MakeCanvas();
   Object* box = Box(canvas->GetObject(), {}, {100, 100});
@@ -291,11 +311,16 @@ TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
   GameInput().FeedKey("Backspace", false);
   Frame();
   EXPECT_EQ(field->Text(), "Мира");
+  TheDevice().copiedText = [] { return " 2\n"; };
+  GameInput().FeedKey("Left Ctrl", true);
+  GameInput().FeedKey("V", true);
+  Frame();
+  EXPECT_EQ(field->Text(), "Мира 2");
   EXPECT_EQ(keyboard, (Rect{810, 510, 300, 60}));
   Tap({100, 100});
   EXPECT_EQ(keyboard, Rect{});
   EXPECT_FALSE(field->HasFocus());
-  EXPECT_EQ(ended, "Мира");
+  EXPECT_EQ(ended, "Мира 2");
 }
 
 TEST_F(UITest, ALabelTakesTheLargestSizeThatFits) {

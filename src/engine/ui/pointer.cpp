@@ -173,7 +173,8 @@ void PointerDelivery::Move(Press& press, Vec2 position) {
   press.event.delta = position - press.event.position;
   press.event.position = position;
   const float threshold = kDragThreshold * static_cast<float>(TheDevice().screenHeight);
-  if (!press.dragging && press.dragged && Distance(position, press.event.start) > threshold) {
+  if (!press.dragging && press.dragged && Distance(position, press.event.start) > threshold &&
+      !IsDragged(press.dragged)) {
     press.dragging = true;
     if (press.pressed && press.pressed != press.dragged) {
       SendTo(press.pressed.Get(), &Component::PointerUp, press.event);
@@ -184,6 +185,11 @@ void PointerDelivery::Move(Press& press, Vec2 position) {
   if (press.dragging && press.event.delta != Vec2{}) {
     SendTo(press.dragged.Get(), &Component::Drag, press.event);
   }
+}
+
+bool PointerDelivery::IsDragged(const Ref<Object>& object) const {
+  return std::ranges::any_of(
+      _presses, [&](const Press& press) { return press.dragging && press.dragged == object; });
 }
 
 void PointerDelivery::End(Press& press) {

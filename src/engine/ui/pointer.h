@@ -7,8 +7,8 @@
 // Takes the touches of a frame to the objects under them. What lies on top is found over all
 // canvases and pointer targets; the calls go to the nearest object at or above it that answers
 // them. *Up* goes to the object that got the *down*. A drag is never a click; one that belongs to
-// another object ends the press at once. *Enter* and *exit* go to every object that the pointer has
-// come into or left, with all below it.
+// another object ends the press at once. Of several fingers on one object, one drags it. *Enter*
+// and *exit* go to every object that the pointer has come into or left, with all below it.
 class PointerDelivery {
  public:
   void Deliver(Input& input);  // once a frame, before the steps
@@ -24,6 +24,7 @@ class PointerDelivery {
   void Move(Press& press, Vec2 position);
   void End(Press& press);
   void Hover(Vec2 position, Object* under);
+  bool IsDragged(const Ref<Object>& object) const;
 
   std::vector<Press> _presses;
   std::vector<Ref<Object>> _over;  // what lies under the pointer, and all around it

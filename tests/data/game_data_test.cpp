@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include <filesystem>
 #include <set>
 
 #include "tests/data/player_fixture.h"
@@ -41,12 +42,17 @@ TEST_F(GameDataTest, TheContentIsComplete) {
 
 TEST_F(GameDataTest, EveryBuildingHasItsTributeAndBonus) {
   const GameData& data = Catalogue();
+  const auto isDrawn = [](const std::string& picture) {
+    return std::filesystem::exists(CONTENT_FOLDER "/" + picture + ".svg");
+  };
   std::set<UpgradeName> buildings, tributes;
   std::set<UpgradeBonus> bonuses;
   for (const UpgradeItem& item : data.UpgradesData.UpgradeItems) {
     buildings.insert(item.Type);
     bonuses.insert(item.BonusType);
     EXPECT_EQ(item.Price.size(), 3u);
+    EXPECT_TRUE(isDrawn(item.Icon)) << item.Icon;
+    EXPECT_TRUE(isDrawn(data.BonusesData.GetBonus(item.BonusType).Icon)) << item.Name;
     EXPECT_EQ(data.BonusesData.GetBonus(item.BonusType).Type, item.BonusType);
     log.clear();
     Player().ReceiveBonusForUpgrade(item);

@@ -307,6 +307,17 @@ def extra_moves(p):
     plus(p, 158, 150)
 
 
+def more_sequences(p):
+    """Three lights in a row, as a level's sequences have them."""
+    p.shadow(96, 154, 80, 9)
+    p.solid(box(8, 52, 176, 84, 30), "wood", 11, .4, .7, 5)
+    for x, hue in ((46, "yellow"), (96, "green"), (146, "purple")):
+        p.add(f'<circle cx="{x}" cy="94" r="42" fill="{p.glow("#fff7b8", .4, .8)}"/>')
+        p.solid(circle(x, 94, 21), hue, 9, .3, .8, 3)
+        p.add(f'<ellipse cx="{x - 7}" cy="85" rx="7" ry="5" fill="#fff" fill-opacity=".85"/>')
+    plus(p, 160, 142)
+
+
 def empty_counter(p):
     """Bears a number that the game writes."""
     p.shadow(96, 178, 60, 9)
@@ -329,7 +340,7 @@ SHOP = {
 
 OFFERS = {
     "rune_map": rune_map, "stopped_clock": stopped_clock, "double_wood": doubled(logs), "double_stone": doubled(boulders), "double_gold": doubled(coins),
-    "extra_moves": extra_moves, "2x_Arrow": double_arrow, "counter_bar_icon_empty": empty_counter,
+    "extra_moves": extra_moves, "more_sequences": more_sequences, "2x_Arrow": double_arrow, "counter_bar_icon_empty": empty_counter,
     "EnabledFreezerSprite": freezer(True), "DisabledFreezerSprite": freezer(False),
     "EnabledBackgroundSprite": freezer_ground(True), "DisabledBackgroundSprite": freezer_ground(False),
 }

@@ -139,7 +139,7 @@ Vec2 ParticleSystem::PlaceOnEdge() const {
 // ---- Flying
 
 void ParticleSystem::Step(float seconds) {
-  if (!IsAlive()) return;
+  if (!IsAlive() || seconds <= 0) return;  // the burst would come anew in each frozen frame
   Fly(seconds);
   if (_emitting) Stream(seconds);
   if (IsAlive()) return;

@@ -244,9 +244,13 @@ TEST_F(DrawingTest, ParticlesEndAndTellIt) {
   ASSERT_TRUE(object);
   auto* particles = object->Get<ParticleSystem>();
   int ended = 0;
+  particles->SetAlpha(0.1f);
+  GameClock().SetScale(0);
+  _engine.Advance(0.5f);
+  GameClock().SetScale(1);
   particles->OnEnd([&] { ++ended; });
   _engine.Advance(0.3f);
-  EXPECT_EQ(_engine.PixelAt(100, 50), kWhite);
+  EXPECT_NEAR(_engine.PixelAt(100, 50).r, 0.27f, 0.01f) << "three over each other";
   _engine.Advance(0.15f);
   EXPECT_TRUE(particles->IsAlive());
   EXPECT_EQ(ended, 0);

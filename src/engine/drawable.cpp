@@ -17,13 +17,6 @@ void DefineSortingLayers(std::vector<std::string> backToFront) {
   sortingLayers = std::move(backToFront);
 }
 
-int SortingLayerIndex(std::string_view name) {
-  const auto found = std::ranges::find(sortingLayers, name);
-  if (found != sortingLayers.end()) return static_cast<int>(found - sortingLayers.begin());
-  LogWarning("No sorting layer is called \"{}\"", name);
-  return 0;
-}
-
 std::span<const EnumName> NamesOf(Blend) {
   static constexpr std::array<EnumName, 3> names{{{"Normal", static_cast<int>(Blend::Normal)},
                                                   {"Add", static_cast<int>(Blend::Add)},
@@ -60,6 +53,14 @@ void Drawable::Fields(FieldVisitor& field) {
 void Drawable::SetSortingLayer(std::string_view name) {
   _layerName = name;
   _layer = -1;
+}
+
+int Drawable::SortingLayerIndex() const {
+  if (_layer >= 0) return _layer;
+  const auto found = std::ranges::find(sortingLayers, _layerName);
+  const bool known = found != sortingLayers.end();
+  if (!known) LogWarning("No sorting layer is called \"{}\", as on \"{}\"", _layerName, Name());
+  return _layer = known ? static_cast<int>(found - sortingLayers.begin()) : 0;
 }
 
 // ---- SpriteRenderer

@@ -12,7 +12,6 @@ class Canvas;
 
 // The named layers that drawables are sorted by, from back to front. The game defines them once.
 void DefineSortingLayers(std::vector<std::string> backToFront);
-int SortingLayerIndex(std::string_view name);  // an unknown name is logged and gives the first
 
 // Base of all that cameras draw: by sorting layer, order in it, depth (far first), then age. On a
 // canvas it is drawn among the canvas's elements, unless it has a sorting place of its own.
@@ -29,7 +28,8 @@ class Drawable : public Component {
   bool IsElementOfCanvas() const;
 
   const std::string& SortingLayer() const { return _layerName; }
-  void SetSortingLayer(std::string_view name);
+  void SetSortingLayer(std::string_view name);  // an unknown one is logged and counts as the first
+  int SortingLayerIndex() const;                // from back to front
   int SortingOrder() const { return _order; }
   void SetSortingOrder(int order) { _order = order; }
   int Age() const { return _age; }  // counts up with each new drawable
@@ -41,7 +41,7 @@ class Drawable : public Component {
  private:
   friend class Stage;
   std::string _layerName = "Default";
-  int _layer = -1;  // its index; worked out when it is first drawn
+  mutable int _layer = -1;  // its index; worked out when it is first asked for
   int _order = 0;
   int _age = 0;
   int _listed = -1;  // where the stage keeps it

@@ -74,10 +74,9 @@ void Stage::Sort() {
   std::erase_if(_entries, [](const Entry& entry) { return !entry.drawable; });
   for (Entry& entry : _entries) {
     Drawable& drawable = *entry.drawable;
-    if (drawable._layer < 0) drawable._layer = SortingLayerIndex(drawable._layerName);
     constexpr int kMostOrder = (1 << 23) - 1;
     const int order = std::clamp(drawable._order, -kMostOrder, kMostOrder) + kMostOrder;
-    entry.place = static_cast<std::uint64_t>(drawable._layer) << 56 |
+    entry.place = static_cast<std::uint64_t>(drawable.SortingLayerIndex()) << 56 |
                   static_cast<std::uint64_t>(order) << 32 |
                   FarFirst(drawable.GetObject().WorldDepth());
   }

@@ -7,7 +7,6 @@
 #include <unordered_map>
 
 #include "engine/log.h"
-#include "engine/utf8.h"
 
 namespace {
 
@@ -154,13 +153,6 @@ int FontSet::FontOf(char32_t letter) {
     break;
   }
   return known->second;
-}
-
-bool FontSet::HasAll(std::string_view text) {
-  for (std::size_t at = 0; at < text.size();) {
-    if (FontOf(NextLetter(text, at)) == kNone) return false;
-  }
-  return true;
 }
 
 float FontSet::Advance(int font, char32_t letter, bool bold) {

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <memory>
 #include <string>
-#include <string_view>
 #include <vector>
 
 // The game's fonts, one for each group of scripts. A letter is taken from the first font that has
@@ -23,7 +22,6 @@ class FontSet {
 
   void Open(const std::string& folder);  // logs which fonts are missing, and what to install
   int FontOf(char32_t letter);
-  bool HasAll(std::string_view text);
   float Advance(int font, char32_t letter, bool bold);
   float Kerning(int font, char32_t left, char32_t right);
   static const Look& LookOf(int font);

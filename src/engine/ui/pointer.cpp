@@ -86,7 +86,7 @@ using DrawingPlace = std::tuple<bool, int, int, int, float, int>;
 DrawingPlace PlaceOf(const Drawable* drawable, const Object& object, const Camera* camera) {
   return {!camera,
           camera ? camera->Order() : 0,
-          drawable ? SortingLayerIndex(drawable->SortingLayer()) : 0,
+          drawable ? drawable->SortingLayerIndex() : 0,
           drawable ? drawable->SortingOrder() : 0,
           -object.WorldDepth(),
           drawable ? drawable->Age() : 0};

@@ -33,6 +33,16 @@ bool HasDisplay() {
   return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }
 
+// The wanted size, or the largest of its shape that fits on the display with a frame around it.
+SDL_Point WindowSize(int width, int height) {
+  constexpr float kShareOfDisplay = 0.92f;
+  SDL_Rect display{};
+  if (SDL_GetDisplayUsableBounds(0, &display) != 0) return {width, height};
+  const auto fit = [](int room, int size) { return kShareOfDisplay * room / size; };
+  const float scale = std::min({1.0f, fit(display.w, width), fit(display.h, height)});
+  return {static_cast<int>(scale * width), static_cast<int>(scale * height)};
+}
+
 }  // namespace
 
 struct Engine::Impl {
@@ -117,8 +127,10 @@ void Engine::Impl::OpenWindow(const EngineOptions& options) {
     return;
   }
   const unsigned flags = headless ? 0 : SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI;
+  const SDL_Point size = headless ? SDL_Point{options.width, options.height}
+                                  : WindowSize(options.width, options.height);
   window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                            options.width, options.height, flags);
+                            size.x, size.y, flags);
   if (window) painter = std::make_unique<SdlPainter>(window);
   if (!painter || !painter->Ok()) {
     problem = fmt::format(

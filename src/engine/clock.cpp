@@ -9,9 +9,9 @@ Clock& GameClock() {
   return clock;
 }
 
-TimedHandle Clock::Start(std::shared_ptr<Timed> timed, Ref<Referable> owner) {
-  timed->_owned = static_cast<bool>(owner);
-  timed->_owner = std::move(owner);
+TimedHandle Clock::Start(std::shared_ptr<Timed> timed, Referable* owner) {
+  timed->_owned = owner != nullptr;
+  timed->_owner = owner;
   _timed.push_back(timed);
   return TimedHandle(timed);
 }
@@ -74,32 +74,47 @@ class Delay final : public Timed {
 
 class RoutineJob final : public Timed {
  public:
-  explicit RoutineJob(Routine routine) : _routine(std::move(routine)) {}
-  bool Advance() override { return _routine.Resume(); }
+  explicit RoutineJob(Routine routine) { _routines.push_back(std::move(routine)); }
+
+  bool Advance() override {
+    if (!_routines.back().IsReady()) return true;
+    // What runs here may stop this job or destroy its owner: then nothing of it goes on.
+    while (IsRunning()) {
+      Routine& current = _routines.back();
+      current.Resume();
+      if (current.HasEnded()) {
+        _routines.pop_back();
+        if (_routines.empty()) return false;
+      } else if (std::optional<Routine> awaited = current.TakeAwaited()) {
+        _routines.push_back(std::move(*awaited));
+      } else {
+        return true;
+      }
+    }
+    return true;
+  }
 
  private:
-  Routine _routine;
+  std::vector<Routine> _routines;  // each waits for the one behind it
 };
 
 }  // namespace
 
-DelayedCall Clock::After(float seconds, std::function<void()> call, Ref<Referable> owner) {
-  return Start(
-      std::make_shared<Delay>(_time + static_cast<double>(seconds), false, std::move(call)),
-      std::move(owner));
+DelayedCall Clock::After(float seconds, std::function<void()> call, Referable* owner) {
+  const double end = _time + static_cast<double>(seconds);
+  return Start(std::make_shared<Delay>(end, false, std::move(call)), owner);
 }
 
-DelayedCall Clock::AfterUnscaled(float seconds, std::function<void()> call, Ref<Referable> owner) {
-  return Start(
-      std::make_shared<Delay>(_unscaledTime + static_cast<double>(seconds), true, std::move(call)),
-      std::move(owner));
+DelayedCall Clock::AfterUnscaled(float seconds, std::function<void()> call, Referable* owner) {
+  const double end = _unscaledTime + static_cast<double>(seconds);
+  return Start(std::make_shared<Delay>(end, true, std::move(call)), owner);
 }
 
 // ---- Routines
 
-RoutineHandle Clock::Run(Routine routine, Ref<Referable> owner) {
+RoutineHandle Clock::Run(Routine routine, Referable* owner) {
   const auto job = std::make_shared<RoutineJob>(std::move(routine));
-  const RoutineHandle handle = Start(job, std::move(owner));
+  const RoutineHandle handle = Start(job, owner);
   if (!job->Advance()) job->Cancel();
   return handle;
 }
@@ -110,16 +125,8 @@ void Clock::StopRoutines(const Referable* owner) {
   }
 }
 
-bool Routine::Resume() {
-  promise_type& promise = _coroutine.promise();
-  if (promise.waitsFor && !promise.waitsFor()) return true;
-  promise.waitsFor = nullptr;
-  _coroutine.resume();
-  return !_coroutine.done();
-}
-
 Wait NextFrame() {
-  return {[] { return true; }};
+  return {[frame = GameClock().Frame()] { return GameClock().Frame() != frame; }};
 }
 
 Wait Seconds(float seconds) {

@@ -57,11 +57,10 @@ class Clock {
   void SetScale(float scale) { _scale = scale; }
 
   // Work that ends with its owner, when it is given one.
-  TimedHandle Start(std::shared_ptr<Timed> timed, Ref<Referable> owner = nullptr);
-  DelayedCall After(float seconds, std::function<void()> call, Ref<Referable> owner = nullptr);
-  DelayedCall AfterUnscaled(float seconds, std::function<void()> call,
-                            Ref<Referable> owner = nullptr);
-  RoutineHandle Run(Routine routine, Ref<Referable> owner = nullptr);  // its first part runs now
+  TimedHandle Start(std::shared_ptr<Timed> timed, Referable* owner = nullptr);
+  DelayedCall After(float seconds, std::function<void()> call, Referable* owner = nullptr);
+  DelayedCall AfterUnscaled(float seconds, std::function<void()> call, Referable* owner = nullptr);
+  RoutineHandle Run(Routine routine, Referable* owner = nullptr);  // its first part runs now
   void StopRoutines(const Referable* owner);
 
   // What runs for an owner, in the order of its start.

@@ -34,6 +34,13 @@ void Component::RefreshRunning() {
   }
 }
 
+// Only what was created is destroyed, and once.
+void Component::End() {
+  if (!std::exchange(_created, false)) return;
+  RefreshRunning();
+  Destroyed();
+}
+
 Object* Component::FindObject(std::string_view name) const {
   Object* found =
       name.find('/') == std::string_view::npos ? _object->Find(name) : _object->Child(name);
@@ -64,11 +71,11 @@ RoutineHandle Component::Run(Routine routine) {
     return {};
   }
   _hasRoutines = true;
-  return GameClock().Run(std::move(routine), Ref<Component>(this));
+  return GameClock().Run(std::move(routine), this);
 }
 
 DelayedCall Component::After(float seconds, std::function<void()> call) {
-  return GameClock().After(seconds, std::move(call), Ref<Component>(this));
+  return GameClock().After(seconds, std::move(call), this);
 }
 
 void Component::StopRoutines() {

@@ -98,6 +98,7 @@ class Component : public Referable {
 
   Object* FindObject(std::string_view name) const;
   void RefreshRunning();
+  void End();
 
   Object* _object = nullptr;
   const ComponentType* _type = nullptr;

@@ -25,9 +25,14 @@ void Object::RefreshActive() {
   const bool active = _live && _active && (!_parent || _parent->_activeInHierarchy);
   if (active == _activeInHierarchy) return;
   _activeInHierarchy = active;
-  // The calls below may add to both lists, or change the tree again.
+  // The calls below may add to both lists, or change the tree again. When a child has moved, all
+  // are looked at once more: those that are up to date stay as they are.
   for (std::size_t i = 0; i < _components.size(); ++i) _components[i]->RefreshRunning();
-  for (std::size_t i = 0; i < _children.size(); ++i) _children[i]->RefreshActive();
+  for (std::size_t i = 0; i < _children.size();) {
+    Object* child = _children[i].get();
+    child->RefreshActive();
+    i = Child(i) == child ? i + 1 : 0;
+  }
 }
 
 // ---- Tree
@@ -142,6 +147,7 @@ Component* Object::AddComponent(const ComponentType& type) {
 bool Object::Send(std::string_view message, Object* argument, Receiver receiver) {
   bool answered = false;
   for (std::size_t i = 0; i < _components.size(); ++i) {
+    if (!_components[i]->_created) continue;  // an earlier answer may have destroyed this object
     for (const auto& handler : _components[i]->_handlers) {
       if (handler.name != message) continue;
       answered = true;
@@ -310,6 +316,7 @@ void CopyComponent(const Component& original, Component& copy, CopyJob& job) {
   const_cast<Component&>(original).Fields(job.source);
   FieldCopier copier(job.source.values, job.refs);
   copy.Fields(copier);
+  copy.SetEnabled(original.IsEnabled());
 }
 
 }  // namespace

@@ -25,11 +25,11 @@ class Referable {
 
   // From here on every handle reads as empty.
   void DropRefs() {
+    _dropped = true;
     if (!_link) return;
     _link->target = nullptr;
     if (_link->handles == 0) delete _link;
     _link = nullptr;
-    _dropped = true;
   }
 
  private:

@@ -2,7 +2,7 @@
 
 #include <coroutine>
 #include <functional>
-#include <memory>
+#include <optional>
 #include <type_traits>
 #include <utility>
 
@@ -51,40 +51,47 @@ class Routine {
     if (_coroutine) _coroutine.destroy();
   }
 
-  // Runs on when what it waits for has come. False when the routine has ended.
-  bool Resume();
+  // For the clock, which runs the routine on, from wait to wait.
+  bool IsReady() const;  // what it waits for has come
+  void Resume();
+  bool HasEnded() const { return _coroutine.done(); }
+  std::optional<Routine> TakeAwaited();  // the routine for which this one has begun to wait
 
  private:
   Coroutine _coroutine;
 };
 
 struct Routine::promise_type {
-  struct Suspend {
-    bool ready = false;
-    bool await_ready() const { return ready; }
-    void await_suspend(Coroutine) const {}
-    void await_resume() const {}
-  };
-
   Routine get_return_object() { return Routine(Coroutine::from_promise(*this)); }
   std::suspend_always initial_suspend() noexcept { return {}; }
   std::suspend_always final_suspend() noexcept { return {}; }
   void return_void() {}
   void unhandled_exception() { throw; }
 
-  Suspend await_transform(Wait wait) {
-    waitsFor = std::move(wait.ready);
+  std::suspend_always await_transform(Wait wait) {
+    isReady = std::move(wait.ready);
     return {};
   }
-  Suspend await_transform(Routine routine) {
-    auto inner = std::make_shared<Routine>(std::move(routine));
-    if (!inner->Resume()) return {.ready = true};
-    waitsFor = [inner] { return !inner->Resume(); };
+  std::suspend_always await_transform(Routine routine) {
+    awaited = std::move(routine);
     return {};
   }
 
-  std::function<bool()> waitsFor;
+  std::function<bool()> isReady;
+  std::optional<Routine> awaited;
 };
+
+inline bool Routine::IsReady() const {
+  const auto& isReady = _coroutine.promise().isReady;
+  return !isReady || isReady();
+}
+inline void Routine::Resume() {
+  _coroutine.promise().isReady = nullptr;
+  _coroutine.resume();
+}
+inline std::optional<Routine> Routine::TakeAwaited() {
+  return std::exchange(_coroutine.promise().awaited, std::nullopt);
+}
 
 template <class Condition>
 Wait Until(Condition&& condition) {

@@ -53,14 +53,15 @@ void SceneTree::Adopt(const std::vector<Ref<Object>>& objects) {
       part._live = true;
       for (const auto& component : part._components) components.emplace_back(component.get());
     });
+    object->RefreshActive();
   }
   for (const Ref<Component>& component : components) {
-    if (!component || component->_created) continue;
+    if (!component) continue;
     component->_created = true;
     component->Created();
   }
-  for (const Ref<Object>& object : objects) {
-    if (object) object->RefreshActive();
+  for (const Ref<Component>& component : components) {
+    if (component) component->RefreshRunning();
   }
 }
 
@@ -132,13 +133,12 @@ void SceneTree::EndFrame() {
   for (std::size_t i = 0; i < _doomed.size(); ++i) DestroyNow(Ref<Object>(_doomed[i]).Get());
   _doomed.clear();
   for (std::size_t i = 0; i < _doomedComponents.size(); ++i) {
-    const Ref<Component> component = _doomedComponents[i];
+    Component* component = _doomedComponents[i].Get();
     if (!component) continue;
-    component->SetEnabled(false);
-    component->Destroyed();
+    component->End();
     auto& siblings = component->GetObject()._components;
     const auto at = std::ranges::find_if(
-        siblings, [&](const auto& sibling) { return sibling.get() == component.Get(); });
+        siblings, [component](const auto& sibling) { return sibling.get() == component; });
     _componentGraveyard.push_back(std::move(*at));
     siblings.erase(at);
     _componentGraveyard.back()->DropRefs();
@@ -189,19 +189,23 @@ void SceneTree::Destroy(Component* component) {
 }
 
 void SceneTree::DestroyNow(Object* object) {
-  if (!object || object->_holdsRoots) return;
+  if (!object || !object->_parent) return;  // without a parent it is destroyed already
   object->_destroying = true;
   Bury(object->Detach());
 }
 
 void SceneTree::Bury(std::unique_ptr<Object> object) {
   Object& buried = *_graveyard.emplace_back(std::move(object));
-  buried.SetActive(false);
+  buried._live = false;
+  buried.RefreshActive();
   std::vector<Component*> components;
   buried.Visit([&components](Object& part) {
     for (const auto& component : part._components) components.push_back(component.get());
   });
-  for (Component* component : components) component->Destroyed();
+  for (Component* component : components) {
+    // An earlier one may have taken this one's object out of here.
+    if (component->GetObject().IsBelow(&buried)) component->End();
+  }
   buried.Visit([](Object& part) {
     part._live = false;
     for (const auto& component : part._components) component->DropRefs();

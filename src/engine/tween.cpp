@@ -28,7 +28,7 @@ float InBounce(float t) {
 
 // Each family is given by its "in" curve; "out" is the same one turned round.
 using Curve = float (*)(float);
-constexpr std::array<Curve, 8> kCurves = {
+constexpr std::array<Curve, 7> kCurves = {
     [](float t) { return t * t; },
     [](float t) { return t * t * t; },
     [](float t) { return 1 - std::cos(t * kPi / 2); },
@@ -98,9 +98,11 @@ class TweenJob final : public Timed {
   }
 
   void Finish() {
-    Cancel();
+    if (std::exchange(_finishing, true)) return;  // asked for by its own last step
     if (!_set) _set = _prepare();
     Show(pingPong && turns % 2 == 0 ? 0.0f : 1.0f);
+    if (!IsRunning()) return;  // that step has cancelled it, or destroyed its object
+    Cancel();
     if (then) then();
   }
 
@@ -113,23 +115,19 @@ class TweenJob final : public Timed {
   float delay = 0;
   int turns = 1;  // -1: without end
   bool pingPong = false;
-  std::function<void(float)> eachStep;
   std::function<void()> then;
 
  private:
   double Now() const { return _unscaled ? GameClock().UnscaledTime() : GameClock().Time(); }
 
-  void Show(float share) {
-    const float eased = share >= 1 ? 1 : Eased(ease, share);
-    _set(eased);
-    if (eachStep) eachStep(eased);
-  }
+  void Show(float share) { _set(share >= 1 ? 1 : Eased(ease, share)); }
 
   float _seconds;
   std::function<Setter()> _prepare;
   Setter _set;
   double _start;
   bool _unscaled = false;
+  bool _finishing = false;
 };
 
 namespace {
@@ -141,7 +139,7 @@ void Change(const std::weak_ptr<TweenJob>& job, F&& change) {
 
 Tween StartTween(Object* owner, float seconds, std::function<TweenJob::Setter()> prepare) {
   auto job = std::make_shared<TweenJob>(seconds, std::move(prepare));
-  GameClock().Start(job, Ref<Object>(owner));
+  GameClock().Start(job, owner);
   return Tween(job);
 }
 
@@ -186,10 +184,6 @@ Tween& Tween::PingPong(int times) {
 }
 Tween& Tween::Unscaled() {
   Change(_job, [](TweenJob& job) { job.UseUnscaledTime(); });
-  return *this;
-}
-Tween& Tween::EachStep(std::function<void(float)> call) {
-  Change(_job, [&](TweenJob& job) { job.eachStep = std::move(call); });
   return *this;
 }
 Tween& Tween::Then(std::function<void()> call) {

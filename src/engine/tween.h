@@ -56,7 +56,6 @@ class Tween {
   Tween& Repeat(int times);    // the way there again; -1 without end
   Tween& PingPong(int times);  // there and back counts as two; -1 without end
   Tween& Unscaled();           // goes on while the game's time stands still
-  Tween& EachStep(std::function<void(float share)> call);
   Tween& Then(std::function<void()> call);
 
   bool IsRunning() const;

@@ -6,6 +6,7 @@
 #include "engine/tween.h"
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -72,6 +73,58 @@ TEST_F(ClockTest, WorkEndsWithItsOwner) {
   EXPECT_THAT(log, ElementsAre("routine begins"));
   tween.Cancel(Tween::Ending::Complete);  // the object is gone: nothing to complete
   EXPECT_THAT(log, ElementsAre("routine begins"));
+}
+
+TEST_F(ClockTest, NothingOfARoutineGoesOnAfterItsOwner) {
+  const auto outer = [](ClockTest* test) -> Routine {
+    const auto inner = [](ClockTest* clockTest) -> Routine {
+      co_await NextFrame();
+      Scenes().DestroyNow(&clockTest->host->GetObject());
+    };
+    co_await inner(test);
+    test->log.push_back("outer goes on");
+  };
+  host->Run(outer(this));
+  Pass(0.1f);
+  EXPECT_FALSE(host);
+  // What is destroyed in this frame may still be at work, and ask for more.
+  Component* component = Scenes().Add("Other")->AddComponent<Host>();
+  Scenes().DestroyNow(&component->GetObject());
+  component->After(0.1f, [this] { log.push_back("call"); });
+  MoveTo(&component->GetObject(), {1, 0}, 0.1f).Then([this] { log.push_back("tween"); });
+  Pass(0.3f);
+  EXPECT_THAT(log, IsEmpty());
+}
+
+TEST_F(ClockTest, TheNextFrameIsNeverThisOne) {
+  const auto count = [](ClockTest* test) -> Routine {
+    for (;;) {
+      test->log.push_back(std::to_string(GameClock().Frame()));
+      co_await NextFrame();
+    }
+  };
+  GameClock().BeginFrame(0.1f);
+  host->Run(count(this));  // as a step does, before the routines of the frame
+  GameClock().AdvanceTimed();
+  Pass(0.2f, 0.1f);
+  EXPECT_THAT(log, ElementsAre("1", "2", "3"));
+}
+
+TEST_F(ClockTest, TheLastStepOfATweenMayStopIt) {
+  Tween tween;
+  const std::function<void()> ends[] = {
+      [&] { tween.Cancel(); },
+      [&] { Scenes().DestroyNow(&host->GetObject()); },
+  };
+  for (const auto& end : ends) {
+    tween = ChangeValue(&host->GetObject(), 0, 1, 0.1f, [&](float value) {
+      if (value == 1) end();
+    });
+    tween.Then([this] { log.push_back("tween"); });
+    Pass(0.2f);
+    EXPECT_FALSE(tween.IsRunning());
+  }
+  EXPECT_THAT(log, IsEmpty());
 }
 
 TEST_F(ClockTest, TweensReachTheirTargetExactly) {

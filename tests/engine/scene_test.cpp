@@ -11,6 +11,7 @@ using testing::IsEmpty;
 namespace {
 
 std::vector<std::string> calls;
+std::function<void(Component&, std::string_view call)> answerToCall;
 
 std::vector<std::string> TakeCalls() {
   return std::exchange(calls, {});
@@ -27,7 +28,10 @@ class Witness : public Component {
   void Destroyed() override { Note("destroyed"); }
 
  private:
-  void Note(const std::string& what) { calls.push_back(Name() + " " + what); }
+  void Note(const std::string& what) {
+    calls.push_back(Name() + " " + what);
+    if (answerToCall) answerToCall(*this, what);
+  }
 };
 
 class Plain : public Component {
@@ -55,6 +59,7 @@ class SceneTest : public testing::Test {
     Scenes().Clear();
     GameClock().Clear();
     calls.clear();
+    answerToCall = nullptr;
   }
 };
 
@@ -74,6 +79,52 @@ TEST_F(SceneTest, LifeOfAComponent) {
   RunFrame();
   EXPECT_THAT(TakeCalls(),
               ElementsAre("A enabled", "A step", "A late", "A disabled", "A destroyed"));
+}
+
+// Whatever a component does to the tree in one of its calls, the calls of all stay in pairs.
+TEST_F(SceneTest, EachCallMayChangeTheTree) {
+  const struct {
+    const char* what;
+    std::function<void(Component& self, Object& parent)> change;
+  } changes[] = {
+      {"destroys itself", [](auto& self, auto&) { Scenes().Destroy(&self); }},
+      {"destroys its object", [](auto& self, auto&) { Scenes().DestroyNow(&self.GetObject()); }},
+      {"destroys its parent", [](auto&, auto& parent) { Scenes().DestroyNow(&parent); }},
+      {"destroys the last", [](auto&, auto& parent) { Scenes().DestroyNow(parent.Child("A")); }},
+      {"destroys the next", [](auto&, auto& parent) { Scenes().DestroyNow(parent.Child("C")); }},
+      {"moves out", [](auto& self, auto&) { self.GetObject().SetParent(nullptr); }},
+      {"moves to the front", [](auto& self, auto&) { self.GetObject().MoveToFront(); }},
+      {"sleeps", [](auto& self, auto&) { self.SetActive(false); }},
+      {"wakes", [](auto& self, auto&) { self.SetActive(true); }},
+      {"leaves the scene", [](auto&, auto&) { Scenes().Load("Nowhere"); }},
+  };
+  Object original("Parent");
+  for (const char* name : {"A", "B", "C", "D"}) original.Add(name)->AddComponent<Witness>();
+  for (const std::string_view when :
+       {"created", "enabled", "started", "step", "late", "disabled", "destroyed"}) {
+    for (const auto& change : changes) {
+      SCOPED_TRACE(std::string(when) + ": " + change.what);
+      bool done = false;
+      answerToCall = [&](Component& self, std::string_view call) {
+        Object* parent = self.GetObject().Parent();
+        if (call != when || self.Name() != "B" || !parent || std::exchange(done, true)) return;
+        change.change(self, *parent);
+      };
+      const Ref<Object> copy = Scenes().Copy(original);
+      RunFrame();
+      if (copy) copy->SetActive(false);
+      if (copy) copy->SetActive(true);
+      RunFrame();
+      Scenes().Clear();
+      EXPECT_TRUE(done);
+      const std::vector<std::string> all = TakeCalls();
+      for (const std::string name : {"A", "B", "C", "D"}) {
+        const auto count = [&](const char* call) { return std::ranges::count(all, name + call); };
+        EXPECT_EQ(count(" created"), count(" destroyed")) << name;
+        EXPECT_EQ(count(" enabled"), count(" disabled")) << name;
+      }
+    }
+  }
 }
 
 TEST_F(SceneTest, AllOfATemplateIsCreatedBeforeAnyIsEnabled) {
@@ -108,6 +159,7 @@ TEST_F(SceneTest, HandlesEmptyAtOnceAndAnObjectMayDestroyItself) {
     Scenes().DestroyNow(component->GetObject().Parent());
     EXPECT_FALSE(component);
   });
+  object->AddComponent<Plain>()->On("go", [] { FAIL() << "the object is gone"; });
   object->Send("go");
   EXPECT_FALSE(object);
   EXPECT_EQ(Scenes().Find("Parent"), nullptr);
@@ -122,11 +174,13 @@ TEST_F(SceneTest, CopiesPointToTheirOwnParts) {
   inner->friendObject = part;
   inner->number = 7;
   outer->friendObject = outside;
+  outer->SetEnabled(false);
 
   Object* copy = Scenes().Copy(*original);
   EXPECT_EQ(copy->Get<Plain>()->friendObject.Get(), copy->Child("Part"));
   EXPECT_EQ(copy->Get<Plain>()->number, 7);
   EXPECT_EQ(copy->Child("Part")->Get<Plain>()->friendObject.Get(), outside);
+  EXPECT_FALSE(copy->Child("Part")->Get<Plain>()->IsEnabled());
 }
 
 TEST_F(SceneTest, MessagesReachWhomTheyName) {

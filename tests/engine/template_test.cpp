@@ -149,11 +149,17 @@ TEST_F(TemplateTest, MistakesAreOneLineEachAndTheRestIsRead) {
 TEST_F(TemplateTest, ASceneFindsItsPartsWhileItIsCreated) {
   class Finder : public Component {
    public:
-    void Created() override { EXPECT_TRUE(Scenes().Find("/Second")); }
+    void Created() override {
+      EXPECT_TRUE(Scenes().Find("/Second"));
+      EXPECT_TRUE(Scenes().FindComponent<Gate>());
+      EXPECT_TRUE(Run(Wait()).IsRunning());
+    }
+    static Routine Wait() { co_await NextFrame(); }
   };
   ComponentTypes().Add<Finder>("Finder");
-  Write("Scenes/Start.xml",
-        R"(<scene><object name="First"><Finder/></object><object name="Second"/></scene>)");
+  Write(
+      "Scenes/Start.xml",
+      R"(<scene><object name="First"><Finder/></object><object name="Second"><Gate/></object></scene>)");
   Scenes().Load("Start");
   Scenes().EndFrame();
   EXPECT_EQ(Scenes().Roots().size(), 2u);

@@ -34,6 +34,7 @@ class WindowsTest : public GameTest {
     for (const char* name : {"A", "B", "C"}) Settings().AddUser(name, false);
     Settings().ChangeUser("C");
     Settings().RemoveUser("default");
+    Advance(0.5f);  // the question for a new player's name slides in
     if (Object* window = Window(FORM_ID::NEW_USER_WINDOW)) {
       window->Get<BaseUIController>()->Hide();
       Advance(0.5f);

@@ -23,7 +23,6 @@
 
 namespace {
 
-constexpr double kFixedStep = 0.02;
 constexpr float kLongestFrame = 0.1f;         // after a pause the game goes on where it stood
 constexpr float kShortestFrame = 1 / 250.0f;  // for displays that don't make the program wait
 
@@ -49,7 +48,6 @@ struct Engine::Impl {
   std::string problem;
   bool headless = false;
   bool ending = false, quitTold = false;
-  double fixedTime = 0;  // that the fixed steps have not covered yet
   SDL_Window* window = nullptr;
   std::unique_ptr<SdlPainter> painter;
   std::vector<SDL_FingerID> fingers;  // an empty place is -1
@@ -251,21 +249,13 @@ Vec2 Engine::Impl::WindowPoint(float x, float y) const {
 
 void Engine::Impl::Frame(float seconds, bool seen) {
   headless ? Resources().FinishLoading() : Resources().ContinueLoading();
-  Clock& clock = GameClock();
-  clock.BeginFrame(seconds);
+  GameClock().BeginFrame(seconds);
   ReadEvents();
   Scenes().Start();
   GameInput().BeginFrame();
   ThePointer().Deliver(GameInput());
   Http().Deliver();
-  Scenes().Start();  // what the answers to these have made
-  for (fixedTime += clock.Delta(); fixedTime >= kFixedStep - kTimeTolerance;
-       fixedTime -= kFixedStep) {
-    Scenes().FixedStep();
-  }
-  Scenes().Step(clock.Delta());
-  clock.AdvanceTimed();
-  Scenes().LateStep(clock.Delta());
+  Scenes().Advance();
   if (seen || TheStage().HasGuests()) {
     Draw();
     painter->Present();

@@ -116,15 +116,17 @@ void SceneTree::Run(StepList& list, F&& step) {
   });
 }
 
-void SceneTree::FixedStep() {
-  Run(_fixedSteps, [](Component& component) { component.FixedStep(); });
-}
-
-void SceneTree::Step(float seconds) {
+void SceneTree::Advance() {
+  constexpr double kFixedStep = 0.02;
+  const float seconds = GameClock().Delta();
+  Start();
+  _fixedTime += static_cast<double>(seconds);
+  for (; _fixedTime >= kFixedStep - kTimeTolerance; _fixedTime -= kFixedStep) {
+    Run(_fixedSteps, [](Component& component) { component.FixedStep(); });
+  }
   Run(_steps, [seconds](Component& component) { component.Step(seconds); });
-}
-
-void SceneTree::LateStep(float seconds) {
+  GameClock().AdvanceTimed();
+  Start();  // nothing is drawn before it has started
   Run(_lateSteps, [seconds](Component& component) { component.LateStep(seconds); });
 }
 
@@ -300,6 +302,7 @@ void SceneTree::Clear() {
   }
   EndFrame();
   _toStart.clear();
+  _fixedTime = 0;
   for (StepList* list : {&_steps, &_fixedSteps, &_lateSteps}) list->components.clear();
   _name.clear();
 }

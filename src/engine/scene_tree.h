@@ -60,10 +60,8 @@ class SceneTree {
   void UnloadAdditive(std::string_view scene);
 
   // ---- The frame, called by the engine in this order
-  void Start();  // components that came since
-  void FixedStep();
-  void Step(float seconds);
-  void LateStep(float seconds);
+  void Start();     // components that came since
+  void Advance();   // all steps, and between them what runs on the clock
   void EndFrame();  // destroys what was asked for, changes the scene
   void FocusChanged(bool focused);
   void Quit();
@@ -93,6 +91,7 @@ class SceneTree {
   std::string _name;
   std::vector<Ref<Component>> _toStart;
   StepList _steps{{}, 1}, _fixedSteps{{}, 2}, _lateSteps{{}, 4};
+  double _fixedTime = 0;  // that the fixed steps have not covered yet
   std::vector<Ref<Object>> _doomed;
   std::vector<Ref<Component>> _doomedComponents;
   // Destroyed things stay in memory until the frame ends: one of them may be running right now.

@@ -40,10 +40,7 @@ class GameTest : public testing::Test {
   void Advance(float seconds, float frame = 0.01f) {
     for (float time = 0; time < seconds - frame / 2; time += frame) {
       GameClock().BeginFrame(frame);
-      Scenes().Start();
-      Scenes().Step(frame);
-      GameClock().AdvanceTimed();
-      Scenes().LateStep(frame);
+      Scenes().Advance();
       Resources().FinishLoading();
       Scenes().EndFrame();
     }

@@ -15,8 +15,7 @@ namespace {
 void Pass(float seconds) {
   for (int frame = std::lround(seconds * 60); frame > 0; --frame) {
     GameClock().BeginFrame(1 / 60.0f);
-    Scenes().Start();
-    Scenes().Step(1 / 60.0f);
+    Scenes().Advance();
   }
 }
 

@@ -22,7 +22,7 @@ class ClockTest : public testing::Test {
   void Pass(float seconds, float frame = 1 / 60.0f) {
     for (float passed = 0; passed < seconds - frame / 2; passed += frame) {
       GameClock().BeginFrame(frame);
-      GameClock().AdvanceTimed();
+      Scenes().Advance();
       Scenes().EndFrame();
     }
   }

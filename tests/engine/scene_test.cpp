@@ -46,10 +46,7 @@ class Plain : public Component {
 
 void RunFrame(float seconds = 0.1f) {
   GameClock().BeginFrame(seconds);
-  Scenes().Start();
-  Scenes().Step(seconds);
-  GameClock().AdvanceTimed();
-  Scenes().LateStep(seconds);
+  Scenes().Advance();
   Scenes().EndFrame();
 }
 
@@ -145,10 +142,12 @@ TEST_F(SceneTest, InactiveComponentsStartWhenTheyWake) {
   parent->Add("Child")->AddComponent<Witness>();
   RunFrame();
   EXPECT_THAT(TakeCalls(), ElementsAre("Child created"));
-  parent->SetActive(true);
+  GameClock().After(0.1f, [parent] { parent->SetActive(true); });
   RunFrame();
-  EXPECT_THAT(TakeCalls(),
-              ElementsAre("Child enabled", "Child started", "Child step", "Child late"));
+  EXPECT_THAT(TakeCalls(), ElementsAre("Child enabled", "Child started", "Child late"))
+      << "it starts before it is drawn";
+  RunFrame();
+  EXPECT_THAT(TakeCalls(), ElementsAre("Child step", "Child late"));
 }
 
 TEST_F(SceneTest, HandlesEmptyAtOnceAndAnObjectMayDestroyItself) {

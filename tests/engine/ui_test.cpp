@@ -52,9 +52,7 @@ class UITest : public testing::Test {
     GameClock().BeginFrame(seconds);
     GameInput().BeginFrame();
     ThePointer().Deliver(GameInput());
-    Scenes().Start();
-    Scenes().Step(seconds);
-    Scenes().LateStep(seconds);
+    Scenes().Advance();
     Scenes().EndFrame();
   }
   static void Touch(Touch::Phase phase, Vec2 position) {

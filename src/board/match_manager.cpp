@@ -106,6 +106,8 @@ void MatchManager::LeaveUnplayableLevel() {
 void MatchManager::OnMapLoaded() {
   constexpr float kPause = 0.1f;
   UserData& player = Player();
+  const bool isAnotherSaved = player.IsLevelSaved && !player.IsCurrentLevelSaved();
+  if (isAnotherSaved) player.ClearSavedLevel();
   _view = std::make_unique<BoardSceneView>(*_boardObject, *_camera);
   _chance.Seed(static_cast<std::uint64_t>(GameRandom().Range(0, 1 << 30)));
   _gameBoard = std::make_unique<MatchBoard>(player, _chance, _view.get(), _zoomer.Get());

@@ -140,6 +140,14 @@ TEST_F(BoardSceneTest, ALevelIsKeptThoughTheVillageHasNotSeenTheLastWin) {
   EXPECT_TRUE(Player().IsCurrentLevelSaved());
 }
 
+TEST_F(BoardSceneTest, AnotherLevelsSaveTakesNothingFromThisOne) {
+  Player().IsLevelSaved = true;
+  Player().SavedLevel = 3;
+  EnterLevel(6);
+  const auto isTool = [](const Cell& cell) { return NameOf(cell.HiddenItem).starts_with("OB_"); };
+  EXPECT_TRUE(std::ranges::any_of(Board().Cells(), isTool));
+}
+
 TEST_F(BoardSceneTest, WindowsLearnWhatALevelHolds) {
   EnterLevel(6);
   const MatchLevelInfo* level = Settings().LevelsInfo.Find(6);

@@ -30,7 +30,7 @@ class QPlayerSettings {
 
   std::shared_ptr<UserData> User;  // the current player; a member of `Users` once loaded
   Profiles Users;                  // by name
-  OrderedMap<int, MatchLevelInfo> LevelsInfo;
+  OrderedMap<int, MatchLevelInfo> LevelsInfo;  // by number, of the levels that were entered
   Vec2 UserSelectionNorm;  // the profile list when it was last closed: its length, its scroll
 
   // ---- Saving

@@ -98,6 +98,10 @@ void UserData::SetDefaults() {
 // ---- The order of the levels
 
 int UserData::GetNeededRandomLevelIndex() {
+  // Levels that came out since the player began follow in their order.
+  while (std::ssize(randomlevels) < Catalogue().LevelFilesCount) {
+    randomlevels.push_back(static_cast<int>(randomlevels.size()) + 1);
+  }
   const auto at = static_cast<std::size_t>(std::max(0, CurrentLevelNumber - 1));
   while (at >= randomlevels.size()) {
     const std::size_t before = randomlevels.size();
@@ -108,8 +112,9 @@ int UserData::GetNeededRandomLevelIndex() {
 }
 
 void UserData::AddRandomLevels() {
-  AppendShuffled(randomlevels, kFirstReplayedLevel, kFirstOfSecondBlock - 1);
-  AppendShuffled(randomlevels, kFirstOfSecondBlock, Catalogue().LevelFilesCount);
+  const int last = Catalogue().LevelFilesCount;
+  AppendShuffled(randomlevels, kFirstReplayedLevel, std::min(last, kFirstOfSecondBlock - 1));
+  AppendShuffled(randomlevels, kFirstOfSecondBlock, last);
   randomIndex = 0;
 }
 

@@ -105,6 +105,9 @@ TEST_F(UserDataTest, AWonLevelIsReportedOnceAndLeavesAFreshStart) {
 
 TEST_F(UserDataTest, LevelsBeyondTheLastAreReplayedInBlocks) {
   UserData& player = Player();
+  player.randomlevels.resize(12);  // as many as there were when the player began
+  player.CurrentLevelNumber = 13;
+  EXPECT_EQ(player.GetNeededRandomLevelIndex(), 13);
   player.CurrentLevelNumber = 112 + 20 + 1;  // the first one after the block of easier levels
   EXPECT_GE(player.GetNeededRandomLevelIndex(), 31);
   std::set<int> easier(player.randomlevels.begin() + 112, player.randomlevels.begin() + 132);

@@ -318,7 +318,8 @@ void Engine::Drag(float fromX, float fromY, float toX, float toY, float seconds)
 }
 
 bool Engine::SavePicture(const std::string& file) {
-  _impl->Draw();  // what has been shown can't be read back
+  // What has been shown can't be read back, and texts are sharp once they are seen to rest.
+  for (int time = 0; time < 2; ++time) _impl->Draw();
   return _impl->painter->SavePicture(file);
 }
 

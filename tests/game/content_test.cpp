@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <filesystem>
+#include <regex>
 
 #include "engine/engine.h"
 #include "engine/log.h"
@@ -46,6 +47,21 @@ TEST(ContentTest, TemplatesAndScenesNameOnlyWhatExists) {
   }
   ListenToLog(nullptr);
   EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST(ContentTest, DataFilesNameOnlyPicturesThatExist) {
+  Engine engine({.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 1});
+  ASSERT_TRUE(engine.Ok()) << engine.Problem();
+  const std::regex picture("\"(art/[^\"]+)\"");
+  for (const std::string& file : FilesBelow("Data", ".json")) {
+    const std::string text = Resources().Text(file).value_or("");
+    for (std::sregex_iterator found(text.begin(), text.end(), picture), end; found != end;
+         ++found) {
+      const std::string path = (*found)[1];  // of a picture, or of a folder of them
+      EXPECT_TRUE(Resources().Exists(path) || !Resources().SpritesIn(path).empty())
+          << file << " names " << path;
+    }
+  }
 }
 
 }  // namespace

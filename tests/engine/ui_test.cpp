@@ -275,6 +275,28 @@ TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
   EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(UITest, SlidersAndTogglesTellEachChangeOnce) {
+  Canvas* canvas = MakeCanvas();
+  Slider* slider = Box(canvas->GetObject(), {}, {200, 30})->AddComponent<Slider>();
+  Toggle* toggle = Box(canvas->GetObject(), {0, 100}, {60, 30})->AddComponent<Toggle>();
+  std::vector<float> heard;
+  slider->OnChange([&](float value) { heard.push_back(value); });
+  toggle->OnChange([&](bool on) { heard.push_back(on ? 10 : -10); });
+  Frame();
+  Touch(Touch::Phase::Began, {910, 540});
+  for (const float x : {1010.0f, 1200.0f, 1300.0f}) Touch(Touch::Phase::Held, {x, 700});
+  Touch(Touch::Phase::Ended, {1300, 700});
+  slider->SetValue(7);  // is at its end already
+  slider->SetValue(0.5f, Notify::No);
+  Tap({960, 640});
+  toggle->SetOn(true);
+  toggle->SetOn(false, Notify::No);
+  toggle->SetInteractable(false);
+  Tap({960, 640});
+  EXPECT_EQ(heard, (std::vector<float>{0.25f, 0.75f, 1, 10}));
+  EXPECT_FALSE(toggle->IsOn());
+}
+
 TEST_F(UITest, AWorldObjectAnswersWhereNoInterfaceCoversIt) {
   Object* eye = Scenes().Add("Camera");
   eye->AddComponent<Camera>()->SetSize(5.4f);

@@ -5,6 +5,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/routine.h"
+
 struct HttpAnswer {
   int status = 0;     // 0: no answer came
   std::string error;  // for people; empty when an answer came
@@ -12,6 +14,30 @@ struct HttpAnswer {
   bool Ok() const { return status >= 200 && status < 300; }
 };
 using HttpCallback = std::function<void(const HttpAnswer&)>;
+
+// An answer that a routine waits for. It may also come when the routine has ended with its owner.
+//
+//   const HttpReply reply;
+//   Http().Get(address, reply);
+//   co_await reply.Came();
+//   if (reply->Ok()) Show(reply->body);
+class HttpReply {
+ public:
+  operator HttpCallback() const {
+    return [kept = _kept](const HttpAnswer& answer) { *kept = {true, answer}; };
+  }
+  Wait Came() const {
+    return {[kept = _kept] { return kept->came; }};
+  }
+  const HttpAnswer* operator->() const { return &_kept->answer; }
+
+ private:
+  struct Kept {
+    bool came = false;
+    HttpAnswer answer;
+  };
+  std::shared_ptr<Kept> _kept = std::make_shared<Kept>();
+};
 
 struct HttpField {
   std::string name, value;

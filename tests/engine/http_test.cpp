@@ -8,6 +8,9 @@
 #include <chrono>
 #include <thread>
 
+#include "engine/scene_tree.h"
+#include "tests/engine/fake_http.h"
+
 using testing::HasSubstr;
 
 namespace {
@@ -140,6 +143,29 @@ TEST_F(HttpTest, TellsFailuresOnce) {
   WaitForAnswer();
   EXPECT_EQ(answer.status, 404);
   EXPECT_FALSE(answer.Ok());
+}
+
+TEST_F(HttpTest, AnswersARoutineAlsoWhenItHasEnded) {
+  FakeHttp& http = FakeHttp::Install();
+  http.reply = [](const FakeHttp::Request&) { return HttpAnswer{200, "", "hello"}; };
+  std::string heard;
+  const auto ask = [](std::string& heardBy) -> Routine {
+    const HttpReply reply;
+    Http().Get("x", reply);
+    co_await reply.Came();
+    heardBy += reply->body;
+  };
+  Component* asking = Scenes().Add("Asking")->AddComponent<Component>();
+  Component* leaving = Scenes().Add("Leaving")->AddComponent<Component>();
+  asking->Run(ask(heard));
+  leaving->Run(ask(heard));
+  Scenes().DestroyNow(&leaving->GetObject());
+  GameClock().AdvanceTimed();
+  EXPECT_EQ(heard, "");
+  http.Deliver();
+  GameClock().AdvanceTimed();
+  EXPECT_EQ(heard, "hello");
+  Scenes().Clear();
 }
 
 TEST_F(HttpTest, EndsWhileAServerIsSilent) {

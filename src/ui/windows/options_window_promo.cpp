@@ -97,22 +97,21 @@ Routine OptionsWindowUIController::UploadSave() {
   EventManager::OnNeedSaveLevelEvent.Call();
   const std::string& address = TheServiceCodes().saveUploadAddress;
   if (!Settings().SaveLocal() || address.empty()) co_return;
-  const auto answer = std::make_shared<std::optional<HttpAnswer>>();
+  const HttpReply reply;
   Http().PostForm(
       address,
       {{"username", fmt::format("{}{}", Player().Name, GameRandom().Range(1, 1000)), ""},
        {"filedata", Prefs().GetString(Consts::APP_NAME), "filedata"}},
-      [answer](const HttpAnswer& came) { *answer = came; });
-  co_await Until([&answer] { return answer->has_value(); });
-  if ((*answer)->Ok()) ShowConfirmRedeemMessage("UploadSuccess");
+      reply);
+  co_await reply.Came();
+  if (reply->Ok()) ShowConfirmRedeemMessage("UploadSuccess");
 }
 
 Routine OptionsWindowUIController::DownloadSave(std::string typed) {
   const std::string address = AddressOfSave(TheServiceCodes(), typed);
   if (address.empty()) co_return;
-  const auto answer = std::make_shared<std::optional<HttpAnswer>>();
-  Http().Get(address, [answer](const HttpAnswer& came) { *answer = came; });
-  co_await Until([&answer] { return answer->has_value(); });
-  const std::string& save = (*answer)->body;
-  if ((*answer)->Ok() && save.size() <= kLargestSave && TakeUpSave(save)) Hide();
+  const HttpReply reply;
+  Http().Get(address, reply);
+  co_await reply.Came();
+  if (reply->Ok() && reply->body.size() <= kLargestSave && TakeUpSave(reply->body)) Hide();
 }

@@ -1,5 +1,7 @@
 #include "data/savers.h"
 
+#include <cerrno>
+#include <cstring>
 #include <fstream>
 #include <iterator>
 #include <pugixml.hpp>
@@ -12,6 +14,11 @@ namespace {
 bool CanNotRead(std::string_view reason) {
   LogError("Failed to deserialize. Reason: {}", reason);
   return false;
+}
+
+bool Written(bool success) {
+  if (!success) LogError("Failed to serialize. Reason: {}", std::strerror(errno));
+  return success;
 }
 
 // Nothing when there is no such file.
@@ -82,7 +89,7 @@ void ReadElement(pugi::xml_node element, void* value, const FieldOps& type) {
 bool SaveBinary(const void* record, const FieldOps& type, const std::string& fileName) {
   std::ofstream file(fileName, std::ios::binary);
   file << GZipHelper::Compress(JsonOf(record, type));
-  return file.flush().good();
+  return Written(file.flush().good());
 }
 
 bool LoadBinary(void* record, const FieldOps& type, const std::string& fileName) {
@@ -100,7 +107,7 @@ bool SaveXml(const void* record, const FieldOps& type, const std::string& fileNa
   LogInfo("StartSaving");
   pugi::xml_document document;
   WriteElement(document.append_child("Record"), const_cast<void*>(record), type);
-  return document.save_file(fileName.c_str(), "  ");
+  return Written(document.save_file(fileName.c_str(), "  "));
 }
 
 bool LoadXml(void* record, const FieldOps& type, const std::string& fileName) {

@@ -28,4 +28,5 @@ TEST_F(SaversTest, ARecordComesBackFromItsFile) {
   EXPECT_EQ(BinarySaver<DailyReward>::Load(file).value().Amount1, 0);
   std::filesystem::remove(file);
   EXPECT_FALSE(XMLSaver<UserData>::Save(Player(), "/dev/null/file"));
+  EXPECT_TRUE(HasLogged("Failed to serialize. Reason: Not a directory"));
 }

@@ -173,7 +173,7 @@ void UserData::CopyItemsToInventory() {
     return !NameOf(item).starts_with("OB_") && !NameOf(item).starts_with("gold_");
   };
   for (const ItemType item : ObstacleItems) {
-    if (leaves(item)) AddItem(item, 1);
+    if (leaves(item) && item != ItemType::None) AddItem(item, 1);
   }
   std::erase_if(ObstacleItems, leaves);  // nothing is handed over twice
 }

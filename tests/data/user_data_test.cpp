@@ -70,7 +70,7 @@ TEST_F(UserDataTest, GroupsAreTakenInTheirOrder) {
 
 TEST_F(UserDataTest, TheLevelsBagGoesHomeOnceAndWithoutToolsAndKeys) {
   using enum ItemType;
-  Player().ObstacleItems = {bread, OB_rope, gold_treasure_chest_key, bread};
+  Player().ObstacleItems = {bread, OB_rope, None, gold_treasure_chest_key, bread};
   Player().CopyItemsToInventory();
   Player().CopyItemsToInventory();
   EXPECT_EQ(Player().InventoryItems, (OrderedMap<ItemType, int>{{bread, 2}}));

@@ -12,6 +12,7 @@
 #include "board/level_summary.h"
 #include "board/map_reader.h"
 #include "board/match_cheats.h"
+#include "board/strategies/background_strategy.h"
 #include "data/player_settings.h"
 #include "engine/input.h"
 #include "engine/log.h"
@@ -76,19 +77,22 @@ void MatchManager::LoadMap() {
   std::optional<Map> map = text ? ReadMap(file, *text) : std::nullopt;
   if (!map) {
     LogError("The level {} can't be played", player.CurrentLevelNumber);
-    return WhenWindowsStand(&MatchManager::LeaveUnplayableLevel);
+    return WhenSceneStands(&MatchManager::LeaveUnplayableLevel);
   }
   _map = std::move(*map);
   Settings().OnMapLoadComplete(SummaryOf(_map, player.CurrentLevelNumber));
-  WhenWindowsStand(&MatchManager::OnMapLoaded);
+  BackgroundStrategy::LoadAhead(player);
+  WhenSceneStands(&MatchManager::OnMapLoaded);
 }
 
-// The windows come first: the level's beginning talks to them.
-void MatchManager::WhenWindowsStand(void (MatchManager::*then)()) {
+// The windows come first: the level's beginning talks to them. And the pictures, so that it doesn't
+// stutter.
+void MatchManager::WhenSceneStands(void (MatchManager::*then)()) {
   constexpr float kPause = 0.1f;
-  const bool hasWindows = Scenes().FindComponent<WindowCreator>() != nullptr;
-  if (!hasWindows || GameManager::Flow().IsUICreatorReady()) return (this->*then)();
-  After(kPause, [this, then] { WhenWindowsStand(then); });
+  const bool lacksWindows =
+      Scenes().FindComponent<WindowCreator>() && !GameManager::Flow().IsUICreatorReady();
+  if (!lacksWindows && !Resources().IsLoading()) return (this->*then)();
+  After(kPause, [this, then] { WhenSceneStands(then); });
 }
 
 // Back to the village, once the player has read why.

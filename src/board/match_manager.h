@@ -29,7 +29,7 @@ class MatchManager : public Component {
 
  private:
   void LoadMap();
-  void WhenWindowsStand(void (MatchManager::*then)());
+  void WhenSceneStands(void (MatchManager::*then)());
   void LeaveUnplayableLevel();
   void OnMapLoaded();
   void SetMapInitialized();

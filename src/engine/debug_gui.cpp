@@ -28,7 +28,8 @@ void DebugGui::BeginFrame() {
     int width = 0, height = 0;
     ImGui::GetIO().Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
     const auto* rgba = reinterpret_cast<const std::uint32_t*>(pixels);
-    _letters = MakeTexture(Picture{width, height, {rgba, rgba + width * height}});
+    _letters = MakeTexture(width, height);
+    if (_letters) UpdateTexture(*_letters, 0, 0, width, height, rgba);
   } else {
     ImGui::EndFrame();  // nobody may have looked at the last one
   }

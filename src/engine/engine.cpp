@@ -93,6 +93,7 @@ Engine::~Engine() {
   TheStage().Clear();
   TheDebugGui().Clear();
   Glyphs().Clear();
+  Resources().FinishLoading();
   Resources().ReleaseUnused();
   _impl->painter.reset();
   if (_impl->window) SDL_DestroyWindow(_impl->window);

@@ -68,7 +68,8 @@ class Painter {
   virtual int TargetHeight() const = 0;
 };
 
-// Pixels in rows from the top; each one's bytes are red, green, blue and alpha.
+// Pixels in rows from the top; each one's bytes are red, green, blue and alpha, as textures keep
+// them.
 struct Picture {
   int width = 0, height = 0;
   std::vector<std::uint32_t> rgba;
@@ -76,11 +77,12 @@ struct Picture {
 // Empty, and a log line, when the file can't be read. Any thread may read pictures.
 Picture ReadPicture(const std::string& file);
 
-// Textures stand from the engine's start to its end; without one these give null. Colours are not
-// multiplied with their alpha.
+// Textures stand from the engine's start to its end; without one these give null.
+TextureRef MakeTextureFor(const Picture& picture);  // of its size; its rows come bit by bit
+void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows);
 TextureRef MakeTexture(int width, int height);  // clear all over
-TextureRef MakeTexture(const Picture& picture);
-TextureRef MakeTarget(int width, int height);  // that a camera draws into
+TextureRef MakeTarget(int width, int height);   // that a camera draws into
+// Colours are not multiplied with their alpha.
 void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                    const std::uint32_t* rgba);
 

@@ -59,17 +59,32 @@ bool CountsBefore(std::string_view a, std::string_view b) {
 struct AtlasPage {
   std::string file;
   TextureRef texture;
-  std::future<Picture> loading;  // valid from the start of reading until the page is taken over
-  std::optional<Picture> read;   // waits for its first use
+  std::future<Picture> loading;  // valid from the start of reading until somebody takes the picture
+  std::optional<Picture> read;   // until the texture has all of its rows
+  int rows = 0;                  // that it has
   bool broken = false;
   AlphaMap alpha = {};
 
-  const TextureRef& Get() {
-    if (texture || broken) return texture;
-    if (loading.valid()) read = loading.get();
-    texture = MakeTexture(read ? *read : ReadPicture(file));
-    read.reset();
+  bool IsRead() const {
+    return read || (loading.valid() &&
+                    loading.wait_for(std::chrono::seconds(0)) == std::future_status::ready);
+  }
+
+  // Takes some rows to the graphics card: a whole page would hold up its frame.
+  void TakeRows() {
+    constexpr int kRows = 128;
+    if (!read) read = loading.valid() ? loading.get() : ReadPicture(file);
+    if (!texture) texture = MakeTextureFor(*read);
+    if (texture) FillTexture(*texture, *read, rows, kRows);
     broken = !texture;  // said once, not in each frame
+    rows += kRows;
+    if (!broken && rows < read->height) return;
+    read.reset();
+    rows = 0;
+  }
+
+  const TextureRef& Get() {
+    while (!broken && (!texture || read)) TakeRows();
     return texture;
   }
 };
@@ -368,18 +383,18 @@ void ResourceStore::LoadAhead(std::string_view folder) {
 }
 
 bool ResourceStore::IsLoading() const {
-  return std::ranges::any_of(_impl->pages,
-                             [](const AtlasPage& page) { return page.loading.valid(); });
+  return std::ranges::any_of(
+      _impl->pages, [](const AtlasPage& page) { return page.loading.valid() || page.rows > 0; });
 }
 
 void ResourceStore::ContinueLoading() {
+  constexpr auto kMostTime = std::chrono::milliseconds(3);
+  const auto start = std::chrono::steady_clock::now();
   for (AtlasPage& page : _impl->pages) {
-    if (!page.loading.valid() ||
-        page.loading.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
-      continue;
+    while (page.IsRead()) {
+      page.TakeRows();
+      if (std::chrono::steady_clock::now() - start > kMostTime) return;
     }
-    page.Get();
-    return;
   }
 }
 
@@ -434,6 +449,7 @@ void ResourceStore::ReleaseUnused() {
   for (std::size_t i = 0; i < used.size(); ++i) {
     if (used[i]) continue;
     _impl->pages[i].texture.reset();
+    _impl->pages[i].rows = 0;
     _impl->pages[i].alpha = {};
   }
   std::erase_if(_impl->sounds, [](const auto& entry) { return entry.second.use_count() <= 1; });

@@ -68,8 +68,7 @@ class ResourceStore {
   void LoadAhead(const Object& original);
   void LoadAhead(std::string_view folder);
   bool IsLoading() const;
-  // Once a frame: takes one page that has been read to the graphics card, so that no frame lasts
-  // long.
+  // Once a frame: takes to the graphics card what fits into it of the pages that have been read.
   void ContinueLoading();
   void FinishLoading();  // waits, so that a run without a display comes out the same each time
 

@@ -292,7 +292,7 @@ TextureRef SdlPainter::Make(int width, int height, SDL_TextureAccess access) {
 
 Picture ReadPicture(const std::string& file) {
   SurfaceRef surface(IMG_Load(file.c_str()), SDL_FreeSurface);
-  if (surface) {
+  if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
     surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
   }
   if (!surface) {
@@ -300,16 +300,25 @@ Picture ReadPicture(const std::string& file) {
     return {};
   }
   const auto* pixels = static_cast<const std::uint32_t*>(surface->pixels);
-  return {surface->w, surface->h, {pixels, pixels + surface->w * surface->h}};
+  Picture picture{surface->w, surface->h, {pixels, pixels + surface->w * surface->h}};
+  if (current && current->_premultiplied) {
+    for (std::uint32_t& pixel : picture.rgba) pixel = Premultiplied(pixel);
+  }
+  return picture;
 }
 
-TextureRef MakeTexture(const Picture& picture) {
+TextureRef MakeTextureFor(const Picture& picture) {
   if (!current || picture.rgba.empty()) return nullptr;
-  TextureRef texture = current->Make(picture.width, picture.height, SDL_TEXTUREACCESS_STATIC);
-  if (texture) {
-    UpdateTexture(*texture, 0, 0, picture.width, picture.height, picture.rgba.data());
+  return current->Make(picture.width, picture.height, SDL_TEXTUREACCESS_STATIC);
+}
+
+void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows) {
+  SDL_Texture* target = static_cast<SdlTexture&>(texture).Get();
+  const SDL_Rect area{0, firstRow, picture.width, std::min(rows, picture.height - firstRow)};
+  if (target) {
+    SDL_UpdateTexture(target, &area, &picture.rgba[static_cast<std::size_t>(firstRow * area.w)],
+                      area.w * static_cast<int>(sizeof picture.rgba[0]));
   }
-  return texture;
 }
 
 TextureRef MakeTexture(int width, int height) {

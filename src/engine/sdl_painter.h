@@ -36,7 +36,9 @@ class SdlPainter final : public Painter {
   Color PixelAt(int x, int y);
 
  private:
-  friend TextureRef MakeTexture(const Picture& picture);
+  friend Picture ReadPicture(const std::string& file);
+  friend TextureRef MakeTextureFor(const Picture& picture);
+  friend void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows);
   friend TextureRef MakeTexture(int width, int height);
   friend void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                             const std::uint32_t* rgba);

@@ -27,6 +27,7 @@ void LoadingOverlay::Created() {
   _skipButton->Get<Button>()->OnClick([this] { _screen->SetActive(false); });
   _screen->SetActive(false);
   Resources().LoadAhead(GetObject());
+  Resources().LoadAhead("art/scenes/loading");  // the cards' pictures
 }
 
 bool LoadingOverlay::IsShown() const {

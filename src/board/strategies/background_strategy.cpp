@@ -4,6 +4,7 @@
 
 #include "app/consts.h"
 #include "app/events/event_manager.h"
+#include "app/match_prefabs_cache.h"
 #include "board/match_board.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
@@ -20,13 +21,21 @@ float ShareOf(float place, float last) {
   return last == 0 ? 0.5f : std::clamp(place / last, 0.0f, 1.0f);
 }
 
+std::string NameOfBackground(UserData& player) {
+  return Catalogue().XMLmapData.BackgroundOf(player.GetNeededRandomLevelIndex());
+}
+
 }  // namespace
+
+void BackgroundStrategy::LoadAhead(UserData& player) {
+  const Object* original = MatchPrefabsCache::GetPrefab(NameOfBackground(player));
+  if (original) Resources().LoadAhead(*original);
+}
 
 void BackgroundStrategy::OnInit(MatchBoard& board) {
   constexpr float kStartDelay = 1;
-  const std::string name =
-      Catalogue().XMLmapData.BackgroundOf(board.Player().GetNeededRandomLevelIndex());
-  _backgroundObject = MatchAnimFabrik::InstantiateObjectWithName(name, _parent.Get());
+  _backgroundObject =
+      MatchAnimFabrik::InstantiateObjectWithName(NameOfBackground(board.Player()), _parent.Get());
   if (!_backgroundObject) return;
   _fieldFader = Scenes().Copy(*_backgroundObject, _backgroundObject.Get());
   _fieldFader->Get<SpriteRenderer>()->SetSortingLayer(Consts::SORTING_LAYER_UNDERUIEFFECTS);

@@ -4,13 +4,14 @@
 #include "board/board_strategy.h"
 #include "engine/object.h"
 
-class SpriteRenderer;
+struct UserData;
 
 // The picture behind the board. It moves a little less than the board does, and before the board
 // when the player should not see that: at the level's beginning, and while the map is open.
 class BackgroundStrategy : public IBoardStrategy {
  public:
   explicit BackgroundStrategy(Object& boardBackgroundObject) : _parent(&boardBackgroundObject) {}
+  static void LoadAhead(UserData& player);  // the picture of the level that is opening
 
   void OnInit(MatchBoard& board) override;
   void OnUnInit() override;

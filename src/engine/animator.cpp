@@ -134,12 +134,7 @@ const AnimationClip* Animator::FindClip(std::string_view name) const {
   return found == _animations->clips.end() ? nullptr : &*found;
 }
 
-float Animator::ClipLength(std::string_view clip) const {
-  const AnimationClip* found = FindClip(clip);
-  return found ? found->length : 0;
-}
-
-void Animator::Play(std::string_view name, float fromShare) {
+void Animator::Play(std::string_view name, float from) {
   if (!_animations && !_set.empty()) _animations = Resources().Data<AnimationSet>(_set);
   const AnimationClip* clip = FindClip(name);
   if (!clip) {
@@ -147,7 +142,7 @@ void Animator::Play(std::string_view name, float fromShare) {
     return;
   }
   _current = clip->name;
-  _time = fromShare * clip->length;
+  _time = clip->loop && clip->length > 0 ? std::fmod(from, clip->length) : from;
   _told = std::nextafter(_time, -1.0f);
   _playing = true;
   ++_plays;

@@ -64,14 +64,13 @@ class Animator : public Component {
   void Step(float seconds) override;
   void Fields(FieldVisitor& field) override;
 
-  void Play(std::string_view clip, float fromShare = 0);
+  void Play(std::string_view clip, float from = 0);  // seconds into the clip
   void SetInt(std::string_view parameter, int value);
   int GetInt(std::string_view parameter) const;
   void SetTrigger(std::string_view name);
   void SetSpeed(float speed) { _speed = speed; }
   const std::string& Current() const { return _current; }
   bool IsPlaying(std::string_view clip) const { return _playing && _current == clip; }
-  float ClipLength(std::string_view clip) const;
 
  private:
   const AnimationClip* FindClip(std::string_view name) const;
@@ -87,7 +86,7 @@ class Animator : public Component {
   std::vector<std::string> _triggers;
   std::string _current;
   float _time = 0, _speed = 1;
-  float _offset = 0;  // share of the first clip at which it starts, so that neighbours differ
+  float _offset = 0;  // seconds into the first clip at which it starts, so that neighbours differ
   float _told = 0;    // markers up to here have been sent
   int _plays = 0;     // counts up with each `Play`
   bool _playing = false;

@@ -29,23 +29,31 @@ void Clock::AdvanceTimed() {
   const std::size_t count = _timed.size();
   for (std::size_t i = 0; i < count && i < _timed.size(); ++i) {
     const std::shared_ptr<Timed> timed = _timed[i];
-    if (timed->_owned && !timed->_owner) timed->_cancelled = true;
-    if (!timed->_cancelled && !timed->Advance()) timed->_cancelled = true;
+    if (timed->IsRunning() && !timed->Advance()) timed->Cancel();
   }
-  std::erase_if(_timed, [](const auto& timed) { return timed->_cancelled; });
+}
+
+void Clock::DropEnded() {
+  // What they hold ends with them, and may start or stop others at that.
+  std::vector<std::shared_ptr<Timed>> ended;
+  std::erase_if(_timed, [&ended](const auto& timed) {
+    if (timed->IsRunning()) return false;
+    ended.push_back(timed);
+    return true;
+  });
 }
 
 std::vector<std::shared_ptr<Timed>> Clock::RunningFor(const Referable* owner) const {
   std::vector<std::shared_ptr<Timed>> found;
   for (const auto& timed : _timed) {
-    if (timed->_owned && !timed->_cancelled && timed->_owner == owner) found.push_back(timed);
+    if (timed->_owned && timed->IsRunning() && timed->_owner == owner) found.push_back(timed);
   }
   return found;
 }
 
 void Clock::Clear() {
-  for (const auto& timed : _timed) timed->_cancelled = true;
-  _timed.clear();
+  for (const auto& timed : _timed) timed->Cancel();
+  DropEnded();
   *this = Clock();
 }
 
@@ -75,6 +83,9 @@ class Delay final : public Timed {
 class RoutineJob final : public Timed {
  public:
   explicit RoutineJob(Routine routine) { _routines.push_back(std::move(routine)); }
+  ~RoutineJob() override {
+    while (!_routines.empty()) _routines.pop_back();  // they may use what those before them hold
+  }
 
   bool Advance() override {
     if (!_routines.back().IsReady()) return true;

@@ -34,9 +34,6 @@ class TimedHandle {
   void Stop() {
     if (const auto timed = _timed.lock()) timed->Cancel();
   }
-  Wait Finished() const {
-    return {[handle = *this] { return !handle.IsRunning(); }};
-  }
 
  private:
   std::weak_ptr<Timed> _timed;
@@ -68,7 +65,8 @@ class Clock {
 
   void BeginFrame(float seconds);
   void AdvanceTimed();
-  void Clear();  // drops everything that runs
+  void DropEnded();  // at the end of the frame
+  void Clear();      // drops everything that runs
 
  private:
   std::vector<std::shared_ptr<Timed>> _timed;  // in the order of their start

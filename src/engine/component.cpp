@@ -98,12 +98,6 @@ const ComponentType* ComponentTypeTable::Find(std::string_view name) const {
   return at != _types.end() && (*at)->name == name ? *at : nullptr;
 }
 
-std::vector<std::string> ComponentTypeTable::Names() const {
-  std::vector<std::string> names;
-  for (const ComponentType* type : _types) names.push_back(type->name);
-  return names;
-}
-
 ComponentTypeTable& ComponentTypes() {
   static ComponentTypeTable table;
   return table;

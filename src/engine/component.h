@@ -121,7 +121,6 @@ class ComponentTypeTable {
     Register(TypeOf<T>());
   }
   const ComponentType* Find(std::string_view name) const;  // null when nobody added it
-  std::vector<std::string> Names() const;
 
   // A component made only by code needs no name.
   template <class T>

@@ -148,6 +148,7 @@ void SceneTree::EndFrame() {
   _doomedComponents.clear();
   if (_load && !Resources().IsLoading()) _load->progress = 0.9f;
   if (_load && _load->allowEntry && (_loadAtOnce || _load->progress > 0)) ChangeScene();
+  GameClock().DropEnded();  // before the components whose routines they are
   _graveyard.clear();
   _componentGraveyard.clear();
 }

@@ -206,10 +206,6 @@ void Tween::Cancel(Ending ending) {
   }
 }
 
-Wait Tween::Finished() const {
-  return {[tween = *this] { return !tween.IsRunning(); }};
-}
-
 // ---- What can be changed
 
 Tween MoveTo(Object* object, Vec2 position, float seconds) {

@@ -61,7 +61,6 @@ class Tween {
   bool IsRunning() const;
   enum class Ending { Drop, Complete };  // Complete jumps to the target and runs `Then`
   void Cancel(Ending ending = Ending::Drop);
-  Wait Finished() const;
 
  private:
   std::weak_ptr<TweenJob> _job;

@@ -96,6 +96,36 @@ TEST_F(ClockTest, NothingOfARoutineGoesOnAfterItsOwner) {
   EXPECT_THAT(log, IsEmpty());
 }
 
+TEST_F(ClockTest, AStoppedRoutineLetsGoOfWhatItHolds) {
+  struct Claim {
+    std::string& state;
+    explicit Claim(std::string& claimed) : state(claimed) { state = "claimed"; }
+    ~Claim() { state = "free"; }
+  };
+  struct Worker : Component {
+    std::string state;
+    Routine Work() {
+      const Claim claim(state);
+      std::string tool;
+      co_await Use(tool);
+    }
+    static Routine Use(std::string& tool) {
+      const Claim claim(tool);
+      co_await Seconds(10);
+    }
+  };
+  auto* worker = Scenes().Add("Worker")->AddComponent<Worker>();
+  worker->Run(worker->Work());
+  EXPECT_EQ(worker->state, "claimed");
+  worker->SetActive(false);
+  Pass(0.1f);
+  EXPECT_EQ(worker->state, "free");
+  worker->SetActive(true);
+  worker->Run(worker->Work());
+  Scenes().Destroy(&worker->GetObject());
+  Pass(0.1f);  // the sanitizer would tell of a claim that outlives its worker
+}
+
 TEST_F(ClockTest, TheNextFrameIsNeverThisOne) {
   const auto count = [](ClockTest* test) -> Routine {
     for (;;) {

@@ -280,6 +280,8 @@ TEST_F(DrawingTest, AnimatorSendsMarkersAndFollowsSteps) {
   EXPECT_THAT(heard, testing::ElementsAre("Begin", "Half", "End"));
   EXPECT_EQ(door->Child("Wing")->Rotation(), 90);
   EXPECT_EQ(animator->Current(), "Open") << "the step at the clip's end";
+  animator->Play("Open", 4.75f);  // the fifth time round
+  EXPECT_EQ(door->Child("Wing")->Rotation(), 85);
   animator->SetInt("locked", 1);
   _engine.Advance(0.1f);
   EXPECT_EQ(animator->Current(), "Closed");

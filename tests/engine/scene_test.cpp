@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/log.h"
 #include "engine/rect_layout.h"
 #include "engine/scene_tree.h"
 
@@ -182,6 +183,24 @@ TEST_F(SceneTest, CopiesPointToTheirOwnParts) {
   EXPECT_FALSE(copy->Child("Part")->Get<Plain>()->IsEnabled());
 }
 
+TEST_F(SceneTest, SearchGoesInDepthAndTypesAndTagsOnlyCountWhereActive) {
+  Object* window = Scenes().Add("Window");
+  Object* inner = window->Add("Panel")->Add("Caption");
+  Object* outer = window->Add("Caption");
+  EXPECT_EQ(Scenes().Find("Caption"), inner);
+  EXPECT_EQ(Scenes().Find("/Window/Caption"), outer);
+  EXPECT_EQ(Scenes().Find("/Caption"), nullptr);
+  EXPECT_EQ(window->Child("Panel/Caption"), inner);
+  for (Object* caption : {inner, outer}) {
+    caption->SetTag("text");
+    caption->AddComponent<Plain>();
+  }
+  EXPECT_EQ(Scenes().FindByTag("text"), inner);
+  inner->Parent()->SetActive(false);
+  EXPECT_EQ(Scenes().FindByTag("text"), outer);
+  EXPECT_EQ(Scenes().FindComponent<Plain>(), outer->Get<Plain>());
+}
+
 TEST_F(SceneTest, MessagesReachWhomTheyName) {
   Object* window = Scenes().Add("Window");
   Object* button = window->Add("Panel")->Add("Button");
@@ -195,7 +214,13 @@ TEST_F(SceneTest, MessagesReachWhomTheyName) {
   listen(button);
   EXPECT_TRUE(button->SendUp("Click", 2, button));
   EXPECT_FALSE(button->SendUp("Click", 9));
+  int logged = 0;
+  ListenToLog([&logged](LogLevel, std::string_view) { ++logged; });
   EXPECT_FALSE(window->Send("Other"));
+  EXPECT_EQ(logged, 0);
+  EXPECT_FALSE(window->Send("Other", nullptr, Object::Receiver::Wanted));
+  EXPECT_EQ(logged, 1);
+  ListenToLog(nullptr);
   window->Broadcast("Click");
   EXPECT_THAT(heard, ElementsAre("Window from Button", "Window from nobody", "Button from nobody"));
 }

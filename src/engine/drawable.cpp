@@ -63,6 +63,10 @@ int Drawable::SortingLayerIndex() const {
   return _layer = known ? static_cast<int>(found - sortingLayers.begin()) : 0;
 }
 
+Color Drawable::ShownTint() const {
+  return _canvas ? _tint.WithAlpha(_tint.a * AlphaOfGroups(&GetObject())) : _tint;
+}
+
 // ---- SpriteRenderer
 
 void SpriteRenderer::Fields(FieldVisitor& field) {
@@ -85,10 +89,11 @@ Rect SpriteRenderer::Bounds() const {
 void SpriteRenderer::Draw(Painter& painter) {
   if (!_sprite) return;
   const Matrix& toWorld = GetObject().ToWorld();
+  const Color tint = ShownTint();
   if (_size != Vec2{} && _sprite->border.Any()) {
-    DrawSpriteIn(painter, *_sprite, Area(), toWorld, Tint(), 100, _blend);
+    DrawSpriteIn(painter, *_sprite, Area(), toWorld, tint, 100, _blend);
   } else {
-    DrawSpritePart(painter, *_sprite, Area(), _clip, toWorld, Tint(), _blend);
+    DrawSpritePart(painter, *_sprite, Area(), _clip, toWorld, tint, _blend);
   }
   if (_glint > 0 && _glint < 1) DrawGlint(painter);
 }
@@ -102,13 +107,14 @@ void SpriteRenderer::DrawGlint(Painter& painter) const {
   const Rect area = Area();
   const Vec2 scale{area.w / _sprite->size.x, area.h / _sprite->size.y};
   const float middle = Lerp(-kHalfWidth - kSlant, 1 + kHalfWidth, _glint);
+  const float alpha = ShownTint().a;
   std::array<Vertex, (kCells + 1) * (kCells + 1)> vertices;
   std::size_t vertex = 0;
   for (int row = 0; row <= kCells; ++row) {
     for (int column = 0; column <= kCells; ++column) {
       const float x = static_cast<float>(column) / kCells, y = static_cast<float>(row) / kCells;
       const float away = std::abs(x - y * kSlant - middle) / kHalfWidth;
-      const float light = std::max(0.0f, 1 - away) * Tint().a;
+      const float light = std::max(0.0f, 1 - away) * alpha;
       const Vec2 place{area.x + (drawn.x + x * drawn.w) * scale.x,
                        area.y + (drawn.y + y * drawn.h) * scale.y};
       vertices[vertex++] = {

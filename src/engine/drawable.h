@@ -38,6 +38,9 @@ class Drawable : public Component {
   void SetTint(Color tint) { _tint = tint; }
   void SetAlpha(float alpha) { _tint.a = alpha; }
 
+ protected:
+  Color ShownTint() const;  // faded by the groups of the canvas that it lies on
+
  private:
   friend class Stage;
   std::string _layerName = "Default";

@@ -174,15 +174,16 @@ void ParticleSystem::Fly(float seconds) {
 }
 
 Color ParticleSystem::ColorAt(float share) const {
-  if (_colors.empty()) return Tint();
+  if (_colors.empty()) return {};
   const float at = share * static_cast<float>(_colors.size() - 1);
   const std::size_t index = std::min(static_cast<std::size_t>(at), _colors.size() - 1);
   const std::size_t next = std::min(index + 1, _colors.size() - 1);
-  return Lerp(_colors[index], _colors[next], at - static_cast<float>(index)) * Tint();
+  return Lerp(_colors[index], _colors[next], at - static_cast<float>(index));
 }
 
 void ParticleSystem::Draw(Painter& painter) {
   const Matrix toWorld = _inWorld ? Matrix{} : GetObject().ToWorld();
+  const Color tint = ShownTint();
   for (const Particle& particle : _particles) {
     const auto index = static_cast<std::size_t>(particle.sprite);
     if (index >= _sprites.size() || !_sprites[index]) continue;
@@ -193,7 +194,7 @@ void ParticleSystem::Draw(Painter& painter) {
         particle.size * Lerp(1.0f, _endSize, share) / std::max(sprite.size.x, sprite.size.y) * 100;
     DrawSprite(painter, sprite,
                toWorld * Matrix::From(particle.position, particle.rotation, {size, size}),
-               ColorAt(share), _blend);
+               tint * ColorAt(share), _blend);
   }
 }
 
@@ -264,13 +265,14 @@ void Trail::LateStep(float seconds) {
 
 void Trail::Draw(Painter& painter) {
   const float scale = ScaleOf(GetObject().ToWorld()) / 2;
+  const Color tint = ShownTint();
   DrawStrip(
       painter, _sprite, _points.size(), _blend, _vertices, _indices,
       [this](std::size_t i) { return _points[i].position; },
       [&](std::size_t i) {
         const float share = _points[i].age / _life;
         return StripLook{Lerp(_width, _endWidth, share) * scale,
-                         Tint() * Lerp(Color{}, _endColor, share)};
+                         tint * Lerp(Color{}, _endColor, share)};
       });
 }
 
@@ -286,11 +288,12 @@ void LineRenderer::Fields(FieldVisitor& field) {
 void LineRenderer::Draw(Painter& painter) {
   const Matrix& toWorld = GetObject().ToWorld();
   const float scale = ScaleOf(toWorld) / 2;
+  const Color tint = ShownTint();
   DrawStrip(
       painter, _sprite, _points.size(), _blend, _vertices, _indices,
       [&](std::size_t i) { return toWorld.Apply(_points[i]); },
       [&](std::size_t i) {
         const float share = static_cast<float>(i) / static_cast<float>(_points.size() - 1);
-        return StripLook{Lerp(_width, _endWidth, share) * scale, Tint()};
+        return StripLook{Lerp(_width, _endWidth, share) * scale, tint};
       });
 }

@@ -38,7 +38,7 @@ class ParticleSystem : public Drawable {
   void Add(Vec2 position, Vec2 velocity, float scale);
   void Stream(float seconds);
   void Fly(float seconds);
-  Color ColorAt(float share) const;
+  Color ColorAt(float share) const;  // of a particle's life
 
   std::vector<SpriteRef> _sprites;  // each particle gets one of them
   SpriteRef _edge;

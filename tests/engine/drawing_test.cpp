@@ -102,6 +102,8 @@ TEST_F(DrawingTest, ACanvasDrawsWhatLiesOnItInTheOrderOfTheTree) {
   green->GetObject().MoveToBack();
   green->SetSortingOrder(1);  // a place of its own
   EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+  canvas->AddComponent<CanvasGroup>()->SetAlpha(0);  // fades both
+  EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
 }
 
 // A drawable that uses the painter's clips and masks.

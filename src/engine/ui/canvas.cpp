@@ -68,17 +68,6 @@ void DrawTree(Painter& painter, Object& object, float alpha, const Canvas& canva
   if (grown) painter.SetView(view);
 }
 
-float AlphaOfGroupsAbove(const Object& object) {
-  float alpha = 1;
-  for (const Object* at = object.Parent(); at; at = at->Parent()) {
-    const CanvasGroup* group = at->Get<CanvasGroup>();
-    if (!group || !group->IsRunning()) continue;
-    alpha *= group->Alpha();
-    if (group->IgnoresParents()) break;
-  }
-  return alpha;
-}
-
 }  // namespace
 
 std::span<const EnumName> NamesOf(Canvas::Fit) {
@@ -186,7 +175,7 @@ bool Canvas::IsShownBy(const Camera* camera) const {
 
 void Canvas::Draw(Painter& painter) {
   FitToScreen();  // the camera may have moved since the last step
-  DrawTree(painter, GetObject(), AlphaOfGroupsAbove(GetObject()), *this);
+  DrawTree(painter, GetObject(), AlphaOfGroups(GetObject().Parent()), *this);
 }
 
 namespace {
@@ -216,6 +205,17 @@ void CanvasGroup::Fields(FieldVisitor& field) {
   field("Interactable", _interactable);
   field("BlocksPointer", _blocksPointer);
   field("IgnoresParents", _ignoresParents);
+}
+
+float AlphaOfGroups(const Object* object) {
+  float alpha = 1;
+  for (; object; object = object->Parent()) {
+    const CanvasGroup* group = object->Get<CanvasGroup>();
+    if (!group || !group->IsRunning()) continue;
+    alpha *= group->Alpha();
+    if (group->IgnoresParents()) break;
+  }
+  return alpha;
 }
 
 // ---- UIElement

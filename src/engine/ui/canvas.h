@@ -80,6 +80,9 @@ class CanvasGroup : public Component {
   bool _interactable = true, _blocksPointer = true, _ignoresParents = false;
 };
 
+// What the groups at and above an object leave of its alpha.
+float AlphaOfGroups(const Object* object);
+
 // Base of what a canvas shows.
 class UIElement : public Component {
  public:

@@ -42,6 +42,7 @@ class Component : public Referable {
   virtual void LateStep(float /*seconds*/) {}
   virtual void Disabled() {}
   virtual void Destroyed() {}
+  virtual void ParentChanged() {}  // of its object, or of one above it
   virtual void FocusChanged(bool /*focused*/) {}
   virtual void Quitting() {}
 

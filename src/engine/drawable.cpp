@@ -27,8 +27,12 @@ std::span<const EnumName> NamesOf(Blend) {
 // ---- Drawable
 
 void Drawable::Enabled() {
-  _canvas = GetObject().GetInParents<Canvas>();
+  ParentChanged();
   TheStage().Add(*this);
+}
+
+void Drawable::ParentChanged() {
+  _canvas = GetObject().GetInParents<Canvas>();
 }
 
 void Drawable::Disabled() {

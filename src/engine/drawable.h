@@ -19,6 +19,7 @@ class Drawable : public Component {
  public:
   void Enabled() override;
   void Disabled() override;
+  void ParentChanged() override;
   void Fields(FieldVisitor& field) override;
 
   virtual void Draw(Painter& painter) = 0;  // in world space

@@ -109,6 +109,10 @@ void Object::SetParent(Object* parent, Keep keep) {
     SetWorldPosition(position);
   }
   RefreshActive();
+  Visit([](Object& object) {
+    auto& components = object._components;
+    for (std::size_t i = 0; i < components.size(); ++i) components[i]->ParentChanged();
+  });
 }
 
 int Object::SiblingIndex() const {

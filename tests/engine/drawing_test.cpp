@@ -106,6 +106,20 @@ TEST_F(DrawingTest, ACanvasDrawsWhatLiesOnItInTheOrderOfTheTree) {
   EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
 }
 
+TEST_F(DrawingTest, ASpriteMayMoveBetweenAWindowAndTheWorld) {
+  Object* canvas = Scenes().Add("Canvas");
+  canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);
+  Object* item = canvas->Add("Item");
+  Object* sprite = &Show("white", kGreen)->GetObject();
+  sprite->SetParent(item, Object::Keep::World);
+  sprite->SetPosition({});
+  sprite->SetScale(100);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+  item->SetParent(nullptr);
+  sprite->SetScale(1);
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
+}
+
 // A drawable that uses the painter's clips and masks.
 class ClippedSquare : public Drawable {
  public:

@@ -227,7 +227,7 @@ struct UserData {
   void RemoveRandomQuestFromList(const Quest& quest);  // another takes its place
   bool AddQuest(const std::string& id);
   bool IsCanCompleteQuest(const std::string& id) const;
-  void CompleteQuest(const std::string& id);  // takes what it asks for; the caller pays
+  void CompleteQuest(std::string id);  // takes what it asks for; the caller pays
   void RemoveItemsForQuest(const std::string& id);
   bool CheckQuestsCompleted(QuestType questType) const;
 

@@ -102,13 +102,14 @@ int UserData::CountFor(const QuestRequiredItem& item) const {
                                          : GetItemsCount(item.ItemType);
 }
 
-void UserData::CompleteQuest(const std::string& id) {
+// The id is a copy: it may come out of the very list that it leaves.
+void UserData::CompleteQuest(std::string id) {
   if (!Contains(CurrentQuests, id)) {
     LogWarning("Quest {} not exists in CurrentQuests list", id);
     return;
   }
   RemoveItemsForQuest(id);
-  std::erase(CurrentQuests, std::string(id));
+  std::erase(CurrentQuests, id);
   const auto entry = std::ranges::find_if(
       RandomQuests, [&](const auto& known) { return known.second.QuestId == id; });
   if (entry != RandomQuests.end()) RemoveRandomQuestFromList(entry->second);

@@ -209,7 +209,7 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
   const auto takeNext = [&] {
     EXPECT_TRUE(player.SetActiveNextQuest());
     const std::string id = player.CurrentQuests.back();
-    player.CompleteQuest(id);
+    player.CompleteQuest(player.CurrentQuests.back());
     return id;
   };
   EXPECT_EQ(takeNext(), "QUESTS.TitleText_1");

@@ -17,11 +17,13 @@ constexpr Color kNight{0.05f, 0.03f, 0.1f, 0};
 
 void BoardFader::Show(const CellList& lit) {
   _lit.clear();
-  for (const Cell* cell : lit) _lit.push_back(cell->BoardPos);
+  for (const Cell* cell : lit) {
+    const bool isLand = cell->ShowsPart(CellPart::BaseTile) || cell->ShowsPart(CellPart::Geometry);
+    if (isLand) _lit.push_back(cell->BoardPos);
+  }
   SetSortingLayer(Consts::SORTING_LAYER_UNDERUIEFFECTS);
-  ChangeValue(&GetObject(), 0, kDarkness, kFadeTime, [this](float alpha) {
-    SetTint({0.05f, 0.03f, 0.1f, alpha});
-  });
+  SetTint(kNight);
+  ChangeValue(&GetObject(), 0, kDarkness, kFadeTime, [this](float alpha) { SetAlpha(alpha); });
 }
 
 void BoardFader::Hide() {

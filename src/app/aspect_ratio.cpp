@@ -1,8 +1,13 @@
 #include "app/aspect_ratio.h"
 
+#include <algorithm>
+
 #include "app/ui_consts.h"
+#include "engine/camera.h"
+#include "engine/drawable.h"
 #include "engine/object.h"
 #include "engine/platform.h"
+#include "engine/rect_layout.h"
 #include "engine/ui/canvas.h"
 
 namespace {
@@ -54,4 +59,19 @@ void AspectratioScript::ConfigureLogoPosition() {
 void CorrectCanvasAspectRatio::Started() {
   Canvas* canvas = Get<Canvas>();
   if (canvas && ScreenAspect() > kDesignAspect) canvas->SetFit(Canvas::Fit::Expand);
+}
+
+void CoverScreen::Cover() {
+  const RectLayout* rect = GetObject().Rect();
+  const Object* parent = GetObject().Parent();
+  const auto* sprite = Get<SpriteRenderer>();
+  const Camera* camera = Camera::Main();
+  Vec2 picture, screen;
+  if (rect && parent && parent->Rect()) {
+    picture = rect->Size(), screen = parent->Rect()->Size();
+  } else if (sprite && camera) {
+    picture = sprite->Area().Size(), screen = camera->View().Size();
+  }
+  if (picture.x <= 0 || picture.y <= 0) return;
+  GetObject().SetScale(std::max({1.0f, screen.x / picture.x, screen.y / picture.y}));
 }

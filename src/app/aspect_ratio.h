@@ -25,3 +25,13 @@ class CorrectCanvasAspectRatio : public Component {
  public:
   void Started() override;
 };
+
+// Lets a background cover the screen whatever its shape: it grows as far as it must.
+class CoverScreen : public Component {
+ public:
+  void Enabled() override { Cover(); }
+  void LateStep(float /*seconds*/) override { Cover(); }
+
+ private:
+  void Cover();
+};

@@ -24,6 +24,7 @@ void AddComponents() {
   types.Add<AspectratioScript>("AspectratioScript");
   types.Add<CheckScreenSafeArea>("CheckScreenSafeArea");
   types.Add<CorrectCanvasAspectRatio>("CorrectCanvasAspectRatio");
+  types.Add<CoverScreen>("CoverScreen");
   types.Add<LoaderSplash>("LoaderSplash");
   types.Add<LoaderSplashDedeze>("LoaderSplashDedeze");
   types.Add<LoadingText>("LoadingText");

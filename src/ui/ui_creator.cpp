@@ -56,8 +56,14 @@ void UICreator::CreateCanvas() {
 }
 
 void UICreator::CreateUIs(const SceneData& scene) {
-  currentCanvas->Get<Canvas>()->SetReference(scene.DesignResolution,
-                                             scene.DesignMatchWidthOrHeight);
+  Canvas* canvas = currentCanvas->Get<Canvas>();
+  canvas->SetReference(scene.DesignResolution, scene.DesignMatchWidthOrHeight);
+  if (scene.DesignMatchWidthOrHeight == 1) {
+    // Layouts go by the height, but have room for all they hold from this shape on only.
+    constexpr float kNarrowest = 4.0f / 3;
+    canvas->SetReference({scene.DesignResolution.y * kNarrowest, scene.DesignResolution.y}, 1);
+    canvas->SetFit(Canvas::Fit::Expand);
+  }
   for (const FormData& form : scene.Forms) {
     if (!form.Dynamic) CreateWindow(form);
   }

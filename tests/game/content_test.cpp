@@ -64,4 +64,20 @@ TEST(ContentTest, DataFilesNameOnlyPicturesThatExist) {
   }
 }
 
+TEST(ContentTest, BackgroundsCoverScreensOfAnyShape) {
+  Engine engine({.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 1});
+  StartGame();
+  const auto isCovered = [&engine](int width, int height) {
+    engine.Resize(width, height);
+    engine.Advance(0.05f);
+    const Color corner = engine.PixelAt(1, height / 2), top = engine.PixelAt(width / 2, 1);
+    return corner.r + corner.g + corner.b > 0 && top.r + top.g + top.b > 0;
+  };
+  for (const float time : {0.4f, 1.0f, 5.0f}) {  // the start, a card to read, the menu
+    engine.Advance(time);
+    EXPECT_TRUE(isCovered(2560, 1080)) << time;
+    EXPECT_TRUE(isCovered(1080, 1920)) << time;
+  }
+}
+
 }  // namespace

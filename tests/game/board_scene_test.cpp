@@ -185,6 +185,32 @@ TEST_F(BoardSceneTest, PowerUpsLeaveNothingBehind) {
   ExpectOnlyItsChips();
 }
 
+TEST_F(BoardSceneTest, TheCameraFollowsMatchesOnlyWhereThereIsMoreToSee) {
+  const auto wayAfterAMatch = [this](int level) {
+    EnterLevel(level);
+    const Vec2 before = Board().Camera().Position();
+    const CellList move = Board().MatchCore.GetCanMatch(Board().ActiveRect.Shrunk(2, 3, 1, 1));
+    Drag(*move[0], *move[1]);
+    engine.Advance(3);
+    return (Board().Camera().Position() - before).Length();
+  };
+  EXPECT_EQ(wayAfterAMatch(1), 0);
+  EXPECT_GT(wayAfterAMatch(3), 0.2f);
+}
+
+TEST_F(BoardSceneTest, ATutorialGetsDarkFromTheFirstFrameOn) {
+  EnterLevel(1);
+  const auto brightness = [this] {
+    const Color color = engine.PixelAt(300, 700);
+    return color.r + color.g + color.b;
+  };
+  const float before = brightness();
+  Board().View().ShowFader("Tutorial", {});
+  EXPECT_LE(brightness(), before);
+  engine.Advance(1);
+  EXPECT_LT(brightness(), before / 2);
+}
+
 TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
   EnterLevel(1);
   EventManager::OnQuickRestartLevelPressed.Call();

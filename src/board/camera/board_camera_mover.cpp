@@ -5,6 +5,7 @@
 
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
+#include "engine/camera.h"
 #include "engine/object.h"
 
 namespace {
@@ -20,6 +21,19 @@ float Stretched(int cells) {
 float SpeedFor(int cells) {
   constexpr float kCellsPerSpeed = 5, m_speedScale = 1.18f, kFastest = 5;
   return std::clamp(Stretched(cells) / kCellsPerSpeed * m_speedScale, -kFastest, kFastest);
+}
+
+// Around all cells that the player has come to so far
+Rect OpenLand(MatchBoard& board) {
+  constexpr float kHalfCell = MatchConsts::CELL_SIZE / 200.0f;
+  Vec2 from{INFINITY, INFINITY}, to{-INFINITY, -INFINITY};
+  for (const Cell& cell : board.Cells()) {
+    if (!cell.ShowsPart(CellPart::BaseTile)) continue;
+    const Vec2 middle = WorldPosOf(cell.BoardPos);
+    from = {std::min(from.x, middle.x - kHalfCell), std::min(from.y, middle.y - kHalfCell)};
+    to = {std::max(to.x, middle.x + kHalfCell), std::max(to.y, middle.y + kHalfCell)};
+  }
+  return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
 }  // namespace
@@ -50,6 +64,10 @@ void BoardCameraMover::OnBoardCameraMove(const EventData& data) {
     if (!_board) return;
     _drift.Push(_board->CenterPos(), data.Get<BoardPos>("boardPos"),
                 _board->MatchBoardData().BoardMoveAdditionalSpeed);
+    // A small land that is in sight as a whole stays there.
+    const Rect land = OpenLand(*_board), view = Get<Camera>()->View();
+    if (view.x < land.x && land.Right() < view.Right()) _drift.impulse.x = 0;
+    if (view.y < land.y && land.Top() < view.Top()) _drift.impulse.y = 0;
   }
 }
 

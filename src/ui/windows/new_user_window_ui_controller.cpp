@@ -80,9 +80,8 @@ void NewUserWindowUIController::AddUser() {
     TheServices().analytics->Report("profile_create_extra");
   }
   settings.RemoveUser(kFirstProfile);
-  settings.Save([isForce = _isForce](bool) {  // a full disk keeps nobody from playing
+  settings.Save([](bool) {  // a full disk keeps nobody from playing
     EventManager::OnUserChangedEvent.Call();
     EnterTheGame();
-    if (!isForce) OpenWindow(FORM_ID::USER_SELECTION_WINDOW);
   });
 }

@@ -29,6 +29,7 @@ class BoardView {
   virtual void ChipSelected(const Cell&, bool /*isSelected*/) {}
   virtual void ChipTrembles(const Cell&, float /*strength*/, float /*seconds*/) {}  // 0: at rest
   virtual void ChipFades(const Cell&, float /*alpha*/, float /*seconds*/) {}
+  virtual void SwapHinted(const Cell&, const Cell&, float /*seconds*/) {}  // these would match
 
   // --- The ground and what lies on it
   virtual void TileBroken(const Cell&, TileType /*was*/) {}

@@ -200,10 +200,7 @@ void MatchStrategy::Update(float seconds) {
     _hintTimer = 0;
   } else if (_hintTimer > MatchConsts::CheckMatchTime) {
     _hintTimer = 0;
-    if (moves.empty()) return;
-    for (const Cell* cell : {moves[0], moves[1]}) {
-      _board.View().ShowEffect("BaseTile_1_outline", *cell, MatchConsts::HintTime);
-    }
+    if (!moves.empty()) _board.View().SwapHinted(*moves[0], *moves[1], MatchConsts::HintTime);
   }
 }
 

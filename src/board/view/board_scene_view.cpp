@@ -185,6 +185,13 @@ void BoardSceneView::ChipFades(const Cell& cell, float alpha, float seconds) {
   _chips.Fade(cell, alpha, seconds);
 }
 
+void BoardSceneView::SwapHinted(const Cell& cell1, const Cell& cell2, float seconds) {
+  const Vec2 way = WorldPosOf(cell2.BoardPos) - WorldPosOf(cell1.BoardPos);
+  _chips.Beckon(cell1, way);
+  _chips.Beckon(cell2, -way);
+  for (const Cell* cell : {&cell1, &cell2}) ShowEffect("BaseTile_1_outline", *cell, seconds);
+}
+
 // ---- The ground and what lies on it
 
 void BoardSceneView::TileBroken(const Cell& cell, TileType was) {

@@ -35,6 +35,7 @@ class BoardSceneView : public BoardView {
   void ChipSelected(const Cell& cell, bool isSelected) override;
   void ChipTrembles(const Cell& cell, float strength, float seconds) override;
   void ChipFades(const Cell& cell, float alpha, float seconds) override;
+  void SwapHinted(const Cell& cell1, const Cell& cell2, float seconds) override;
 
   void TileBroken(const Cell& cell, TileType was) override;
   void TileChanged(const Cell& cell) override { ShowTiles(cell); }

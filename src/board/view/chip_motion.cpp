@@ -27,6 +27,8 @@ float TimeOf(ChipMotion::Kind kind) {
       return kVanishTime;
     case ChipMotion::Shove:
       return kShoveTime;
+    case ChipMotion::Beckon:
+      return MatchConsts::HintTime;
     case ChipMotion::Carry:
       return MatchConsts::TornadoTime;
   }
@@ -51,6 +53,13 @@ ChipPose Vanishing(float share) {
   const float size = share < 0.3f ? 1 + 0.2f * Eased(Ease::OutQuad, share / 0.3f)
                                   : 1.2f * (1 - Eased(Ease::InQuad, (share - 0.3f) / 0.7f));
   return {{}, {size, size}, std::min(1.0f, 2 * (1 - share))};
+}
+
+// Leans over to where it would like to go, again and again.
+ChipPose Beckoning(Vec2 way, float time) {
+  constexpr float kBeatTime = 0.8f, kReach = 0.16f;
+  const float wave = std::max(0.0f, std::sin(time / kBeatTime * 2 * kPi));
+  return {way * (kReach * wave * wave)};
 }
 
 }  // namespace
@@ -86,6 +95,8 @@ ChipPose ChipMotion::Pose() const {
       return Vanishing(share);
     case Shove:  // out, back, and a little too far
       return {way * (std::sin(share * 3 * kPi) * (1 - share) * (1 - share))};
+    case Beckon:
+      return Beckoning(way, time);
     case Carry:
       return TornadoFunnel::PoseOfChip(-way, time);
   }

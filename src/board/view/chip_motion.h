@@ -14,7 +14,7 @@ struct ChipPose {
 
 // A movement of a chip, which ends at rest in its cell. It takes as long as the rules take for it.
 struct ChipMotion {
-  enum Kind { Rest, Fall, DropIn, Swap, SwapAndBack, Land, Appear, Vanish, Shove, Carry };
+  enum Kind { Rest, Fall, DropIn, Swap, SwapAndBack, Land, Appear, Vanish, Shove, Beckon, Carry };
 
   Kind kind = Rest;
   // Where it comes from, or for a swap where it goes, from the middle of the cell. A chip that a

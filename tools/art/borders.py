@@ -10,8 +10,9 @@ FILLET = 16  # roundness of the inner corners
 
 SHADOW_STEPS = 12
 
-# Layers of the rim from the ground up: colour and how far each reaches from the field.
-LAYERS = (("#3a1f0c", RIM), ("#8d5226", RIM - 6), ("#b87a3e", RIM - 8), ("#d9a05c", RIM - 15), ("#8d5226", 7), ("#4a2810", 4))
+# Layers of the rim from the ground up: colour and how far each reaches from the field. The last one is
+# the floor, in the inner corners.
+LAYERS = (("#3a1f0c", RIM), ("#8d5226", RIM - 6), ("#b87a3e", RIM - 8), ("#d9a05c", RIM - 15), ("#8d5226", 7), ("#4a2810", 4), ("#9e7645", 0))
 
 
 def rim(field):
@@ -74,7 +75,7 @@ def joint(p):
 
 def sprout(p):
     p.add('<g transform="translate(104 134)">')
-    leaves_at(p, 0, 0, .55)
+    leaves_at(p, 0, 2, .85)
     p.add("</g>")
 
 

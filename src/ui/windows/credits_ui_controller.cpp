@@ -17,8 +17,11 @@ void CreditsUIController::Started() {
   const bool isNarrow = width / static_cast<float>(TheDevice().screenHeight) < design.x / design.y;
   if (Canvas* canvas = GetObject().GetInParents<Canvas>()) {
     canvas->SetReference(design, isNarrow ? 1 : 0);
+    canvas->SetFit(Canvas::Fit::Match);
   }
-  Part<CreditsScript>("Credits")->InitCredits();
+  const Ref<CreditsScript> credits = Part<CreditsScript>("Credits");
+  credits->InitCredits();
+  OnBack([credits] { credits->Close(); });
 }
 
 void CreditsScript::Fields(FieldVisitor& field) {

@@ -20,11 +20,11 @@ class CreditsScript : public Component {
   void Step(float seconds) override;
   void Fields(FieldVisitor& field) override;
   void InitCredits();
+  void Close();
 
  private:
   void StartText();
   void ChangePicture();
-  void Close();
 
   Ref<Label> _text;
   Ref<Image> _imageA, _imageB;

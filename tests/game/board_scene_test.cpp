@@ -240,6 +240,8 @@ TEST_F(BoardSceneTest, AFullDiskKeepsNobodyFromPlaying) {
   GameInput().FeedText("Mira");
   engine.Advance(0.1f);
   GameInput().FeedKey("Return", true);
+  engine.Advance(0.5f);
+  Settings().WaitForSaves();
   engine.Advance(3);
   EXPECT_EQ(Scenes().CurrentScene(), "VillageScene");
   EXPECT_FALSE(errors.empty());

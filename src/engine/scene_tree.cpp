@@ -255,15 +255,15 @@ std::vector<Object*> SceneTree::Roots() const {
 void SceneTree::Load(std::string_view scene) {
   _load = std::make_shared<SceneLoad>(SceneLoad{.scene = std::string(scene)});
   _loadAtOnce = true;
+  // Pictures are what takes time; with them and the template in store, the change itself is quick.
+  if (const Object* original = Resources().Template("Scenes/" + _load->scene)) {
+    Resources().LoadAhead(*original);
+  }
 }
 
 std::shared_ptr<SceneLoad> SceneTree::LoadAsync(std::string_view scene) {
   Load(scene);
   _loadAtOnce = false;
-  // Pictures are what takes time; with them and the template in store, the change itself is quick.
-  if (const Object* original = Resources().Template("Scenes/" + _load->scene)) {
-    Resources().LoadAhead(*original);
-  }
   return _load;
 }
 

@@ -322,11 +322,10 @@ void FillTexture(Texture& texture, const Picture& picture, int firstRow, int row
 }
 
 TextureRef MakeTexture(int width, int height) {
-  if (!current) return nullptr;
-  TextureRef texture = current->Make(width, height, SDL_TEXTUREACCESS_STATIC);
-  const std::vector<std::uint32_t> clear(static_cast<std::size_t>(width) *
-                                         static_cast<std::size_t>(height));
-  if (texture) UpdateTexture(*texture, 0, 0, width, height, clear.data());
+  const auto pixels = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
+  const Picture clear{width, height, std::vector<std::uint32_t>(pixels)};
+  TextureRef texture = MakeTextureFor(clear);
+  if (texture) FillTexture(*texture, clear, 0, height);
   return texture;
 }
 

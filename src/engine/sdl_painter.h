@@ -39,7 +39,6 @@ class SdlPainter final : public Painter {
   friend Picture ReadPicture(const std::string& file);
   friend TextureRef MakeTextureFor(const Picture& picture);
   friend void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows);
-  friend TextureRef MakeTexture(int width, int height);
   friend void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                             const std::uint32_t* rgba);
 

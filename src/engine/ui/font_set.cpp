@@ -30,8 +30,14 @@ struct CloseFont {
 };
 using FontHandle = std::unique_ptr<TTF_Font, CloseFont>;
 
-FontHandle OpenFont(const std::string& file) {
-  FontHandle font(TTF_OpenFont(file.c_str(), kMeasureSize));
+struct FreeFile {
+  void operator()(void* content) const { SDL_free(content); }
+};
+using FileContent = std::unique_ptr<void, FreeFile>;
+
+FontHandle OpenFont(const FileContent& file, std::size_t size) {
+  SDL_RWops* reader = SDL_RWFromConstMem(file.get(), static_cast<int>(size));
+  FontHandle font(TTF_OpenFontRW(reader, 1, kMeasureSize));
   if (font) TTF_SetFontHinting(font.get(), TTF_HINTING_NONE);
   return font;
 }
@@ -113,6 +119,7 @@ struct FontSet::Impl {
     FontHandle measuring, drawing;
     std::unordered_map<char32_t, float> advances;
   };
+  std::array<FileContent, kFonts> files;  // on the disk each new letter would be searched for
   std::array<Face, kFonts> faces;
   std::unordered_map<char32_t, int> fontOf;
   bool started = false;
@@ -135,8 +142,10 @@ void FontSet::Open(const std::string& folder) {
   }
   for (int i = 0; i < kFonts; ++i) {
     const std::string file = folder + "/" + kSources[i].look.file;
-    _impl->faces[i].measuring = OpenFont(file);
-    _impl->faces[i].drawing = OpenFont(file);
+    std::size_t size = 0;
+    _impl->files[i].reset(SDL_LoadFile(file.c_str(), &size));
+    _impl->faces[i].measuring = OpenFont(_impl->files[i], size);
+    _impl->faces[i].drawing = OpenFont(_impl->files[i], size);
     if (!_impl->faces[i].drawing) {
       LogError("No font {}: install {} and build again. Its letters are shown as boxes.", file,
                kSources[i].package);

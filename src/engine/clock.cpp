@@ -57,7 +57,7 @@ void Clock::Clear() {
   *this = Clock();
 }
 
-// ---- Delayed calls
+// ---- Delayed calls and routines
 
 namespace {
 
@@ -120,8 +120,6 @@ DelayedCall Clock::AfterUnscaled(float seconds, std::function<void()> call, Refe
   const double end = _unscaledTime + static_cast<double>(seconds);
   return Start(std::make_shared<Delay>(end, true, std::move(call)), owner);
 }
-
-// ---- Routines
 
 RoutineHandle Clock::Run(Routine routine, Referable* owner) {
   const auto job = std::make_shared<RoutineJob>(std::move(routine));

@@ -131,21 +131,7 @@ void SceneTree::Advance() {
 }
 
 void SceneTree::EndFrame() {
-  // What is destroyed may ask for more to be destroyed.
-  for (std::size_t i = 0; i < _doomed.size(); ++i) DestroyNow(Ref<Object>(_doomed[i]).Get());
-  _doomed.clear();
-  for (std::size_t i = 0; i < _doomedComponents.size(); ++i) {
-    Component* component = _doomedComponents[i].Get();
-    if (!component) continue;
-    component->End();
-    auto& siblings = component->GetObject()._components;
-    const auto at = std::ranges::find_if(
-        siblings, [component](const auto& sibling) { return sibling.get() == component; });
-    _componentGraveyard.push_back(std::move(*at));
-    siblings.erase(at);
-    _componentGraveyard.back()->DropRefs();
-  }
-  _doomedComponents.clear();
+  DestroyDoomed();
   if (_load && !Resources().IsLoading()) _load->progress = 0.9f;
   if (_load && _load->allowEntry && (_loadAtOnce || _load->progress > 0)) ChangeScene();
   GameClock().DropEnded();  // before the components whose routines they are
@@ -189,6 +175,24 @@ void SceneTree::Destroy(Object* object, float delay) {
 
 void SceneTree::Destroy(Component* component) {
   if (component) _doomedComponents.emplace_back(component);
+}
+
+void SceneTree::DestroyDoomed() {
+  // What is destroyed may ask for more to be destroyed.
+  for (std::size_t i = 0; i < _doomed.size(); ++i) DestroyNow(Ref<Object>(_doomed[i]).Get());
+  _doomed.clear();
+  for (std::size_t i = 0; i < _doomedComponents.size(); ++i) {
+    Component* component = _doomedComponents[i].Get();
+    if (!component) continue;
+    component->End();
+    auto& siblings = component->GetObject()._components;
+    const auto at = std::ranges::find_if(
+        siblings, [component](const auto& sibling) { return sibling.get() == component; });
+    _componentGraveyard.push_back(std::move(*at));
+    siblings.erase(at);
+    _componentGraveyard.back()->DropRefs();
+  }
+  _doomedComponents.clear();
 }
 
 void SceneTree::DestroyNow(Object* object) {

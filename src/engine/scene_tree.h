@@ -81,6 +81,7 @@ class SceneTree {
   void Enlist(Component& component);
   template <class F>
   void Run(StepList& list, F&& step);
+  void DestroyDoomed();
   void Bury(std::unique_ptr<Object> object);
   std::vector<Ref<Component>> AllComponents() const;
   void ChangeScene();

@@ -266,12 +266,18 @@ TEST_F(SceneTest, KeptObjectsOutliveTheScene) {
   Object* kept = Scenes().Add("Root");
   Object* child = kept->Add("Child");
   Ref<Object> other = Scenes().Add("Other");
+  const auto endless = []() -> Routine {
+    for (;;) co_await NextFrame();
+  };
+  const RoutineHandle routine = child->AddComponent<Plain>()->Run(endless());
   Scenes().KeepAcrossScenes(kept);
   Scenes().Load("Nowhere");
   EXPECT_TRUE(other) << "the change waits for the end of the frame";
   RunFrame();
   EXPECT_FALSE(other);
   EXPECT_EQ(Scenes().Find("/Root/Child"), child);
+  RunFrame();
+  EXPECT_TRUE(routine.IsRunning());
 }
 
 }  // namespace

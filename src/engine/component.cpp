@@ -48,6 +48,10 @@ Object* Component::FindObject(std::string_view name) const {
   return found;
 }
 
+void Component::WarnOfBarePart(std::string_view name) const {
+  LogWarning("the part \"{}\" of \"{}\" lacks the component that was looked for", name, Name());
+}
+
 Ref<Object> Component::Find(std::string_view name) const {
   return FindObject(name);
 }

@@ -98,6 +98,7 @@ class Component : public Referable {
   };
 
   Object* FindObject(std::string_view name) const;
+  void WarnOfBarePart(std::string_view name) const;
   void RefreshRunning();
   void End();
 

@@ -181,5 +181,7 @@ T* Component::Get() const {
 template <class T>
 Ref<T> Component::Find(std::string_view name) const {
   Object* object = FindObject(name);
-  return object ? Ref<T>(object->GetInChildren<T>()) : Ref<T>();
+  T* found = object ? object->GetInChildren<T>() : nullptr;
+  if (object && !found) WarnOfBarePart(name);
+  return found;
 }

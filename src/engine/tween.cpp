@@ -273,10 +273,13 @@ Tween FadeTo(Object* object, float alpha, float seconds) {
 }
 
 Tween FadeGroupTo(Object* object, float alpha, float seconds) {
-  if (object && !object->Get<CanvasGroup>()) object->AddComponent<CanvasGroup>();
+  const auto group = [](Object& o) {
+    auto* found = o.Get<CanvasGroup>();
+    return found ? found : o.AddComponent<CanvasGroup>();
+  };
   return TweenProperty(
-      object, alpha, seconds, [](const Object& o) { return o.Get<CanvasGroup>()->Alpha(); },
-      [](Object& o, float value) { o.Get<CanvasGroup>()->SetAlpha(value); });
+      object, alpha, seconds, [group](Object& o) { return group(o)->Alpha(); },
+      [group](Object& o, float value) { group(o)->SetAlpha(value); });
 }
 
 Tween ChangeValue(Object* owner, float from, float to, float seconds,

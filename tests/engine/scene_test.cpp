@@ -7,6 +7,7 @@
 #include "engine/scene_tree.h"
 
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
@@ -199,6 +200,18 @@ TEST_F(SceneTest, SearchGoesInDepthAndTypesAndTagsOnlyCountWhereActive) {
   inner->Parent()->SetActive(false);
   EXPECT_EQ(Scenes().FindByTag("text"), outer);
   EXPECT_EQ(Scenes().FindComponent<Plain>(), outer->Get<Plain>());
+}
+
+TEST_F(SceneTest, AMissingPartIsOneLogLine) {
+  Component* window = Scenes().Add("Window")->AddComponent<Plain>();
+  window->GetObject().Add("Panel")->Add("Caption");
+  std::vector<std::string> logged;
+  ListenToLog([&logged](LogLevel, std::string_view line) { logged.emplace_back(line); });
+  EXPECT_TRUE(window->Find("Panel/Caption"));
+  EXPECT_FALSE(window->Find<Plain>("Panel/Title"));
+  EXPECT_FALSE(window->Find<Plain>("Caption")) << "it is there, but bare";
+  ListenToLog(nullptr);
+  EXPECT_THAT(logged, ElementsAre(HasSubstr("Panel/Title"), HasSubstr("Caption")));
 }
 
 TEST_F(SceneTest, MessagesReachWhomTheyName) {

@@ -32,7 +32,8 @@ constexpr int kMostLevels = 100'000;
 
 bool IsPlausible(const StandaloneSavedData& save) {
   return std::ranges::all_of(save.Users, [](const auto& user) {
-    return user.second->CurrentLevelNumber >= 0 && user.second->CurrentLevelNumber <= kMostLevels;
+    return user.second && user.second->CurrentLevelNumber >= 0 &&
+           user.second->CurrentLevelNumber <= kMostLevels;
   });
 }
 
@@ -43,8 +44,8 @@ std::optional<StandaloneSavedData> ReadSave(const std::string& saveString, Upgra
     auto text = GZipHelper::Decompress(saveString);
     if (!text) return {};
     const JsonDocument document(std::move(*text), JsonDocument::Check::None);
-    if (!document.Root().Member("Users").IsObject()) return {};
     StandaloneSavedData save;
+    save.Users[""] = nullptr;  // reading any users, be it none, takes this away
     FromJson(document.Root(), save);
     if (!IsPlausible(save)) return {};
     if (upgrade == Upgrade::ToCurrent) UpgradeToCurrent(save, document.Root());

@@ -56,7 +56,7 @@ std::optional<std::string> Gunzip(std::string_view bytes, std::size_t length) {
   while (state == Z_OK && stream.total_out <= length) {
     const std::size_t room = std::min(length + 1, std::max<std::size_t>(64 << 10, text.size() * 4));
     if (room > text.size()) {
-      text.reserve(room + 16);  // who reads the text can put a few zeros behind it without a copy
+      text.reserve(room + 64);  // who reads the text can put a few zeros behind it without a copy
       text.resize(room);
     }
     stream.next_out = Bytes(text.data() + stream.total_out);

@@ -16,8 +16,33 @@ constexpr int kLevelsWithNewArrows = 10;
 constexpr int kMostRuneSlots = 100;
 constexpr std::int64_t kEndOfCandyCanes = 637430687999999999;  // 8 December 2020
 
-// In each step, `json` is the player's record as it stood in the text.
-void MakeRoomForTwoLevels(UserData& player, const JsonValue&) {
+// Saved cells had a key for each flag.
+struct OldCell : CellFlags {
+  void Fields(FieldVisitor& field) {
+    field("Visible", Visible);
+    field("ContainsUnderBlockerTile", ContainsUnderBlockerTile);
+    field("Locked", Locked);
+    field("Enabled", Enabled);
+    field("ContainsObstacleArt", ContainsObstacleArt);
+    field("VisibleOnMiniMap", VisibleOnMiniMap);
+    field("GlowEffect", GlowEffect);
+  }
+};
+struct OldLevel {
+  OrderedMap<int, OldCell> Cells;
+  void Fields(FieldVisitor& field) { field("Cells", Cells); }
+};
+struct OldPlayer {
+  OldLevel SavedActiveLevelData;
+  void Fields(FieldVisitor& field) { field("SavedActiveLevelData", SavedActiveLevelData); }
+};
+struct OldSave {
+  OrderedMap<std::string, OldPlayer> Users;
+  void Fields(FieldVisitor& field) { field("Users", Users); }
+};
+
+// In each step, `old` is what today's records lack of the player as the text has it.
+void MakeRoomForTwoLevels(UserData& player, const OldPlayer*) {
   if (player.CurrentLevelNumber > 6) {
     player.CurrentLevelNumber += 2;
     player.LevelsCompleted += 2;
@@ -34,36 +59,29 @@ void MakeRoomForTwoLevels(UserData& player, const JsonValue&) {
   }
 }
 
-void AskForModeAgain(UserData& player, const JsonValue&) {
+void AskForModeAgain(UserData& player, const OldPlayer*) {
   player.AlwaysMode = false;
 }
 
-// Saved cells had a key for each flag.
-void PackCellFlags(UserData& player, const JsonValue& json) {
-  if (player.SavedActiveLevelData.Cells.empty()) return;
-  if (!json.Exists()) {
+void PackCellFlags(UserData& player, const OldPlayer* old) {
+  auto& cells = player.SavedActiveLevelData.Cells;
+  if (cells.empty()) return;
+  if (!old) {
     LogError("Structure convertation error: username undefined ot not found!");
     return;
   }
-  const JsonValue cells = json.Member("SavedActiveLevelData").Member("Cells").Member("_values");
-  std::size_t at = 0;
-  for (auto& [id, cell] : player.SavedActiveLevelData.Cells) {
-    const JsonValue old = cells.At(at++);
-    cell.Visible = old.Member("Visible").Bool();
-    cell.ContainsUnderBlockerTile = old.Member("ContainsUnderBlockerTile").Bool();
-    cell.Locked = old.Member("Locked").Bool();
-    cell.Enabled = old.Member("Enabled").Bool();
-    cell.ContainsObstacleArt = old.Member("ContainsObstacleArt").Bool();
-    cell.VisibleOnMiniMap = old.Member("VisibleOnMiniMap").Bool();
-    cell.GlowEffect = old.Member("GlowEffect").Bool();
+  for (auto& [id, cell] : cells) {
+    if (const OldCell* flags = old->SavedActiveLevelData.Cells.Find(id)) {
+      static_cast<CellFlags&>(cell) = *flags;
+    }
   }
 }
 
-void DrawNewLevelOrder(UserData& player, const JsonValue&) {
+void DrawNewLevelOrder(UserData& player, const OldPlayer*) {
   if (player.CurrentLevelNumber > 42) player.AddNewRandomLevels();
 }
 
-void AddRuneSlots(UserData& player, const JsonValue&) {
+void AddRuneSlots(UserData& player, const OldPlayer*) {
   SavedLevelData& level = player.SavedActiveLevelData;
   const BadgeStatistic& goals = level.BoardData.BadgeStatistic;
   const int missing = goals.ItemsInStonesTotal - goals.ItemsInStonesCollected;
@@ -72,18 +90,18 @@ void AddRuneSlots(UserData& player, const JsonValue&) {
   }
 }
 
-void DropLevelsWithOldArrows(UserData& player, const JsonValue&) {
+void DropLevelsWithOldArrows(UserData& player, const OldPlayer*) {
   if (player.CurrentLevelNumber > kLevelsWithNewArrows) return;
   player.ClearSavedLevel();
   player.StartLevelTime = player.SavedTimeForLevel = 0;
   player.ObstacleItems.clear();
 }
 
-void GiveUpdateReward(UserData& player, const JsonValue&) {
+void GiveUpdateReward(UserData& player, const OldPlayer*) {
   player.GiveRewardForTheUpdate = true;
 }
 
-void MarkKnownTutorials(UserData& player, const JsonValue&) {
+void MarkKnownTutorials(UserData& player, const OldPlayer*) {
   constexpr struct {
     int afterLevel;
     const char* tutorial;
@@ -97,60 +115,60 @@ void MarkKnownTutorials(UserData& player, const JsonValue&) {
   }
 }
 
-void ShowArrow(UserData& player, const JsonValue&) {
+void ShowArrow(UserData& player, const OldPlayer*) {
   player.DirectionArrow = true;
 }
 
 // These levels have a new map.
 template <int... levels>
-void RestartLevels(UserData& player, const JsonValue&) {
+void RestartLevels(UserData& player, const OldPlayer*) {
   if (((player.CurrentLevelNumber == levels) || ...)) player.resetLevel = true;
 }
 
-void MoveRunesToInventory(UserData& player, const JsonValue&) {
+void MoveRunesToInventory(UserData& player, const OldPlayer*) {
   for (ItemType rune : player.ChronicleRunes) player.AddItem(rune, 1);
   player.ChronicleRunes.clear();
 }
 
-void Nothing(UserData&, const JsonValue&) {}
+void Nothing(UserData&, const OldPlayer*) {}
 
-void BeginChristmas(UserData& player, const JsonValue&) {
+void BeginChristmas(UserData& player, const OldPlayer*) {
   player.GiveRewardForTheUpdate = true;
   player.ChristmasUpdateWasActivated = false;
   std::erase(player.CompletedQuests, "CHRISTMASQUESTS.TitleText_1");
 }
 
-void TakeEarlyCandyCanes(UserData& player, const JsonValue&) {
+void TakeEarlyCandyCanes(UserData& player, const OldPlayer*) {
   if (LocalTicks() <= kEndOfCandyCanes) {
     player.InventoryItems.Remove(ItemType::special_item_candy_cane);
   }
 }
 
-void ShowOffers(UserData& player, const JsonValue&) {
+void ShowOffers(UserData& player, const OldPlayer*) {
   player.ShowBonusOffers = true;
 }
 
-void RestartAndReplaceLostLevels(UserData& player, const JsonValue& json) {
-  RestartLevels<8, 11, 12, 13, 20>(player, json);
+void RestartAndReplaceLostLevels(UserData& player, const OldPlayer* old) {
+  RestartLevels<8, 11, 12, 13, 20>(player, old);
   for (int& level : player.randomlevels) {
     if (level > Consts::LEVELS_COUNT) level = GameRandom().Range(11, Consts::LEVELS_COUNT);
   }
 }
 
-void RememberPurchase(UserData& player, const JsonValue&) {
+void RememberPurchase(UserData& player, const OldPlayer*) {
   if (!player.ShowAds) player.purchase_made = true;
 }
 
-void BeginSeasons(UserData& player, const JsonValue& json) {
+void BeginSeasons(UserData& player, const OldPlayer* old) {
   player.LastSuperSaleLevel = player.CurrentLevelNumber;
-  BeginChristmas(player, json);
+  BeginChristmas(player, old);
   player.HalloweenUpdateWasActivated = false;
   player.GiveRewardForTheHalloweenUpdate = true;
   std::erase(player.CompletedQuests, "QUESTS.TitleText_Halloween");
 }
 
 struct Step {
-  void (*change)(UserData& player, const JsonValue& json);
+  void (*change)(UserData& player, const OldPlayer* old);
   bool backup = false;                                 // of the upgraded save
   bool rollBackBefore = false, rollBackAfter = false;  // a second copy in the player's account
 };
@@ -182,23 +200,18 @@ constexpr Step kSteps[] = {
 };
 static_assert(kOldestVersion + std::size(kSteps) == Consts::SETTINGS_STRUCTURE_VERSION);
 
-JsonValue RecordOf(const UserData& player, const JsonValue& json) {
-  const JsonValue users = json.Member("Users"), names = users.Member("_keys");
-  for (std::size_t i = 0; i < names.Size(); ++i) {
-    if (names.At(i).String() == player.Name) return users.Member("_values").At(i);
-  }
-  return {};
-}
-
 }  // namespace
 
 void UpgradeToCurrent(StandaloneSavedData& save, const JsonValue& json) {
+  if (save.StructureVersion >= Consts::SETTINGS_STRUCTURE_VERSION) return;
+  OldSave old;
+  FromJson(json, old);
   save.StructureVersion = std::max(save.StructureVersion, kOldestVersion);
   while (save.StructureVersion < Consts::SETTINGS_STRUCTURE_VERSION) {
     const Step& step = kSteps[save.StructureVersion - kOldestVersion];
     BackendClient& backend = *ThePlayerServices().backend;
     if (step.rollBackBefore) backend.MakeRollBackData();
-    for (auto& [name, player] : save.Users) step.change(*player, RecordOf(*player, json));
+    for (auto& [name, player] : save.Users) step.change(*player, old.Users.Find(player->Name));
     LogInfo("{}->{}", save.StructureVersion, save.StructureVersion + 1);
     ++save.StructureVersion;
     if (step.backup) Settings().CreateUpgradeVersionBackUp(save);

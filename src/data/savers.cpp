@@ -79,8 +79,8 @@ void ReadElement(pugi::xml_node element, void* value, const FieldOps& type) {
     std::size_t at = 0;
     for (pugi::xml_node entry : entries) ReadElement(entry, type.at(value, at++), *type.entry);
   } else {
-    const JsonDocument text(element.child_value());
-    type.readJson(value, text.Root());
+    const JsonDocument text(fmt::format("[{}]", element.child_value()));
+    text.Root().ForEach([&](const JsonValue& only) { type.readJson(value, only); });
   }
 }
 

@@ -8,20 +8,6 @@
 
 namespace {
 
-class JsonFieldReader final : public FieldVisitor {
- public:
-  explicit JsonFieldReader(const JsonValue& json) : _members(json) {}
-
- private:
-  void Field(std::string_view name, void* value, const FieldOps& ops) override {
-    if (!ops.readJson) return;
-    const JsonValue& member = _members.Find(name);
-    if (member.Exists()) ops.readJson(value, member);
-  }
-
-  JsonMembers _members;
-};
-
 class JsonFieldWriter final : public FieldVisitor {
  public:
   explicit JsonFieldWriter(JsonWriter& json) : _json(json) {}
@@ -54,11 +40,6 @@ bool ParseNumber(std::string_view text, T& value) {
 }
 
 }  // namespace
-
-void ReadFields(const JsonValue& json, void* record, void (*visit)(void*, FieldVisitor&)) {
-  JsonFieldReader reader(json);
-  visit(record, reader);
-}
 
 void WriteFields(JsonWriter& json, void* record, void (*visit)(void*, FieldVisitor&)) {
   json.BeginObject();

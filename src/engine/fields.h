@@ -30,6 +30,7 @@ struct FieldOps {
   void (*copy)(void* to, const void* from) = nullptr;
   bool (*readText)(void* value, std::string_view text) = nullptr;  // an attribute of a template
   void (*readJson)(void* value, const JsonValue& json) = nullptr;  // wrong kinds leave it alone
+  void (*setInt)(void* value, std::int64_t number) = nullptr;      // a short way for whole numbers
   void (*writeJson)(const void* value, JsonWriter& json) = nullptr;
   void (*visit)(void* record, FieldVisitor& visitor) = nullptr;  // a record's own fields
   std::size_t (*size)(const void* list) = nullptr;               // lists only, like the next two
@@ -124,9 +125,11 @@ struct FieldType<T> {
     value = static_cast<T>(number);
     return true;
   }
-  static void FromJson(T& value, const JsonValue& json) {
-    const std::int64_t number = json.Int(static_cast<std::int64_t>(value));
+  static void FromInt(T& value, std::int64_t number) {
     if (std::in_range<T>(number)) value = static_cast<T>(number);
+  }
+  static void FromJson(T& value, const JsonValue& json) {
+    FromInt(value, json.Int(static_cast<std::int64_t>(value)));
   }
   static void ToJson(T value, JsonWriter& json) { json.Int(static_cast<std::int64_t>(value)); }
 };
@@ -184,11 +187,13 @@ struct FieldType<T> {
     value = static_cast<T>(number);
     return true;
   }
+  static void FromInt(T& value, std::int64_t number) { value = static_cast<T>(number); }
   static void FromJson(T& value, const JsonValue& json) {
     if (json.IsString()) {
-      if (!FromText(value, json.String())) ReportUnknownName(json.String());
+      const std::string name = json.String();
+      if (!FromText(value, name)) ReportUnknownName(name);
     } else {
-      value = static_cast<T>(json.Int(static_cast<std::int64_t>(value)));
+      FromInt(value, json.Int(static_cast<std::int64_t>(value)));
     }
   }
   static void ToJson(T value, JsonWriter& json) { json.Int(static_cast<std::int64_t>(value)); }
@@ -212,11 +217,11 @@ struct FieldType<std::vector<T>> {
   static void FromJson(std::vector<T>& value, const JsonValue& json) {
     if (!json.IsArray()) return;
     value.clear();
-    for (const JsonValue& item : json) {
+    json.ForEach([&value](const JsonValue& item) {
       T entry{};
       FieldOpsOf<T>().readJson(&entry, item);
       value.push_back(std::move(entry));
-    }
+    });
   }
   static void ToJson(const std::vector<T>& value, JsonWriter& json) {
     json.BeginArray();
@@ -287,6 +292,11 @@ constexpr FieldOps MakeOps() {
     ops.readJson = [](void* value, const JsonValue& json) {
       FieldType<T>::FromJson(*static_cast<T*>(value), json);
     };
+    if constexpr (requires(T & value) { FieldType<T>::FromInt(value, 0); }) {
+      ops.setInt = [](void* value, std::int64_t number) {
+        FieldType<T>::FromInt(*static_cast<T*>(value), number);
+      };
+    }
     ops.writeJson = [](const void* value, JsonWriter& json) {
       FieldType<T>::ToJson(*static_cast<const T*>(value), json);
     };

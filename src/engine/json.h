@@ -48,105 +48,60 @@ class JsonWriter {
   bool _needsComma = false;
 };
 
-// A value inside a document. It reads as "nothing" where the document has no such place, so a chain
-// of look-ups needs no tests on the way. Numbers convert to each other; a value of another kind
-// gives the fallback.
+// A value in a text, handed to you while the reader stands at it. Take what you need at once: a
+// string, an array or an object can be read a single time. Numbers convert to each other; a value
+// of another kind gives the fallback.
 //
-//   for (const JsonValue& price : document.Root().Member("Prices")) total += price.Int();
-//
-// Values are read from the text when they are asked for, which is fast for whoever goes through it
-// once and in order.
+//   json.ForEach([&](const JsonValue& price) { total += price.Int(); });
 class JsonValue {
  public:
-  class Iterator;
+  JsonValue() = default;  // nothing
+  JsonValue(const JsonValue&) = delete;
 
-  JsonValue() = default;
-
-  bool Exists() const { return _at != nullptr; }
-  bool IsObject() const { return _at && *_at == '{'; }
-  bool IsArray() const { return _at && *_at == '['; }
-  bool IsString() const { return _at && *_at == '"'; }
-  bool IsNumber() const { return _at && (*_at == '-' || (*_at >= '0' && *_at <= '9')); }
+  bool IsArray() const;
+  bool IsObject() const;
+  bool IsString() const;
 
   std::int64_t Int(std::int64_t fallback = 0) const;
   double Double(double fallback = 0) const;
   bool Bool(bool fallback = false) const;
   std::string String(std::string_view fallback = {}) const;
 
-  // The entries of an array or the members of an object, which know their names.
-  Iterator begin() const&;
-  Iterator begin() const&& = delete;  // it needs the value for as long as it goes on
-  Iterator end() const;
-  std::string Key() const;
-  bool IsNamed(std::string_view name) const;
-  JsonValue Member(std::string_view name) const;
-  std::size_t Size() const;
-  JsonValue At(std::size_t index) const;
+  // Calls `visit(const JsonValue&)` for each entry of an array or member of an object.
+  template <class Visit>
+  void ForEach(Visit visit) const {
+    const auto call = [](void* context, const JsonValue& value) {
+      (*static_cast<Visit*>(context))(value);
+    };
+    Go(call, &visit);
+  }
+  std::string_view Key() const { return _key; }  // the member's name
 
  private:
   friend class JsonDocument;
-  friend class JsonMembers;
-  JsonValue(const char* key, const char* at) : _key(key), _at(at) {}
-  const char* End() const { return _end ? _end : FindEnd(); }
-  const char* FindEnd() const;
+  friend class JsonFieldReader;
+  explicit JsonValue(void* parsed, std::string_view key = {}) : _parsed(parsed), _key(key) {}
+  void Go(void (*visit)(void* context, const JsonValue& value), void* context) const;
 
-  const char* _key = nullptr;  // the quote before its name
-  const char* _at = nullptr;
-  mutable const char* _end = nullptr;  // behind it, once it was read
+  mutable void* _parsed = nullptr;  // the parser's own form, whose type stays out of here
+  std::string_view _key;
 };
 
-class JsonValue::Iterator {
- public:
-  using difference_type = std::ptrdiff_t;
-  using value_type = JsonValue;
-
-  Iterator() = default;
-  const JsonValue& operator*() const { return _value; }
-  const JsonValue* operator->() const { return &_value; }
-  Iterator& operator++();
-  Iterator operator++(int) {
-    Iterator old = *this;
-    ++*this;
-    return old;
-  }
-  bool operator==(const Iterator& other) const { return _value._at == other._value._at; }
-
- private:
-  friend class JsonValue;
-  void Enter(const char* at);
-
-  const JsonValue* _parent = nullptr;
-  JsonValue _value;
-};
-
-// Finds members of one object by their names: fast for whoever asks in the order in which they
-// stand.
-class JsonMembers {
- public:
-  explicit JsonMembers(const JsonValue& object);
-  ~JsonMembers();
-  const JsonValue& Find(std::string_view name);  // good until the next call
-
- private:
-  const JsonValue& _object;
-  JsonValue _found;
-  const char* _next;  // the name behind the last found member, or the object's end
-};
-
-// A text and the values in it.
+// A text that holds an array or an object.
 class JsonDocument {
  public:
-  // A text that a program wrote needs no check: if there are faults in it nevertheless, what stands
-  // behind them is missing.
+  // A large text that a program wrote may be read without a check: a fault in it, which nobody
+  // expects, is thrown as a std::runtime_error when the reader comes to it.
   enum class Check { All, None };
   explicit JsonDocument(std::string text, Check check = Check::All);
+  ~JsonDocument();
 
   bool Ok() const { return _error.empty(); }
   const std::string& Error() const { return _error; }  // "line 3: ..." for people
-  JsonValue Root() const { return Ok() ? JsonValue(nullptr, _text->data() + _start) : JsonValue(); }
+  const JsonValue& Root() const;                       // each call begins at the front again
 
  private:
-  std::unique_ptr<const std::string> _text;  // stays in its place when the document moves
-  std::size_t _start = 0;
+  struct Parsed;
+  std::unique_ptr<Parsed> _parsed;
   std::string _error;
 };

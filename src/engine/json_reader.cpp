@@ -1,403 +1,250 @@
 #include <fmt/format.h>
+#include <simdjson.h>
 
 #include <algorithm>
-#include <cctype>
-#include <charconv>
 #include <cmath>
-#include <cstring>
-#include <iterator>
+#include <optional>
+#include <stdexcept>
+#include <utility>
 
+#include "engine/fields.h"
 #include "engine/json.h"
+#include "engine/utf8.h"
 
-// ---- Checking a text
+namespace ondemand = simdjson::ondemand;
+using simdjson::SUCCESS;
 
-namespace {
-
-constexpr std::size_t kDeepestNesting = 200;
-constexpr std::size_t kRoom = 8;  // zeros behind a text
-
-bool IsSpace(char c) {
-  return c == ' ' || c == '\n' || c == '\r' || c == '\t';
-}
-bool IsDigit(char c) {
-  return c >= '0' && c <= '9';
-}
-const char* SkipSpace(const char* at) {
-  while (IsSpace(*at)) ++at;
-  return at;
-}
-
-// Goes through a text that ends with a zero, and stops at the first fault.
-class Checker {
- public:
-  explicit Checker(const char* text) : _at(text) {}
-
-  const char* Check() {  // null: the text is sound
-    std::string open;    // the brackets around the present place
-    for (bool needsValue = true; needsValue || !open.empty();) {
-      _at = SkipSpace(_at);
-      if (needsValue) {
-        if (*_at == '{' || *_at == '[') {
-          if (open.size() == kDeepestNesting) return "nested too deeply";
-          open += *_at == '{' ? '}' : ']';
-          _at = SkipSpace(_at + 1);
-          if (*_at == open.back()) {
-            needsValue = false;
-            continue;
-          }
-          if (open.back() == '}' && !Name()) return "a name is missing";
-        } else {
-          if (!Scalar()) return "a value is missing";
-          needsValue = false;
-        }
-      } else if (*_at == open.back()) {
-        ++_at;
-        open.pop_back();
-      } else {
-        if (*_at != ',') return "a comma or a closing bracket is missing";
-        _at = SkipSpace(_at + 1);
-        if (open.back() == '}' && !Name()) return "a name is missing";
-        needsValue = true;
-      }
-    }
-    _at = SkipSpace(_at);
-    return *_at == '\0' ? nullptr : "something follows the end";
-  }
-
-  const char* At() const { return _at; }
-
- private:
-  bool Name() {
-    if (!String()) return false;
-    _at = SkipSpace(_at);
-    return *_at++ == ':';
-  }
-
-  bool Scalar() {
-    switch (*_at) {
-      case '"':
-        return String();
-      case 't':
-        return Word("true");
-      case 'f':
-        return Word("false");
-      case 'n':
-        return Word("null");
-      default:
-        return Number();
-    }
-  }
-
-  bool Word(std::string_view word) {
-    for (char c : word) {
-      if (*_at++ != c) return false;
-    }
-    return true;
-  }
-
-  bool Digits() {
-    if (!IsDigit(*_at)) return false;
-    while (IsDigit(*_at)) ++_at;
-    return true;
-  }
-  bool Number() {
-    if (*_at == '-') ++_at;
-    if (!Digits()) return false;
-    if (*_at == '.' && (++_at, !Digits())) return false;
-    if (*_at != 'e' && *_at != 'E') return true;
-    ++_at;
-    if (*_at == '+' || *_at == '-') ++_at;
-    return Digits();
-  }
-
-  bool String() {
-    if (*_at != '"') return false;
-    for (++_at; *_at != '"'; ++_at) {
-      if (static_cast<unsigned char>(*_at) < 0x20) return false;
-      if (*_at != '\\') continue;
-      ++_at;
-      if (*_at == 'u') {
-        for (int i = 0; i < 4; ++i) {
-          if (!std::isxdigit(static_cast<unsigned char>(*++_at))) return false;
-        }
-      } else if (!std::strchr("\"\\/bfnrt", *_at) || *_at == '\0') {
-        return false;
-      }
-    }
-    ++_at;
-    return true;
-  }
-
-  const char* _at;
-};
-
-}  // namespace
-
-JsonDocument::JsonDocument(std::string text, Check check) {
-  const std::size_t size = text.size();
-  text.append(kRoom, '\0');
-  _text = std::make_unique<const std::string>(std::move(text));
-  const char* start = _text->c_str();
-  _start = static_cast<std::size_t>(SkipSpace(start) - start);
-  if (check == Check::None) return;
-
-  Checker checker(start);
-  const char* fault = checker.Check();
-  const auto end = static_cast<std::size_t>(checker.At() - start);
-  if (!fault && end != size) fault = "a zero stands in the text";
-  if (!fault) return;
-  _error =
-      fmt::format("line {}: {}", 1 + std::count(start, start + std::min(end, size), '\n'), fault);
-}
-
-// ---- Reading values. In a text that was not checked, faults end what they stand in; nothing looks
-// further than `kRoom` behind the end.
+// ---- Values
 
 namespace {
 
-// Behind the string whose opening quote is at `at`.
-const char* StringEnd(const char* at) {
-  for (++at; *at != '"' && *at != '\0'; ++at) {
-    if (*at == '\\' && at[1] != '\0') ++at;
-  }
-  return *at == '"' ? at + 1 : at;
+// After a fault in the text, the parser must not be asked for anything else.
+void StopAtFault(simdjson::error_code error) {
+  if (error == SUCCESS || error == simdjson::INCORRECT_TYPE || error == simdjson::NO_SUCH_FIELD)
+    return;
+  throw std::runtime_error(simdjson::error_message(error));
 }
 
-// Whether the name stands at `at`, in quotes and letter by letter.
-bool IsQuoted(const char* at, std::string_view name) {
-  ++at;
-  for (; name.size() >= 8; name.remove_prefix(8), at += 8) {
-    if (std::memcmp(at, name.data(), 8) != 0) return false;
-  }
-  for (char c : name) {
-    if (*at++ != c) return false;
-  }
-  return *at == '"';
+// Nothing when the value is of another kind.
+template <class T>
+std::optional<T> As(void* parsed) {
+  if (!parsed) return {};
+  T value;
+  const auto error = static_cast<ondemand::value*>(parsed)->get(value);
+  constexpr bool kIsOpened = std::same_as<T, ondemand::array> || std::same_as<T, ondemand::object>;
+  if (kIsOpened) StopAtFault(error);
+  return error == SUCCESS ? std::optional(value) : std::nullopt;
 }
 
-const char* ValueEnd(const char* at) {
-  int depth = 0;
-  do {
-    if (*at == '"') {
-      at = StringEnd(at);
-    } else if (*at == '{' || *at == '[') {
-      ++depth;
-      ++at;
-    } else if (*at == '}' || *at == ']') {
-      --depth;
-      ++at;
-    } else if (depth > 0 && (*at == ',' || *at == ':' || IsSpace(*at))) {
-      ++at;
-    } else {  // a number or a word
-      const char* start = at;
-      while (IsDigit(*at) || (*at >= 'a' && *at <= 'z') || *at == '-' || *at == '+' || *at == '.' ||
-             *at == 'E') {
-        ++at;
-      }
-      if (at == start) return at;
-    }
-  } while (depth > 0);
-  return at;
-}
-
-void AppendUtf8(std::string& text, std::uint32_t code) {
-  if (code < 0x80) {
-    text += static_cast<char>(code);
-  } else if (code < 0x800) {
-    text += static_cast<char>(0xc0 | code >> 6);
-    text += static_cast<char>(0x80 | (code & 0x3f));
-  } else if (code < 0x10000) {
-    text += static_cast<char>(0xe0 | code >> 12);
-    text += static_cast<char>(0x80 | (code >> 6 & 0x3f));
-    text += static_cast<char>(0x80 | (code & 0x3f));
-  } else {
-    text += static_cast<char>(0xf0 | code >> 18);
-    text += static_cast<char>(0x80 | (code >> 12 & 0x3f));
-    text += static_cast<char>(0x80 | (code >> 6 & 0x3f));
-    text += static_cast<char>(0x80 | (code & 0x3f));
-  }
-}
-
-// The code of \uXXXX, whose X begin at `at`, which moves behind it. Characters outside of the first
-// 65536 are written as two halves; a half alone becomes the replacement character.
-std::uint32_t EscapedCode(const char*& at) {
-  const auto half = [&] {
-    std::uint32_t code = 0;
-    std::from_chars(at, at + 4, code, 16);
-    at += 4;
-    return code;
-  };
-  const std::uint32_t high = half();
-  if (high < 0xd800 || high > 0xdfff) return high;
-  if (high < 0xdc00 && at[0] == '\\' && at[1] == 'u') {
-    const char* next = at;
-    at += 2;
-    const std::uint32_t low = half();
-    if (low >= 0xdc00 && low <= 0xdfff) return 0x10000 + ((high - 0xd800) << 10 | (low - 0xdc00));
-    at = next;
-  }
-  return 0xfffd;
-}
-
-std::string Unquoted(const char* at, const char* end) {
-  if (end - at < 2) return {};
-  ++at, --end;
-  if (!std::memchr(at, '\\', static_cast<std::size_t>(end - at))) return {at, end};
-  std::string text;
-  while (at < end) {
-    if (*at != '\\') {
-      text += *at++;
-      continue;
-    }
-    const char escape = at[1];
-    at += 2;
-    constexpr std::string_view kEscapes = "bfnrt", kMeant = "\b\f\n\r\t";
-    const auto known = kEscapes.find(escape);
-    if (escape == 'u') {
-      AppendUtf8(text, EscapedCode(at));
-    } else {
-      text += known == kEscapes.npos ? escape : kMeant[known];
-    }
-  }
-  return text;
+bool IsOf(void* parsed, ondemand::json_type type) {
+  return parsed && static_cast<ondemand::value*>(parsed)->type().value_unsafe() == type;
 }
 
 }  // namespace
 
-const char* JsonValue::FindEnd() const {
-  return _end = ValueEnd(_at);
+bool JsonValue::IsArray() const {
+  return IsOf(_parsed, ondemand::json_type::array);
+}
+bool JsonValue::IsObject() const {
+  return IsOf(_parsed, ondemand::json_type::object);
+}
+bool JsonValue::IsString() const {
+  return IsOf(_parsed, ondemand::json_type::string);
 }
 
 std::int64_t JsonValue::Int(std::int64_t fallback) const {
-  if (!IsNumber()) return fallback;
-  const char* at = _at;
-  const bool isNegative = *at == '-';
-  if (isNegative) ++at;
-  std::int64_t value = 0;
-  const char* digits = at;
-  for (; IsDigit(*at) && at - digits < 18; ++at) value = value * 10 + (*at - '0');
-  if (!IsDigit(*at) && *at != '.' && *at != 'e' && *at != 'E') {
-    _end = at;
-    return isNegative ? -value : value;
-  }
-  const auto [end, error] = std::from_chars(_at, End(), value);
-  if (error == std::errc() && end == End()) return value;
-  const double real = Double();
+  if (const auto whole = As<std::int64_t>(_parsed)) return *whole;
+  const auto real = As<double>(_parsed);
   // A conversion out of range would be undefined.
-  return std::abs(real) < 9.2e18 ? static_cast<std::int64_t>(real) : fallback;
+  return real && std::abs(*real) < 9.2e18 ? static_cast<std::int64_t>(*real) : fallback;
 }
-
 double JsonValue::Double(double fallback) const {
-  if (!IsNumber()) return fallback;
-  double value = 0;
-  const auto error = std::from_chars(_at, End(), value).ec;
-  return error == std::errc() ? value : fallback;
+  return As<double>(_parsed).value_or(fallback);
 }
-
 bool JsonValue::Bool(bool fallback) const {
-  return _at && *_at == 't' ? true : _at && *_at == 'f' ? false : fallback;
+  return As<bool>(_parsed).value_or(fallback);
 }
 
+// The parser has room for each string once, and doesn't find its way back into what it went
+// through.
 std::string JsonValue::String(std::string_view fallback) const {
-  return IsString() ? Unquoted(_at, End()) : std::string(fallback);
+  if (!IsString()) return std::string(fallback);
+  return std::string(As<std::string_view>(std::exchange(_parsed, nullptr)).value_or(fallback));
 }
 
-std::string JsonValue::Key() const {
-  return _key ? Unquoted(_key, StringEnd(_key)) : std::string();
+void JsonValue::Go(void (*visit)(void*, const JsonValue&), void* context) const {
+  void* parsed = std::exchange(_parsed, nullptr);
+  if (auto entries = As<ondemand::array>(parsed)) {
+    for (auto entry : *entries) {
+      StopAtFault(entry.error());
+      visit(context, JsonValue(&entry.value_unsafe()));
+    }
+  } else if (auto members = As<ondemand::object>(parsed)) {
+    for (auto member : *members) {
+      std::string_view name;
+      StopAtFault(member.unescaped_key().get(name));
+      visit(context, JsonValue(&member.value_unsafe().value(), name));
+    }
+  }
 }
 
-bool JsonValue::IsNamed(std::string_view name) const {
-  // Names are compared as they stand; the few that hold an escape need a closer look.
-  if (!_key) return false;
-  if (IsQuoted(_key, name)) return true;
-  const char* end = StringEnd(_key);
-  return std::memchr(_key, '\\', static_cast<std::size_t>(end - _key)) && Key() == name;
+// ---- Records
+
+class JsonFieldReader final : public FieldVisitor {
+ public:
+  explicit JsonFieldReader(const JsonValue& json)
+      : _members(As<ondemand::object>(std::exchange(json._parsed, nullptr))) {}
+
+ private:
+  void Field(std::string_view name, void* value, const FieldOps& ops) override {
+    if (!_members || !ops.readJson) return;
+    auto member = _members->find_field(name);
+    if (member.error() == simdjson::NO_SUCH_FIELD) {  // behind the last one that was asked for
+      StopAtFault(_members->reset().error());
+      member = _members->find_field(name);
+    }
+    StopAtFault(member.error());
+    if (member.error() != SUCCESS) return;
+    std::int64_t whole = 0;  // most fields: reading them here saves a third of the time
+    if (ops.setInt && member.value_unsafe().get(whole) == SUCCESS) {
+      ops.setInt(value, whole);
+    } else {
+      ops.readJson(value, JsonValue(&member.value_unsafe()));
+    }
+  }
+
+  std::optional<ondemand::object> _members;
+};
+
+void ReadFields(const JsonValue& json, void* record, void (*visit)(void*, FieldVisitor&)) {
+  JsonFieldReader reader(json);
+  visit(record, reader);
 }
 
-// ---- Going through entries
+// ---- Documents
 
 namespace {
 
-// The next entry or the closing bracket, from the end of an entry.
-const char* NextEntry(const char* at) {
-  at = SkipSpace(at);
-  return *at == ',' ? SkipSpace(at + 1) : at;
+constexpr int kDeepestNesting = 200;
+
+// Goes through all of a value.
+simdjson::error_code FaultIn(ondemand::value value, int depth = 0) {
+  if (depth == kDeepestNesting) return simdjson::DEPTH_ERROR;
+  simdjson::error_code fault = SUCCESS;
+  switch (value.type().value_unsafe()) {
+    case ondemand::json_type::array:
+      for (auto entry : value.get_array()) {
+        fault = entry.error() ? entry.error() : FaultIn(entry.value_unsafe(), depth + 1);
+        if (fault) return fault;
+      }
+      return SUCCESS;
+    case ondemand::json_type::object:
+      for (auto member : value.get_object()) {
+        fault = member.unescaped_key().error();
+        if (!fault) fault = FaultIn(member.value_unsafe().value(), depth + 1);
+        if (fault) return fault;
+      }
+      return SUCCESS;
+    case ondemand::json_type::string:
+      return value.get_string().error();
+    case ondemand::json_type::number:
+      return value.get_double().error();
+    case ondemand::json_type::boolean:
+      return value.get_bool().error();
+    default:
+      return value.is_null().error();
+  }
 }
 
-// The value that belongs to a name, from the end of the name.
-const char* ValueOfName(const char* at) {
-  at = SkipSpace(at);
-  return *at == ':' ? SkipSpace(at + 1) : at;
+// Where a string begins that doesn't end on its line: the parser finds such faults before it knows
+// of places.
+std::size_t OpenStringIn(std::string_view text) {
+  std::size_t start = 0;
+  bool isInside = false;
+  for (std::size_t at = 0; at < text.size(); ++at) {
+    if (text[at] == '"') {
+      isInside = !isInside;
+      start = at;
+    } else if (isInside && text[at] == '\\') {
+      ++at;
+    } else if (isInside && text[at] == '\n') {
+      break;
+    }
+  }
+  return start;
+}
+
+// A name may have been cut in the middle of a letter, which must not cost the rest of a save.
+void ReplaceBrokenLetters(std::string& text) {
+  for (std::size_t at = 0; at < text.size();) {
+    const std::size_t start = at;
+    NextLetter(text, at);
+    if (!simdjson::validate_utf8(&text[start], at - start)) {
+      std::fill(&text[start], text.data() + at, '?');
+    }
+  }
 }
 
 }  // namespace
 
-JsonValue::Iterator JsonValue::begin() const& {
-  Iterator first;
-  if (!IsObject() && !IsArray()) return first;
-  first._parent = this;
-  first.Enter(SkipSpace(_at + 1));
-  return first;
-}
+struct JsonDocument::Parsed {
+  std::string text;  // with room behind it, as the parser looks ahead
+  std::size_t length;
+  ondemand::parser parser;
+  ondemand::document document;
+  ondemand::value root;
+  JsonValue handedOut;
 
-JsonValue::Iterator JsonValue::end() const {
-  return {};
-}
-
-void JsonValue::Iterator::Enter(const char* at) {
-  if (*at == '}' || *at == ']' || *at == '\0') {
-    _parent->_end = *at ? at + 1 : at;
-    _value = {};
-  } else if (*_parent->_at == '{') {
-    _value = {at, ValueOfName(StringEnd(at))};
-  } else {
-    _value = {nullptr, at};
+  explicit Parsed(std::string&& newText) : text(std::move(newText)), length(text.size()) {
+    text.append(simdjson::SIMDJSON_PADDING, '\0');
   }
-}
 
-JsonValue::Iterator& JsonValue::Iterator::operator++() {
-  const char* end = _value.End();
-  if (end > _value._at) {
-    Enter(NextEntry(end));
-  } else {  // something that is no value
-    _parent->_end = end;
-    _value = {};
+  simdjson::error_code Parse() {
+    return parser.iterate(text.data(), length, text.size()).get(document);
   }
-  return *this;
-}
-
-JsonValue JsonValue::Member(std::string_view name) const {
-  if (!IsObject()) return {};
-  const auto found = std::find_if(begin(), end(),
-                                  [name](const JsonValue& member) { return member.IsNamed(name); });
-  return found == end() ? JsonValue() : *found;
-}
-
-std::size_t JsonValue::Size() const {
-  return static_cast<std::size_t>(std::distance(begin(), end()));
-}
-
-JsonValue JsonValue::At(std::size_t index) const {
-  for (const JsonValue& entry : *this) {
-    if (index-- == 0) return entry;
+  // Nothing else says whether the text breaks off.
+  simdjson::error_code Open() {
+    const bool isArray = document.type().value_unsafe() == ondemand::json_type::array;
+    return isArray ? document.get_array().error() : document.get_object().error();
   }
-  return {};
+  bool Restart() {
+    document.rewind();
+    return document.get_value().get(root) == SUCCESS;
+  }
+  simdjson::error_code GoThrough() {
+    if (const auto fault = Restart() ? FaultIn(root) : simdjson::TAPE_ERROR) return fault;
+    return document.current_location().error() ? SUCCESS : simdjson::TRAILING_CONTENT;
+  }
+  std::size_t Place() {
+    const char* place = nullptr;
+    return document.current_location().get(place) ? length
+                                                  : static_cast<std::size_t>(place - text.data());
+  }
+};
+
+JsonDocument::JsonDocument(std::string text, Check check)
+    : _parsed(std::make_unique<Parsed>(std::move(text))) {
+  const auto complain = [this](simdjson::error_code fault, std::size_t place) {
+    const auto start = _parsed->text.begin();
+    const auto line = 1 + std::count(start, start + static_cast<std::ptrdiff_t>(place), '\n');
+    _error = fmt::format("line {}: {}", line, simdjson::error_message(fault));
+  };
+  auto fault = _parsed->Parse();
+  if (fault == simdjson::UTF8_ERROR) {
+    ReplaceBrokenLetters(_parsed->text);
+    fault = _parsed->Parse();
+  }
+  if (fault) {
+    complain(fault, OpenStringIn(_parsed->text));
+    return;
+  }
+  fault = _parsed->Open();
+  if (!fault && check == Check::All) fault = _parsed->GoThrough();
+  if (fault) complain(fault, _parsed->Place());
 }
+JsonDocument::~JsonDocument() = default;
 
-constexpr char kNothing[kRoom + 1] = "";
-
-JsonMembers::JsonMembers(const JsonValue& object)
-    : _object(object), _next(object.IsObject() ? SkipSpace(object._at + 1) : kNothing) {}
-
-const JsonValue& JsonMembers::Find(std::string_view name) {
-  if (_found.Exists()) _next = NextEntry(_found.End());
-  const bool isNext = IsQuoted(_next, name);
-  return _found =
-             isNext ? JsonValue(_next, ValueOfName(_next + name.size() + 2)) : _object.Member(name);
-}
-
-JsonMembers::~JsonMembers() {
-  // Where the object ends is known when the last member has been found.
-  if (_found.Exists()) _next = NextEntry(_found.End());
-  if (_object.IsObject() && *_next == '}') _object._end = _next + 1;
+const JsonValue& JsonDocument::Root() const {
+  _parsed->handedOut._parsed = Ok() && _parsed->Restart() ? &_parsed->root : nullptr;
+  return _parsed->handedOut;
 }

@@ -36,78 +36,56 @@ class OrderedMap {
   bool operator==(const OrderedMap& other) const { return _entries == other._entries; }
 
   Value* Find(const Key& key) {
-    const std::size_t at = IndexOf(key);
-    return at < size() ? &_entries[at].second : nullptr;
+    const auto place = PlaceOf(key);
+    return IsAt(place, key) ? &_entries[*place].second : nullptr;
   }
   const Value* Find(const Key& key) const { return const_cast<OrderedMap*>(this)->Find(key); }
-  bool Contains(const Key& key) const { return IndexOf(key) < size(); }
+  bool Contains(const Key& key) const { return Find(key) != nullptr; }
   Value Get(const Key& key, Value fallback = {}) const {
     const Value* found = Find(key);
     return found ? *found : fallback;
   }
 
   Value& operator[](const Key& key) {
-    const std::size_t slot = _index.empty() ? 0 : SlotOf(key);
-    const std::size_t at = _index.empty() ? IndexOf(key) : std::size_t{_index[slot]} - 1;
-    if (at < size()) return _entries[at].second;
+    const auto place = PlaceOf(key);
+    if (IsAt(place, key)) return _entries[*place].second;
+    _byKey.insert(place, static_cast<std::uint32_t>(size()));
     _entries.emplace_back(std::piecewise_construct, std::forward_as_tuple(key), std::tuple());
-    if (size() > kSearched && size() * 2 > _index.size()) {
-      BuildIndex();
-    } else if (!_index.empty()) {
-      _index[slot] = static_cast<std::uint32_t>(size());
-    }
     return _entries.back().second;
   }
 
   bool Remove(const Key& key) {
-    const std::size_t at = IndexOf(key);
-    if (at >= size()) return false;
-    _entries.erase(_entries.begin() + static_cast<std::ptrdiff_t>(at));
-    BuildIndex();
+    const auto place = PlaceOf(key);
+    if (!IsAt(place, key)) return false;
+    const std::uint32_t removed = *place;
+    _byKey.erase(place);
+    _entries.erase(_entries.begin() + removed);
+    for (std::uint32_t& at : _byKey) at -= at > removed ? 1 : 0;
     return true;
   }
-  void Reserve(std::size_t count) { BuildIndex(std::max(count, size())); }
   void clear() {
     _entries.clear();
-    _index.clear();
+    _byKey.clear();
   }
 
  private:
-  // Small maps are searched from the front. Larger ones have a hash table of positions + 1, at most
-  // half full, in which a taken slot sends the search on to the next one.
-  static constexpr std::size_t kSearched = 16;
+  using Places = std::vector<std::uint32_t>;
 
-  // Where the key's position is kept or would be.
-  std::size_t SlotOf(const Key& key) const {
-    const std::size_t mask = _index.size() - 1;
-    const std::uint64_t hash = std::hash<Key>()(key) * 0x9e3779b97f4a7c15u;
-    std::size_t slot = static_cast<std::size_t>(hash >> 32) & mask;
-    while (_index[slot] != 0 && !(_entries[_index[slot] - 1].first == key))
-      slot = (slot + 1) & mask;
-    return slot;
+  // Where a key's position stands or would stand in `_byKey`. Most maps are filled in the order of
+  // their keys.
+  Places::const_iterator PlaceOf(const Key& key) const {
+    const auto isBefore = [this](std::uint32_t at, const Key& other) {
+      return _entries[at].first < other;
+    };
+    if (_byKey.empty() || isBefore(_byKey.back(), key)) return _byKey.end();
+    return std::lower_bound(_byKey.begin(), _byKey.end(), key, isBefore);
   }
-
-  std::size_t IndexOf(const Key& key) const {  // at least size() when there is none
-    if (!_index.empty()) return std::size_t{_index[SlotOf(key)]} - 1;
-    const auto found = std::find_if(_entries.begin(), _entries.end(),
-                                    [&](const Entry& entry) { return entry.first == key; });
-    return static_cast<std::size_t>(found - _entries.begin());
-  }
-
-  void BuildIndex() { BuildIndex(size()); }
-  void BuildIndex(std::size_t room) {
-    _index.clear();
-    if (room <= kSearched) return;
-    std::size_t slots = kSearched;
-    while (slots < room * 4) slots *= 2;
-    _index.resize(slots);
-    for (std::size_t at = 0; at < size(); ++at) {
-      _index[SlotOf(_entries[at].first)] = static_cast<std::uint32_t>(at + 1);
-    }
+  bool IsAt(Places::const_iterator place, const Key& key) const {
+    return place != _byKey.end() && _entries[*place].first == key;
   }
 
   std::deque<Entry> _entries;
-  std::vector<std::uint32_t> _index;
+  Places _byKey;  // the positions of the entries, sorted by key
 };
 
 // Records hold a map as {"_keys": [...], "_values": [...]}. Files written by people may also hold
@@ -118,16 +96,16 @@ struct FieldType<OrderedMap<Key, Value>> {
     if (!json.IsObject()) return;
     map.clear();
     std::vector<Key> keys;
-    for (const JsonValue& member : json) {
+    json.ForEach([&](const JsonValue& member) {
       Key key{};
-      if (member.IsNamed("_keys")) {
+      if (member.Key() == "_keys") {
         FieldType<std::vector<Key>>::FromJson(keys, member);
-      } else if (member.IsNamed("_values")) {
+      } else if (member.Key() == "_values") {
         ReadPairs(map, keys, member);
       } else if (FieldType<Key>::FromText(key, member.Key())) {
         FieldType<Value>::FromJson(map[key], member);
       }
-    }
+    });
   }
 
   static void ToJson(const OrderedMap<Key, Value>& map, JsonWriter& json) {
@@ -147,9 +125,8 @@ struct FieldType<OrderedMap<Key, Value>> {
   static void ReadPairs(OrderedMap<Key, Value>& map, const std::vector<Key>& keys,
                         const JsonValue& values) {
     auto key = keys.begin();
-    map.Reserve(keys.size());
-    for (const JsonValue& value : values) {
+    values.ForEach([&](const JsonValue& value) {
       if (key != keys.end()) FieldType<Value>::FromJson(map[*key++], value);  // only pairs count
-    }
+    });
   }
 };

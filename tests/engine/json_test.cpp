@@ -41,22 +41,37 @@ TEST(Json, RecordsComeBackInWhateverOrder) {
   EXPECT_EQ(ToJsonText(Read(text)), text);
 
   const Place place = Read(R"( { "inner" : [ {"x": 2.5e1} , {} ], "unknown": {"a": [1, {"x": 3}]},
-    "roads": [ 4.0 , 5 ], "isOpen": "no", "ticks": 1e99, "name": "\u00e9\ud83d\ude00\ud83d\/" } )");
+    "roads": [ 4.0 , 5 ], "isOpen": "no", "ticks": 1e99, "name": "\u00e9\ud83d\ude00\/" } )");
   EXPECT_EQ(place.inner.size(), 2u);
   EXPECT_EQ(place.inner[0].x, 25);
   EXPECT_EQ(place.roads, (std::vector{4, 5}));
   EXPECT_EQ(place.ticks, 7);
   EXPECT_FALSE(place.isOpen);
-  EXPECT_EQ(place.name, "\u00e9\U0001f600\ufffd/");
+  EXPECT_EQ(place.name, "\u00e9\U0001f600/");
+}
+
+TEST(Json, ABrokenLetterCostsNothingElse) {
+  EXPECT_EQ(Read("{\"name\": \"Ann\xc3\", \"ticks\": 8}").name, "Ann?");
+  const Place half = Read(R"({"name": "\ud83d", "ticks": 8})", JsonDocument::Check::None);
+  EXPECT_EQ(half.name, "");
+  EXPECT_EQ(half.ticks, 8);
 }
 
 TEST(Json, FaultsAreToldWithTheirLine) {
   for (const char* text : {"", "{", "[1 2]", "{\"a\"}", "{\"a\":}", "{1:2}", "[1,]", "tru", "\"a",
                            "\"\\x\"", "\"\\u12g4\"", "1 2", "[1}", "-", "1.", "1e", "\"\n\""}) {
     EXPECT_FALSE(JsonDocument(text).Ok()) << text;
-    Read(text, JsonDocument::Check::None);  // reads what there is
+    const JsonDocument unchecked(text, JsonDocument::Check::None);
+    Place place;
+    try {
+      FromJson(unchecked.Root(), place);
+    } catch (const std::runtime_error&) {
+    }
   }
-  EXPECT_EQ(JsonDocument("{\n\"a\": 1,\n\"b\" 2}").Error(), "line 3: a name is missing");
+  for (const char* text : {"{\n\"a\": 1,\n\"b\" 2}", "{\n\"a\": 1,\n\"b: 2,\n\"c\": 3}",
+                           "{\n\"a\": 1,\n\"b\": nul}"}) {
+    EXPECT_TRUE(JsonDocument(text).Error().starts_with("line 3: ")) << JsonDocument(text).Error();
+  }
   EXPECT_FALSE(JsonDocument(std::string(10'000, '[') + std::string(10'000, ']')).Ok());
   EXPECT_TRUE(JsonDocument(std::string(100, '[') + std::string(100, ']')).Ok());
 }

@@ -36,12 +36,14 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t siz
   } else if (kind == std::size(kFiles) + 1) {
     Settings().LoadSettingsFromString(GZipHelper::Compress(text));
   } else {
-    const bool isChecked = kind % 2 == 0;
-    const JsonDocument document(text,
-                                isChecked ? JsonDocument::Check::All : JsonDocument::Check::None);
-    UserData player;
-    FromJson(document.Root(), player);
-    ToJsonText(player);
+    const auto check = kind % 2 == 0 ? JsonDocument::Check::All : JsonDocument::Check::None;
+    try {
+      UserData player;
+      FromJson(JsonDocument(text, check).Root(), player);
+      ToJsonText(player);
+    } catch (const std::runtime_error&) {
+      if (check == JsonDocument::Check::All) std::abort();
+    }
   }
   return 0;
 }

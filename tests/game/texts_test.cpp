@@ -25,10 +25,12 @@ std::string ReadFile(const std::filesystem::path& file) {
 Texts ReadTexts(const std::filesystem::path& file) {
   const JsonDocument document(ReadFile(file));
   EXPECT_TRUE(document.Ok()) << file << ": " << document.Error();
-  const JsonValue texts = document.Root().Member("Texts");
-  Texts read;
-  for (const JsonValue& text : texts) read[text.Key()] = text.String();
-  return read;
+  Texts texts;
+  document.Root().ForEach([&](const JsonValue& part) {
+    if (part.Key() != "Texts") return;
+    part.ForEach([&](const JsonValue& text) { texts[std::string(text.Key())] = text.String(); });
+  });
+  return texts;
 }
 
 std::vector<std::string> Matches(const std::string& text, const char* pattern) {

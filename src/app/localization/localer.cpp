@@ -42,7 +42,9 @@ std::string Unescaped(std::string text) {
 template <>
 struct FieldType<Texts> {
   static void FromJson(Texts& texts, const JsonValue& json) {
-    for (const JsonValue& text : json) texts[text.Key()] = Unescaped(text.String());
+    json.ForEach([&texts](const JsonValue& text) {
+      texts[std::string(text.Key())] = Unescaped(text.String());
+    });
   }
   static void ToJson(const Texts&, JsonWriter&) {}
 };

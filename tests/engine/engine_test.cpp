@@ -1,5 +1,6 @@
 #include "engine/engine.h"
 
+#include <SDL.h>
 #include <gmock/gmock.h>
 
 #include "engine/input.h"
@@ -61,6 +62,63 @@ TEST(EngineTest, PlaysScriptedTouchesOnItsOwnClock) {
     EXPECT_EQ(Listener::quits, run - 1);
   }
   EXPECT_EQ(Listener::quits, 2);
+}
+
+// What the machine tells of its mouse, its glass and its back key.
+TEST(EngineTest, MouseAndFingersAreTouches) {
+  Engine engine({.width = 400, .height = 200, .headless = true, .seed = 1});
+  ASSERT_TRUE(engine.Ok()) << engine.Problem();
+  const auto mouse = [](unsigned type, int button, int x, int y) {
+    SDL_Event event{};
+    event.type = type;
+    event.button.button = static_cast<Uint8>(button);
+    (type == SDL_MOUSEMOTION ? event.motion.x : event.button.x) = x;
+    (type == SDL_MOUSEMOTION ? event.motion.y : event.button.y) = y;
+    SDL_PushEvent(&event);
+  };
+  const auto finger = [](unsigned type, SDL_FingerID id, float x, float y) {
+    SDL_Event event{};
+    event.type = type;
+    event.tfinger.fingerId = id;
+    event.tfinger.x = x;
+    event.tfinger.y = y;
+    SDL_PushEvent(&event);
+  };
+  const Input& input = GameInput();
+
+  mouse(SDL_MOUSEMOTION, 0, 30, 50);
+  mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 30, 50);
+  engine.Advance(0.01f);
+  EXPECT_EQ(input.Position(), Vec2(30, 150));
+  EXPECT_TRUE(input.Touches().empty());
+  mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 30, 50);
+  engine.Advance(0.01f);
+  EXPECT_TRUE(input.Pressed());
+  mouse(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 40, 50);
+  engine.Advance(0.01f);
+  EXPECT_TRUE(input.Released());
+  EXPECT_EQ(input.Position(), Vec2(40, 150));
+
+  finger(SDL_FINGERDOWN, 77, 0.25f, 0.5f);
+  finger(SDL_FINGERDOWN, 99, 0.5f, 0.25f);
+  engine.Advance(0.01f);
+  ASSERT_EQ(input.Touches().size(), 2u);
+  EXPECT_EQ(input.Touches()[0].position, Vec2(100, 100));
+  EXPECT_EQ(input.Touches()[1].position, Vec2(200, 150));
+  finger(SDL_FINGERUP, 77, 0.25f, 0.5f);
+  finger(SDL_FINGERDOWN, 78, 0, 0);  // is the first finger now
+  engine.Advance(0.01f, 0.005f);
+  EXPECT_TRUE(input.Pressed());
+  EXPECT_EQ(input.Position(), Vec2(0, 200));
+
+  int answers = 0;
+  GameInput().OnBack(Scenes().Add("Window")->AddComponent<Listener>(), [&] { return ++answers; });
+  SDL_Event back{};
+  back.type = SDL_KEYDOWN;
+  back.key.keysym.sym = SDLK_AC_BACK;
+  SDL_PushEvent(&back);
+  engine.Advance(0.1f);
+  EXPECT_EQ(answers, 1);
 }
 
 }  // namespace

@@ -96,20 +96,25 @@ class JsonFieldReader final : public FieldVisitor {
       : _members(As<ondemand::object>(std::exchange(json._parsed, nullptr))) {}
 
  private:
+  // Fields mostly stand in the order in which they are asked for, so a search goes on from the last
+  // one, and only then from the start.
   void Field(std::string_view name, void* value, const FieldOps& ops) override {
     if (!_members || !ops.readJson) return;
     auto member = _members->find_field(name);
-    if (member.error() == simdjson::NO_SUCH_FIELD) {  // behind the last one that was asked for
-      StopAtFault(_members->reset().error());
-      member = _members->find_field(name);
-    }
+    if (member.error() == SUCCESS) return Put(member.value_unsafe(), value, ops);
     StopAtFault(member.error());
-    if (member.error() != SUCCESS) return;
+    StopAtFault(_members->reset().error());
+    auto earlier = _members->find_field(name);
+    StopAtFault(earlier.error());
+    if (earlier.error() == SUCCESS) Put(earlier.value_unsafe(), value, ops);
+  }
+
+  static void Put(ondemand::value& member, void* value, const FieldOps& ops) {
     std::int64_t whole = 0;  // most fields: reading them here saves a third of the time
-    if (ops.setInt && member.value_unsafe().get(whole) == SUCCESS) {
+    if (ops.setInt && member.get(whole) == SUCCESS) {
       ops.setInt(value, whole);
     } else {
-      ops.readJson(value, JsonValue(&member.value_unsafe()));
+      ops.readJson(value, JsonValue(&member));
     }
   }
 

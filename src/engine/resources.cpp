@@ -219,9 +219,10 @@ std::shared_ptr<void> ResourceStore::DataOf(std::string_view path, std::type_ind
   if (known != _impl->data.end() && known->second.type == type) return known->second.data;
   const std::optional<std::string> text = Text(path);
   if (!text) return nullptr;
+  const LogSource source(path);
   const JsonDocument document(*text);
   if (!document.Ok()) {
-    LogError("{}: {}", path, document.Error());
+    LogError("{}", document.Error());
     return nullptr;
   }
   std::shared_ptr<void> data = make(document.Root());

@@ -171,10 +171,12 @@ TEST_F(TemplateTest, DataAndPaths) {
     std::string title;
     std::vector<int> pages;
     Color cover;
+    SpriteRef picture;
     void Fields(FieldVisitor& field) {
       field("title", title);
       field("pages", pages);
       field("cover", cover);
+      field("picture", picture);
     }
   };
   Write("Data/book_2.json", R"({"title": "Zwölf", "pages": [1, 2], "cover": "#ff000080"})");
@@ -188,7 +190,10 @@ TEST_F(TemplateTest, DataAndPaths) {
   EXPECT_THAT(Resources().List("Data"), ElementsAre("Data/book_2", "Data/book_10"));
 
   EXPECT_EQ(Resources().Data<Book>("Data/book_10"), nullptr);
-  EXPECT_THAT(errors, ElementsAre(HasSubstr("Data/book_10: line 2")));
+  Write("Data/book_11.json", R"({"picture": "art/none"})");
+  EXPECT_TRUE(Resources().Data<Book>("Data/book_11"));
+  EXPECT_THAT(errors, ElementsAre(HasSubstr("Data/book_10: line 2"),
+                                  "Data/book_11: there is no picture \"art/none\""));
 
   for (const char* path : {"/etc/passwd", "../secret", "a/../../b", "C:x", "a\\b", ""}) {
     EXPECT_FALSE(IsSafePath(path)) << path;

@@ -110,7 +110,7 @@ class Slider : public Control {
 class ScrollView : public Component {
  public:
   void Created() override { HangContent(); }
-  void PointerDown(const PointerEvent&) override;
+  void PointerDown(const PointerEvent&) override {}  // so that nothing around it gets it
   void BeginDrag(const PointerEvent&) override;
   void Drag(const PointerEvent&) override;
   void EndDrag(const PointerEvent&) override;
@@ -129,6 +129,7 @@ class ScrollView : public Component {
 
  private:
   void HangContent();
+  bool IsTouched() const;
   void ShowThumb();
   Rect ContentRect() const;          // in the window's space
   Vec2 Overshoot(Vec2 moved) const;  // past the content's ends, if it were moved so far

@@ -1,6 +1,7 @@
 #include "engine/object.h"
 #include "engine/rect_layout.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/pointer.h"
 
 namespace {
 
@@ -79,10 +80,6 @@ void ScrollView::MoveContent(Vec2 by) {
   rect.SetAnchoredPosition(rect.AnchoredPosition() + by);
 }
 
-void ScrollView::PointerDown(const PointerEvent&) {
-  _speed = {};
-}
-
 void ScrollView::BeginDrag(const PointerEvent& event) {
   if (!_content || !GetObject().Rect()) return;
   _dragging = true;
@@ -124,6 +121,7 @@ void ScrollView::LateStep(float) {
     _speed = Lerp(_speed, _movedSince / seconds, std::min(1.0f, seconds * 18));
     _movedSince = {};
   } else {
+    if (GameInput().Pressed() && IsTouched()) _speed = {};
     const Vec2 past = Overshoot({});
     const auto run = [&](float& speed, float overshoot) {
       speed *= std::exp(-(overshoot != 0 ? kReturn * 1.5f : kSlowing) * seconds);
@@ -140,6 +138,12 @@ void ScrollView::LateStep(float) {
   _lastPlace = place;
   const auto calls = _onChange;
   for (const auto& call : calls) call(place);
+}
+
+// Also on one of the buttons in it.
+bool ScrollView::IsTouched() const {
+  const Object* touched = FindUnderPointer(GameInput().Position()).object;
+  return touched && touched->IsBelow(&GetObject());
 }
 
 void ScrollView::ShowThumb() {

@@ -109,12 +109,14 @@ class JsonFieldReader final : public FieldVisitor {
     if (earlier.error() == SUCCESS) Put(earlier.value_unsafe(), value, ops);
   }
 
-  static void Put(ondemand::value& member, void* value, const FieldOps& ops) {
-    std::int64_t whole = 0;  // most fields: reading them here saves a third of the time
+  // Most fields are whole numbers: reading them right here saves a third of a save's loading time.
+  static void Put(ondemand::value member, void* value, const FieldOps& ops) {
+    std::int64_t whole = 0;
     if (ops.setInt && member.get(whole) == SUCCESS) {
       ops.setInt(value, whole);
     } else {
-      ops.readJson(value, JsonValue(&member));
+      ondemand::value handedOut = member;  // so that `member` can stay in registers
+      ops.readJson(value, JsonValue(&handedOut));
     }
   }
 

@@ -6,6 +6,15 @@
 #include "engine/rect_layout.h"
 #include "engine/scene_tree.h"
 
+namespace {
+
+// What lies in a mirrored object turns the other way.
+float ThroughMirror(Vec2 scale, float degrees) {
+  return scale.x * scale.y < 0 ? -degrees : degrees;
+}
+
+}  // namespace
+
 Object::Object(std::string name) : _name(std::move(name)) {}
 Object::~Object() = default;
 
@@ -105,7 +114,7 @@ void Object::SetParent(Object* parent, Keep keep) {
   if (keep == Keep::World) {
     const Vec2 outer = parent->WorldScale();
     SetScale({outer.x == 0 ? 0 : scale.x / outer.x, outer.y == 0 ? 0 : scale.y / outer.y});
-    SetRotation(rotation - parent->WorldRotation());
+    SetRotation(ThroughMirror(outer, rotation - parent->WorldRotation()));
     SetWorldPosition(position);
   }
   RefreshActive();
@@ -239,7 +248,8 @@ float Object::WorldDepth() const {
 }
 
 float Object::WorldRotation() const {
-  return _rotation + (_parent ? _parent->WorldRotation() : 0);
+  if (!_parent) return _rotation;
+  return _parent->WorldRotation() + ThroughMirror(_parent->WorldScale(), _rotation);
 }
 
 Vec2 Object::WorldScale() const {

@@ -183,6 +183,44 @@ TEST_F(ClockTest, TweensReachTheirTargetExactly) {
   }
 }
 
+TEST_F(ClockTest, TweensOfAnObjectEndTogether) {
+  Object* object = &host->GetObject();
+  for (const auto ending : {Tween::Ending::Drop, Tween::Ending::Complete}) {
+    MoveXTo(object, 1, 1).Then([this] { log.push_back("x"); });
+    MoveYTo(object, 1, 1).Delay(5).Then([this] { log.push_back("y"); });
+    host->After(0.1f, [this] { log.push_back("call"); });
+    CancelTweens(object, ending);
+    Pass(0.2f);
+  }
+  EXPECT_THAT(log, ElementsAre("call", "x", "y", "call"));
+  EXPECT_EQ(object->Position(), (Vec2{1, 1}));
+}
+
+// Each family from its start to its end, and how far it has come a quarter of the time in.
+TEST(Ease, Curves) {
+  const struct {
+    Ease in;
+    float atQuarter;
+  } families[] = {
+      {Ease::InQuad, 0.0625f},   {Ease::InCubic, 0.0156f}, {Ease::InSine, 0.0761f},
+      {Ease::InExpo, 0.0055f},   {Ease::InBack, -0.0641f}, {Ease::InElastic, -0.0055f},
+      {Ease::InBounce, 0.0273f},
+  };
+  for (const auto& family : families) {
+    const int in = static_cast<int>(family.in);
+    SCOPED_TRACE(NamesOf(Ease())[static_cast<std::size_t>(in)].name);
+    const Ease out = static_cast<Ease>(in + 1), inOut = static_cast<Ease>(in + 2);
+    EXPECT_NEAR(Eased(family.in, 0.25f), family.atQuarter, 1e-4f);
+    EXPECT_NEAR(Eased(out, 0.75f), 1 - family.atQuarter, 1e-4f);
+    EXPECT_NEAR(Eased(inOut, 0.125f), family.atQuarter / 2, 1e-4f);
+    EXPECT_NEAR(Eased(inOut, 0.875f), 1 - family.atQuarter / 2, 1e-4f);
+    for (const Ease ease : {family.in, out, inOut}) {
+      EXPECT_NEAR(Eased(ease, 0), 0, 1e-4f);
+      EXPECT_NEAR(Eased(ease, 1), 1, 1e-4f);
+    }
+  }
+}
+
 TEST_F(ClockTest, StandingTimeStopsAllButUnscaledWork) {
   Object* object = &host->GetObject();
   MoveXTo(object, 1, 0.2f);

@@ -242,13 +242,17 @@ TEST_F(SceneTest, WorldPlaceSurvivesANewParent) {
   Object* turned = Scenes().Add("Turned");
   turned->SetPosition({3, 4});
   turned->SetRotation(90);
-  turned->SetScale(2);
+  turned->SetScale({-2, 2});  // mirrored as well
   Object* child = Scenes().Add("Child");
   child->SetPosition({5, 6});
+  child->SetRotation(30);
+  child->SetScale({1, 3});
+  const Matrix before = child->ToWorld();
   child->SetParent(turned, Object::Keep::World);
-  EXPECT_NEAR(child->WorldPosition().x, 5, 1e-5);
-  EXPECT_NEAR(child->WorldPosition().y, 6, 1e-5);
-  EXPECT_NEAR(child->Position().x, 1, 1e-5);
+  for (const Vec2 point : {Vec2{0, 0}, Vec2{1, 0}, Vec2{0, 1}}) {
+    EXPECT_LT(Distance(child->ToWorld().Apply(point), before.Apply(point)), 1e-5f);
+  }
+  EXPECT_NEAR(child->Position().x, -1, 1e-5);
   EXPECT_NEAR(child->Position().y, -1, 1e-5);
 
   turned->SetPosition({0, 0});  // moves the child along

@@ -211,6 +211,27 @@ TEST_F(BoardSceneTest, ATutorialGetsDarkFromTheFirstFrameOn) {
   EXPECT_LT(brightness(), before / 2);
 }
 
+TEST_F(BoardSceneTest, ARimEndsTheLandUntilMoreIsSeenBehindAnObstacle) {
+  EnterLevel(4);
+  Cell* behind = nullptr;
+  for (Cell& cell : Board().Cells()) {
+    const Cell* left = Board().GetCell(cell.BoardPos + BoardPos{-1, 0});
+    if (left && left->Obstacleid >= 0 && cell.Obstacleid < 0 && !cell.Visible) behind = &cell;
+  }
+  ASSERT_TRUE(behind);
+  const auto pictures = [behind] {
+    return std::ranges::count_if(Scenes().Find("/Board")->Children(), [behind](const auto& other) {
+      return other->IsActive() && other->Position() == WorldPosOf(behind->BoardPos);
+    });
+  };
+  EXPECT_EQ(pictures(), 1);
+  behind->Visible = true;
+  behind->HiddenParts = behind->Parts;  // so that nothing else is seen there
+  behind->ChipType = 0;
+  Board().View().VisibilityChanged(*behind, false);
+  EXPECT_EQ(pictures(), 0);
+}
+
 TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
   EnterLevel(1);
   EventManager::OnQuickRestartLevelPressed.Call();

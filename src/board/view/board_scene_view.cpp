@@ -63,7 +63,7 @@ BoardSceneView::~BoardSceneView() {
 
 void BoardSceneView::SetBoard(MatchBoard& board) {
   _board = &board;
-  _tiles = std::make_unique<TilePictures>(board.MapData(), _pool);
+  _tiles = std::make_unique<TilePictures>(board.MapData(), board.Cells(), _pool);
 }
 
 void BoardSceneView::ShowAllTiles() {
@@ -217,6 +217,7 @@ void BoardSceneView::ChainChanged(const Cell& cell) {
 
 void BoardSceneView::VisibilityChanged(const Cell& cell, bool animated) {
   constexpr float kRevealTime = 0.7f;
+  ShowObstaclesAround(cell);
   if (!IsShown(cell)) return;
   ShowTiles(cell, animated ? kRevealTime : 0);
   _chips.Show(cell);
@@ -225,7 +226,18 @@ void BoardSceneView::VisibilityChanged(const Cell& cell, bool animated) {
   _chips.Fade(cell, 1, kRevealTime);
 }
 
+// They end in a rim where nothing is seen behind them.
+void BoardSceneView::ShowObstaclesAround(const Cell& cell) {
+  for (const int side : {-1, 1}) {
+    for (const int down : {-1, 0, 1}) {
+      const Cell* other = _board->GetCell(cell.BoardPos + BoardPos{side, down});
+      if (other && other->Obstacleid >= 0) ShowTiles(*other);
+    }
+  }
+}
+
 void BoardSceneView::CellRestored(const Cell& cell) {
+  ShowObstaclesAround(cell);
   if (!IsShown(cell)) return;
   _tiles->Show(cell);
   _chips.Show(cell);

@@ -92,6 +92,7 @@ class BoardSceneView : public BoardView {
   void ForCellsOf(const Window& window, const Window& butNotOf, F&& call);
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
+  void ShowObstaclesAround(const Cell& cell);
   void ShowTiles(const Cell& cell, float fadeIn = 0);
   void ShoveChips(const Cell& from, float strength);
 

@@ -72,6 +72,7 @@ void TilePictures::Show(const Cell& cell, float fadeIn) {
   ShowRock(cell);
   ShowItem(cell);
   ShowCover(cell);
+  ShowRimAroundEnd(cell);
   if (fadeIn <= 0) return;
   for (const Picture& picture : _pictures[cell.GetUniqueId()]) {
     SetShownColor(*picture.object, {1, 1, 1, 0});
@@ -134,6 +135,40 @@ void TilePictures::ShowItem(const Cell& cell) {
   item->SetScale(kSize);
   item->Get<SpriteRenderer>()->SetSprite(MatchAnimFabrik::InstantiateInventoryItemSprite(
       GameData::GetStringFromInventoryItem(cell.HiddenItem)));
+}
+
+// As long as nothing is seen behind a closed obstacle, the land ends there, and so does its rim.
+void TilePictures::ShowRimAroundEnd(const Cell& cell) {
+  const auto isPartOfIt = [&cell](const Cell* other) {
+    return other && other->Obstacleid == cell.Obstacleid;
+  };
+  const bool isClosed = cell.Obstacleid >= 0 && !cell.IsPortal() && !cell.IsOpened;
+  if (!isClosed || !cell.ShowsPart(CellPart::Geometry)) return;
+  for (const int side : {-1, 1}) {
+    const Cell* beside = _cells.Get(cell.BoardPos + BoardPos{side, 0});
+    if (isPartOfIt(beside) || (beside && beside->Visible)) continue;
+    AddRim(cell, {side, 0}, "art/board/tiles/borders_sheet_10", -90.0f * static_cast<float>(side),
+           {1, 1});
+    for (const int down : {-1, 1}) {
+      const Cell* corner = _cells.Get(cell.BoardPos + BoardPos{side, down});
+      const bool isFree = !corner || !corner->Visible;
+      if (!isFree || isPartOfIt(_cells.Get(cell.BoardPos + BoardPos{0, down}))) continue;
+      AddRim(cell, {side, down}, "art/board/tiles/borders_sheet_0", 0,
+             Vec2{static_cast<float>(-side), static_cast<float>(-down)});
+    }
+  }
+}
+
+void TilePictures::AddRim(const Cell& cell, BoardPos way, std::string_view sprite, float rotation,
+                          Vec2 scale) {
+  Object* rim = Add(cell, CellPart::Embellishment, "MapTile");
+  if (!rim) return;
+  rim->SetPosition(WorldPosOf(cell.BoardPos + way));
+  rim->SetRotation(rotation);
+  rim->SetScale(scale);
+  rim->Get<SpriteRenderer>()->SetSprite(Resources().GetSprite(sprite));
+  rim->Get<SpriteRenderer>()->SetSortingLayer("Borders");
+  rim->Get<SpriteRenderer>()->SetSortingOrder(0);
 }
 
 Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name) {

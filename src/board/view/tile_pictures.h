@@ -11,7 +11,8 @@
 // from its state and from the map, so whatever changes is simply shown anew.
 class TilePictures {
  public:
-  TilePictures(const Map& map, PicturePool& pool) : _map(map), _pool(pool) {}
+  TilePictures(const Map& map, CellGrid& cells, PicturePool& pool)
+      : _map(map), _cells(cells), _pool(pool) {}
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
@@ -34,9 +35,12 @@ class TilePictures {
   void ShowCover(const Cell& cell);
   void ShowRock(const Cell& cell);
   void ShowItem(const Cell& cell);
+  void ShowRimAroundEnd(const Cell& cell);
+  void AddRim(const Cell& cell, BoardPos way, std::string_view sprite, float rotation, Vec2 scale);
   Object* Add(const Cell& cell, CellPart part, std::string_view name);
 
   const Map& _map;
+  CellGrid& _cells;
   PicturePool& _pool;
   std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
 };

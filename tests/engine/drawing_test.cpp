@@ -63,6 +63,18 @@ TEST_F(DrawingTest, DrawsByLayerThenOrderThenDepthThenAge) {
   EXPECT_EQ(_engine.PixelAt(100, 50), kBlack);
 }
 
+// Its rows come to the graphics card bit by bit. The upper 130 of 260 are red.
+TEST_F(DrawingTest, ShowsTallPageWhole) {
+  Resources().LoadAhead("tall");
+  EXPECT_TRUE(Resources().IsLoading());
+  while (Resources().IsLoading()) Resources().ContinueLoading();
+  auto* shown = Show("tall/middle");
+  EXPECT_EQ(_engine.PixelAt(100, 48), kRed);
+  EXPECT_EQ(_engine.PixelAt(100, 52), kBlue);
+  shown->SetSprite(Resources().GetSprite("tall/end"));
+  EXPECT_EQ(_engine.PixelAt(100, 53), kBlue);
+}
+
 TEST_F(DrawingTest, MirrorsTintsAndStretchesSprites) {
   auto* shown = Show("red_blue");
   EXPECT_EQ(_engine.PixelAt(97, 50), kRed);

@@ -51,6 +51,7 @@ TEST_F(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       // No line begins with a full stop or ends with an opening bracket.
       {"森の奥深くで。村が", "森の奥深くで", "森の奥深く|で。村が"},
       {"森の「奥深く」", "森の「", "森の|「奥深|く」"},
+      {"森をドラッグして", "森をドラ", "森を|ドラッグ|して"},  // a loan word stays whole
       // Korean breaks at its spaces, and anywhere in a word that is too long.
       {"깊은 숲속에서 오래된", "깊은 숲속에서", "깊은 숲속에서|오래된"},
       {"깊은숲속에서", "깊은숲속", "깊은숲속|에서"},

@@ -164,6 +164,11 @@ int FontSet::FontOf(char32_t letter) {
   return known->second;
 }
 
+bool FontSet::Has(int font, char32_t letter) const {
+  TTF_Font* face = font == kNone ? nullptr : _impl->faces[font].measuring.get();
+  return face && TTF_GlyphIsProvided32(face, letter);
+}
+
 float FontSet::Advance(int font, char32_t letter, bool bold) {
   if (font == kNone) return kBoxAdvance;
   Impl::Face& face = _impl->faces[font];

@@ -22,6 +22,7 @@ class FontSet {
 
   void Open(const std::string& folder);  // logs which fonts are missing, and what to install
   int FontOf(char32_t letter);
+  bool Has(int font, char32_t letter) const;
   float Advance(int font, char32_t letter, bool bold);
   float Kerning(int font, char32_t left, char32_t right);
   static const Look& LookOf(int font);

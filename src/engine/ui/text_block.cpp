@@ -1,5 +1,6 @@
 #include "engine/ui/text_block.h"
 
+#include <algorithm>
 #include <optional>
 #include <string>
 
@@ -94,17 +95,34 @@ std::vector<Letter> ReadLetters(std::string_view text, const TextFormat& format)
     letter.code = NextLetter(text, at);
     if (letter.code == '\r') continue;
     letter.size *= format.scale;
-    if (letter.code != '\n') {
-      letter.font = Fonts().FontOf(letter.code);
-      letter.advance = Fonts().Advance(letter.font, letter.code, letter.bold) * letter.size;
-      if (!letters.empty() && letters.back().font == letter.font) {
-        letters.back().advance +=
-            Fonts().Kerning(letter.font, letters.back().code, letter.code) * letter.size;
-      }
-    }
     letters.push_back(letter);
   }
   return letters;
+}
+
+// A number or a name amid Japanese or Korean is written in that font too.
+void ChooseFonts(std::vector<Letter>& letters) {
+  int main = 0;
+  for (Letter& letter : letters) {
+    if (letter.code == '\n') continue;
+    letter.font = Fonts().FontOf(letter.code);
+    main = std::max(main, letter.font);
+  }
+  if (main == 0) return;
+  for (Letter& letter : letters) {
+    if (letter.code != '\n' && Fonts().Has(main, letter.code)) letter.font = main;
+  }
+}
+
+void Measure(std::vector<Letter>& letters) {
+  for (std::size_t i = 0; i < letters.size(); ++i) {
+    Letter& letter = letters[i];
+    if (letter.code == '\n') continue;
+    letter.advance = Fonts().Advance(letter.font, letter.code, letter.bold) * letter.size;
+    if (i == 0 || letters[i - 1].font != letter.font) continue;
+    letters[i - 1].advance +=
+        Fonts().Kerning(letter.font, letters[i - 1].code, letter.code) * letter.size;
+  }
 }
 
 bool IsSpace(char32_t c) {
@@ -115,6 +133,11 @@ bool IsSpace(char32_t c) {
 // spaces.
 bool IsIdeograph(char32_t c) {
   return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0);
+}
+
+// Japanese writes words of other languages in these, and parts them no more than we do ours.
+bool IsKatakana(char32_t c) {
+  return c >= 0x30A0 && c <= 0x30FF;
 }
 
 bool MayStartLine(char32_t c) {
@@ -134,6 +157,7 @@ bool MayBreakBetween(char32_t left, char32_t right) {
   // French sets a space before these.
   if (IsSpace(left)) return right != '?' && right != '!' && right != ':' && right != ';';
   if (left == '-' || left == 0x2014) return right > '9';
+  if (IsKatakana(left) && IsKatakana(right)) return false;
   return (IsIdeograph(left) || IsIdeograph(right)) && MayEndLine(left) && MayStartLine(right);
 }
 
@@ -204,6 +228,8 @@ class LineBreaker {
 TextBlock LayOutText(std::string_view text, const TextFormat& format) {
   TextBlock block;
   block.letters = ReadLetters(text, format);
+  ChooseFonts(block.letters);
+  Measure(block.letters);
   LineBreaker(block, format).Run();
   return block;
 }

@@ -9,6 +9,8 @@
 #include <sstream>
 
 #include "engine/json.h"
+#include "engine/ui/font_set.h"
+#include "engine/utf8.h"
 
 using testing::IsEmpty;
 
@@ -91,4 +93,21 @@ TEST(Texts, TranslationsKeepKeysAndPlaces) {
     }
   }
   EXPECT_THAT(wrong, IsEmpty());
+}
+
+TEST(Texts, UseLettersThatTheFontsHave) {
+  Fonts().Open(BUILT_FOLDER "/fonts");
+  std::vector<std::string> unknown;
+  for (const auto& entry : std::filesystem::directory_iterator(kContent / "Data/Locales")) {
+    for (const auto& [key, text] : ReadTexts(entry.path())) {
+      for (std::size_t at = 0; at < text.size();) {
+        const std::size_t start = at;
+        const char32_t letter = NextLetter(text, at);
+        if (letter < ' ' || Fonts().FontOf(letter) != FontSet::kNone) continue;
+        unknown.push_back(entry.path().stem().string() + ": " + key + ": " +
+                          text.substr(start, at - start));
+      }
+    }
+  }
+  EXPECT_THAT(unknown, IsEmpty());
 }

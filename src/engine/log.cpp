@@ -8,17 +8,18 @@
 namespace {
 std::function<void(LogLevel, std::string_view)> listener;
 std::recursive_mutex guard;  // of the listener, which may log as well
-thread_local std::string_view source;
+thread_local const LogSource* source = nullptr;
 }  // namespace
 
-LogSource::LogSource(std::string_view file) : _outer(std::exchange(source, file)) {}
+LogSource::LogSource(std::function<std::string()> place)
+    : _place(std::move(place)), _outer(std::exchange(source, this)) {}
 LogSource::~LogSource() {
   source = _outer;
 }
 
 void LogText(LogLevel level, std::string_view text) {
   std::string withSource;
-  if (!source.empty()) text = withSource = fmt::format("{}: {}", source, text);
+  if (source) text = withSource = fmt::format("{}: {}", source->Place(), text);
   const auto severity = level == LogLevel::Info      ? spdlog::level::info
                         : level == LogLevel::Warning ? spdlog::level::warn
                                                      : spdlog::level::err;

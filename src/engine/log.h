@@ -23,16 +23,19 @@ void LogError(fmt::format_string<Args...> format, Args&&... args) {
   LogText(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
-// While one stands, the lines of its thread begin with the name of the file that is being read.
+// While one stands, the lines of its thread begin with the place in a file that is being read.
 class LogSource {
  public:
-  explicit LogSource(std::string_view file);
+  explicit LogSource(std::function<std::string()> place);  // is asked when there is a line
   ~LogSource();
   LogSource(const LogSource&) = delete;
   LogSource& operator=(const LogSource&) = delete;
 
+  std::string Place() const { return _place(); }
+
  private:
-  std::string_view _outer;
+  std::function<std::string()> _place;
+  const LogSource* _outer;
 };
 
 // Hears every line as well, of any thread, one at a time; for tests and the command line. Null

@@ -222,7 +222,7 @@ std::shared_ptr<void> ResourceStore::DataOf(std::string_view path, std::type_ind
   if (known != _impl->data.end() && known->second.type == type) return known->second.data;
   const std::optional<std::string> text = Text(path);
   if (!text) return nullptr;
-  const LogSource source(path);
+  const LogSource source([path] { return std::string(path); });
   const JsonDocument document(*text);
   if (!document.Ok()) {
     LogError("{}", document.Error());
@@ -468,26 +468,22 @@ void ResourceStore::ReleaseUnused() {
 // ---- As fields
 
 bool FieldType<SpriteRef>::FromText(SpriteRef& value, std::string_view text) {
-  if (!text.empty() && !Resources().Exists(text)) return false;
   value = text.empty() ? nullptr : Resources().GetSprite(text);
-  return true;
+  return true;  // a missing picture has said so itself
 }
 void FieldType<SpriteRef>::FromJson(SpriteRef& value, const JsonValue& json) {
-  const std::string path = json.String();
-  value = path.empty() ? nullptr : Resources().GetSprite(path);
+  if (json.IsString()) FromText(value, json.String());
 }
 void FieldType<SpriteRef>::ToJson(const SpriteRef& value, JsonWriter& json) {
   json.String(value ? value->path : std::string_view());
 }
 
 bool FieldType<SoundRef>::FromText(SoundRef& value, std::string_view text) {
-  if (!text.empty() && !Resources().Exists(text)) return false;
   value = text.empty() ? nullptr : Resources().Sound(text);
   return true;
 }
 void FieldType<SoundRef>::FromJson(SoundRef& value, const JsonValue& json) {
-  const std::string path = json.String();
-  value = path.empty() ? nullptr : Resources().Sound(path);
+  if (json.IsString()) FromText(value, json.String());
 }
 void FieldType<SoundRef>::ToJson(const SoundRef& value, JsonWriter& json) {
   json.String(value ? value->Path() : std::string_view());

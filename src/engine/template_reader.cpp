@@ -43,8 +43,10 @@ class Reader {
 
   template <class... Args>
   void Warn(pugi::xml_node node, fmt::format_string<Args...> format, Args&&... args) const {
-    LogError("{}:{}: {}", _file.path, _file.LineOf(node),
-             fmt::format(format, std::forward<Args>(args)...));
+    LogError("{}: {}", PlaceOf(node), fmt::format(format, std::forward<Args>(args)...));
+  }
+  std::string PlaceOf(pugi::xml_node node) const {
+    return fmt::format("{}:{}", _file.path, _file.LineOf(node));
   }
 
   void Later(PendingRef ref) { _refs.push_back(std::move(ref)); }
@@ -103,9 +105,14 @@ class ElementFields final : public FieldVisitor {
       for (std::size_t i = 0; i < paths.size(); ++i) {
         _reader.Later({&_object, ops.at(value, i), ops.entry, _node, std::string(paths[i])});
       }
-    } else if (!ops.readText || !ops.readText(value, attribute.value())) {
+    } else if (!ReadText(attribute.value(), value, ops)) {
       _reader.Warn(_node, "{}=\"{}\" can't be read", attribute.name(), attribute.value());
     }
+  }
+
+  bool ReadText(const char* text, void* value, const FieldOps& ops) {
+    const LogSource source([this] { return _reader.PlaceOf(_node); });  // a picture may be missing
+    return ops.readText && ops.readText(value, text);
   }
 
   // Elements inside a component's: a record, or a list of them.

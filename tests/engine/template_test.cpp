@@ -32,14 +32,14 @@ class Gate : public Component {
   std::vector<float> weights;
   std::vector<GateStep> steps;
   Ref<Gate> twin;
-  SpriteRef picture;
+  std::vector<SpriteRef> pictures;
   SoundRef creak;
   void Fields(FieldVisitor& field) override {
     field("price", price);
     field("weights", weights);
     field("step", steps);
     field("twin", twin);
-    field("picture", picture);
+    field("pictures", pictures);
     field("creak", creak);
   }
 };
@@ -119,7 +119,7 @@ TEST_F(TemplateTest, MistakesAreOneLineEachAndTheRestIsRead) {
     <object name="Gate" colour="red">
       <Gate price="many" size="3"/>
       <Missing/>
-      <Gate picture="art/none"/>
+      <Gate pictures="art/a, art/b"/>
       <Gate creak="Sounds/none"/>
       <object name="Child" base="Nowhere"/>
       <object name="Last"/>
@@ -135,8 +135,9 @@ TEST_F(TemplateTest, MistakesAreOneLineEachAndTheRestIsRead) {
                                   HasSubstr("Prefabs/bad:3: price=\"many\""),
                                   HasSubstr("Prefabs/bad:3: <Gate> has no field \"size\""),
                                   HasSubstr("Prefabs/bad:4: there is no component \"Missing\""),
-                                  HasSubstr("Prefabs/bad:5: picture=\"art/none\""),
-                                  HasSubstr("Prefabs/bad:6: creak=\"Sounds/none\""),
+                                  "Prefabs/bad:5: there is no picture \"art/a\"",
+                                  "Prefabs/bad:5: there is no picture \"art/b\"",
+                                  "Prefabs/bad:6: there is no sound \"Sounds/none\"",
                                   HasSubstr("Prefabs/bad:7: there is no template \"Nowhere\"")));
   errors.clear();
   EXPECT_TRUE(Resources().Template("Prefabs/bad/Loop"));

@@ -184,6 +184,23 @@ TEST_F(UITest, UpGoesToWhatGotTheDown) {
   EXPECT_EQ(right->heard, "");
 }
 
+TEST_F(UITest, ADragTellsWhatLiesUnderTheFinger) {
+  class Dragged : public Component {
+   public:
+    void Drag(const PointerEvent& event) override { over = event.target; }
+    Ref<Object> over;
+  };
+  Canvas* canvas = MakeCanvas();
+  Dragged* key = Box(canvas->GetObject(), {-200, 0}, {100, 100})->AddComponent<Dragged>();
+  Object* lock = Box(canvas->GetObject(), {200, 0}, {100, 100});
+  Frame();
+  Touch(Touch::Phase::Began, {760, 540});
+  Touch(Touch::Phase::Held, {780, 540});
+  EXPECT_EQ(key->over, &key->GetObject());
+  Touch(Touch::Phase::Held, {1160, 540});
+  EXPECT_EQ(key->over, lock);
+}
+
 TEST_F(UITest, AWindowStaysEnteredWhileThePointerIsOnItsButtons) {
   Object* window = Box(MakeCanvas()->GetObject(), {}, {400, 400});
   Listener* listener = window->AddComponent<Listener>();

@@ -183,6 +183,7 @@ void PointerDelivery::Move(Press& press, Vec2 position) {
     SendTo(press.dragged.Get(), &Component::BeginDrag, press.event);
   }
   if (press.dragging && press.event.delta != Vec2{}) {
+    press.event.target = FindUnderPointer(position).object;
     SendTo(press.dragged.Get(), &Component::Drag, press.event);
   }
 }

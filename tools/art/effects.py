@@ -93,6 +93,15 @@ def gust(p):
           *(line(f"M-4 {y} H260", "#fff", width, opacity) for y, width, opacity in ((18, 4, .5), (29, 8, .95), (40, 3, .6), (47, 4, .35))), "</g>")
 
 
+def breeze(p):
+    """Threads of moving air that thin out to both ends."""
+    p.add(f'<g fill="#fff" filter="{p.blur(1)}">')
+    for start, end, y, half, opacity in ((0, 256, 24, 9, .75), (40, 214, 12, 5, .5), (70, 240, 37, 5, .45)):
+        middle = (start * 2 + end * 3) / 5
+        p.add(f'<path d="M{start} {y} Q{n(middle)} {y - half} {end} {y} Q{n(middle)} {y + half} {start} {y}Z" fill-opacity="{opacity}"/>')
+    p.add("</g>")
+
+
 def scorch(p):
     r = random.Random(9)
     p.add(f'<g filter="{p.blur(4)}"><circle cx="128" cy="128" r="74" fill="#1c0f08" fill-opacity=".75"/>')
@@ -116,7 +125,7 @@ def crack(p):
 FX = {"glow": (64, 64, glow), "spark": (32, 32, spark), "star": (32, 32, star), "dust": (32, 32, dust), "leaf": (32, 32, leaf), "splinter": (48, 18, splinter),
       "ring": (128, 128, ring), "smoke": (64, 64, smoke), "shard": (32, 32, shard), "beam": (256, 40, beam), "flame": (32, 34, flame), "pebble": (30, 28, pebble),
       "bubble": (32, 32, bubble), "bolt_start": (16, 32, bolt(True, False)), "bolt_line": (32, 32, bolt(False, False)), "bolt_end": (16, 32, bolt(False, True)),
-      "TornadoRing": (128, 32, gust), "scorch": (128, 128, scorch), "crack": (96, 96, crack)}
+      "TornadoRing": (128, 32, gust), "breeze": (128, 24, breeze), "scorch": (128, 128, scorch), "crack": (96, 96, crack)}
 
 
 def outline(p, colour="#fff7b8", glow_colour="#ffc62e"):

@@ -1,7 +1,5 @@
 #include "engine/resources.h"
 
-#include <SDL_thread.h>
-
 #include <algorithm>
 #include <array>
 #include <chrono>
@@ -11,7 +9,6 @@
 
 #include "engine/alpha_map.h"
 #include "engine/audio.h"
-#include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/object.h"
 #include "engine/painter.h"
@@ -371,12 +368,7 @@ TextureRef ResourceStore::Page(const Sprite& sprite) {
 void ResourceStore::Impl::LoadAhead(const Sprite& sprite) {
   AtlasPage& page = pages[static_cast<std::size_t>(sprite.page)];
   if (page.texture || page.broken || page.loading.valid() || page.read) return;
-  // The frames come first, once there are any.
-  const bool canWait = GameClock().Frame() > 0;
-  page.loading = std::async(std::launch::async, [file = page.file, canWait] {
-    if (canWait) SDL_SetThreadPriority(SDL_THREAD_PRIORITY_LOW);
-    return ReadPicture(file);
-  });
+  page.loading = std::async(std::launch::async, ReadPicture, page.file);
 }
 
 void ResourceStore::LoadAhead(const Object& original) {

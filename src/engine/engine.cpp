@@ -231,9 +231,13 @@ void Engine::Impl::ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase p
   }
   const float width = static_cast<float>(TheDevice().screenWidth);
   const float height = static_cast<float>(TheDevice().screenHeight);
-  GameInput().FeedTouch(static_cast<int>(place - fingers.begin()), phase,
-                        {finger.x * width, (1 - finger.y) * height});
-  if (phase == Touch::Phase::Ended) *place = -1;
+  const auto number = static_cast<int>(place - fingers.begin());
+  GameInput().FeedTouch(number, phase, {finger.x * width, (1 - finger.y) * height});
+  if (phase == Touch::Phase::Ended) {
+    *place = -1;
+    // Unlike a mouse, a lifted finger points at nothing: no button stays lit.
+    GameInput().FeedTouch(number, Touch::Phase::Held, {-1000, -1000});
+  }
 }
 
 // From window units, which may be several pixels each, to pixels from the lower left corner.

@@ -110,6 +110,9 @@ TEST(EngineTest, MouseAndFingersAreTouches) {
   engine.Advance(0.01f, 0.005f);
   EXPECT_TRUE(input.Pressed());
   EXPECT_EQ(input.Position(), Vec2(0, 200));
+  finger(SDL_FINGERUP, 78, 0, 0);
+  engine.Advance(0.01f, 0.005f);
+  EXPECT_FALSE(Rect(0, 0, 400, 200).Contains(input.Position()));  // it points at nothing now
 
   int answers = 0;
   GameInput().OnBack(Scenes().Add("Window")->AddComponent<Listener>(), [&] { return ++answers; });

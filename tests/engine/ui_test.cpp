@@ -240,13 +240,14 @@ TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
   for (int i = 0; i < 20; ++i) Frame();
   EXPECT_LT(view->Place().y, released - 0.05f);
 
-  // A finger on one of its buttons stops it.
+  // A finger on one of its buttons stops it, and nothing more.
   const Vec2 onButton = ObjectToScreen({}, button->GetObject());
   Touch(Touch::Phase::Began, onButton);
   const float stopped = view->Place().y;
   for (int i = 0; i < 20; ++i) Frame();
   EXPECT_EQ(view->Place().y, stopped);
-  Touch(Touch::Phase::Ended, onButton + Vec2{0, 300});
+  Touch(Touch::Phase::Ended, onButton);
+  EXPECT_EQ(clicks, 1);
 
   // Past its end the content follows less, and comes back when it is let go.
   view->SetPlace({0, 1});

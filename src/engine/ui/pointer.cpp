@@ -176,16 +176,22 @@ void PointerDelivery::Move(Press& press, Vec2 position) {
   if (!press.dragging && press.dragged && Distance(position, press.event.start) > threshold &&
       !IsDragged(press.dragged)) {
     press.dragging = true;
-    if (press.pressed && press.pressed != press.dragged) {
-      SendTo(press.pressed.Get(), &Component::PointerUp, press.event);
-      press.pressed = nullptr;
-    }
+    if (press.pressed != press.dragged) LetGo(press);
     SendTo(press.dragged.Get(), &Component::BeginDrag, press.event);
   }
   if (press.dragging && press.event.delta != Vec2{}) {
     press.event.target = FindUnderPointer(position).object;
     SendTo(press.dragged.Get(), &Component::Drag, press.event);
   }
+}
+
+void PointerDelivery::LetGo(int id) {
+  const auto press = std::ranges::find(_presses, id, [](const Press& p) { return p.event.id; });
+  if (press != _presses.end()) LetGo(*press);
+}
+void PointerDelivery::LetGo(Press& press) {
+  const PointerEvent event = press.event;  // the call may end the press
+  SendTo(std::exchange(press.pressed, nullptr).Get(), &Component::PointerUp, event);
 }
 
 bool PointerDelivery::IsDragged(const Ref<Object>& object) const {

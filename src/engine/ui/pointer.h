@@ -12,6 +12,7 @@
 class PointerDelivery {
  public:
   void Deliver(Input& input);  // once a frame, before the steps
+  void LetGo(int id);          // of what the touch presses: it won't be clicked
   void Clear() { _presses.clear(), _over.clear(); }
 
  private:
@@ -22,6 +23,7 @@ class PointerDelivery {
   };
   void Begin(const Touch& touch);
   void Move(Press& press, Vec2 position);
+  void LetGo(Press& press);
   void End(Press& press);
   void Hover(Vec2 position, Object* under);
   bool IsDragged(const Ref<Object>& object) const;

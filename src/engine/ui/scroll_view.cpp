@@ -8,7 +8,8 @@ namespace {
 constexpr float kSlowing = 2.2f;  // speed is lost by e to this in a second
 constexpr float kReturn = 12;     // how quickly the content comes back from past its end
 constexpr float kGive = 0.55f;    // how far it follows the finger there
-constexpr float kSlowest = 8;     // canvas units in a second
+constexpr float kSlowest = 8;     // canvas units in a second; it stands then
+constexpr float kRunning = 100;   // so fast that a finger means to stop it
 constexpr float kWheelStep = 110;
 constexpr float kSmallestThumb = 0.12f;  // share of its track
 
@@ -121,7 +122,11 @@ void ScrollView::LateStep(float) {
     _speed = Lerp(_speed, _movedSince / seconds, std::min(1.0f, seconds * 18));
     _movedSince = {};
   } else {
-    if (GameInput().Pressed() && IsTouched()) _speed = {};
+    if (GameInput().Pressed() && IsTouched()) {
+      // Who stops a running list doesn't mean the button that happens to come by.
+      if (_speed.Length() > kRunning) ThePointer().LetGo(0);
+      _speed = {};
+    }
     const Vec2 past = Overshoot({});
     const auto run = [&](float& speed, float overshoot) {
       speed *= std::exp(-(overshoot != 0 ? kReturn * 1.5f : kSlowing) * seconds);

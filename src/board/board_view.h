@@ -29,7 +29,8 @@ class BoardView {
   virtual void ChipSelected(const Cell&, bool /*isSelected*/) {}
   virtual void ChipTrembles(const Cell&, float /*strength*/, float /*seconds*/) {}  // 0: at rest
   virtual void ChipFades(const Cell&, float /*alpha*/, float /*seconds*/) {}
-  virtual void SwapHinted(const Cell&, const Cell&, float /*seconds*/) {}  // these would match
+  // These would match. At the latest the player's next move ends the hint.
+  virtual void SwapHinted(const Cell&, const Cell&, float /*seconds*/) {}
 
   // --- The ground and what lies on it
   virtual void TileBroken(const Cell&, TileType /*was*/) {}

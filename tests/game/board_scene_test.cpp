@@ -232,6 +232,22 @@ TEST_F(BoardSceneTest, ARimEndsTheLandUntilMoreIsSeenBehindAnObstacle) {
   EXPECT_EQ(pictures(), 0);
 }
 
+TEST_F(BoardSceneTest, AHintEndsWithTheNextMove) {
+  EnterLevel(1);
+  const CellList moves = Board().MatchCore.GetCanMatch(Board().ActiveRect);
+  ASSERT_GE(moves.size(), 4u);
+  const auto outlines = [] {
+    return std::ranges::count_if(Scenes().Find("/Board")->Children(), [](const auto& picture) {
+      return picture->IsActive() && picture->Name().starts_with("BaseTile_1_outline");
+    });
+  };
+  Board().View().SwapHinted(*moves[2], *moves[3], 60);
+  EXPECT_EQ(outlines(), 2);
+  Drag(*moves[0], *moves[1]);
+  engine.Advance(0.5f);
+  EXPECT_EQ(outlines(), 0);
+}
+
 TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
   EnterLevel(1);
   EventManager::OnQuickRestartLevelPressed.Call();

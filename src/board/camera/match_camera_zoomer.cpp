@@ -184,7 +184,7 @@ void MatchCameraZoomer::Stop() {
 // ---- Tips
 
 void MatchCameraZoomer::ShowFirstMove() {
-  constexpr float kHintTime = 60;  // until the player has made the move
+  constexpr float kHintTime = 60;
   if (!_board) return;
   for (const FirstMove& move : kFirstMoves) {
     const bool isDue =
@@ -195,11 +195,8 @@ void MatchCameraZoomer::ShowFirstMove() {
       if (Cell* cell = _board->GetCell(at)) lit.push_back(cell);
     }
     _board->View().ShowFader(move.fader, lit);
-    for (const BoardPos at : move.swapped) {
-      if (const Cell* cell = _board->GetCell(at)) {
-        _board->View().ShowEffect("BaseTile_1_outline", *cell, kHintTime);
-      }
-    }
+    const Cell *from = _board->GetCell(move.swapped[0]), *to = _board->GetCell(move.swapped[1]);
+    if (from && to) _board->View().SwapHinted(*from, *to, kHintTime);
     EventManager::OnTutorialNeededEvent.Call({{"id", move.tip}, {"cell", move.tipAt}});
   }
 }

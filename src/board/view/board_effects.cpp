@@ -12,6 +12,12 @@ void BoardEffects::ShowLater(float delay, std::string name, Vec2 at, float secon
   _later.push_back({delay, std::move(name), at, seconds});
 }
 
+void BoardEffects::End(const Object* effect) {
+  for (Effect& shown : _effects) {
+    if (effect && shown.object.Get() == effect) shown.timeLeft = 0;
+  }
+}
+
 void BoardEffects::Step(float seconds) {
   std::erase_if(_later, [&](LaterEffect& effect) {
     effect.delay -= seconds;

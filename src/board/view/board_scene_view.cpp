@@ -144,7 +144,9 @@ void BoardSceneView::ChipDropsIn(const Cell& cell, float height, bool fadesIn) {
 
 void BoardSceneView::ChipsSwap(const Cell& cell1, const Cell& cell2, bool andBack) {
   _chips.Swap(cell1, cell2, andBack);
-  if (!andBack) HideFaders();
+  if (andBack) return;
+  EndHint();
+  HideFaders();
 }
 
 void BoardSceneView::ChipsExchanged(const Cell& cell1, const Cell& cell2) {
@@ -186,10 +188,22 @@ void BoardSceneView::ChipFades(const Cell& cell, float alpha, float seconds) {
 }
 
 void BoardSceneView::SwapHinted(const Cell& cell1, const Cell& cell2, float seconds) {
+  EndHint();
   const Vec2 way = WorldPosOf(cell2.BoardPos) - WorldPosOf(cell1.BoardPos);
-  _chips.Beckon(cell1, way);
-  _chips.Beckon(cell2, -way);
-  for (const Cell* cell : {&cell1, &cell2}) ShowEffect("BaseTile_1_outline", *cell, seconds);
+  _chips.Beckon(cell1, way, seconds);
+  _chips.Beckon(cell2, -way, seconds);
+  for (const Cell* cell : {&cell1, &cell2}) {
+    Object* outline = _effects.Show("BaseTile_1_outline", WorldPosOf(cell->BoardPos), seconds);
+    _hint.push_back({cell, outline});
+  }
+}
+
+void BoardSceneView::EndHint() {
+  for (const auto& [cell, outline] : _hint) {
+    _chips.Beckon(*cell, {}, 0);
+    _effects.End(outline.Get());
+  }
+  _hint.clear();
 }
 
 // ---- The ground and what lies on it

@@ -92,6 +92,7 @@ class BoardSceneView : public BoardView {
   void ForCellsOf(const Window& window, const Window& butNotOf, F&& call);
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
+  void EndHint();
   void ShowObstaclesAround(const Cell& cell);
   void ShowTiles(const Cell& cell, float fadeIn = 0);
   void ShoveChips(const Cell& from, float strength);
@@ -104,6 +105,7 @@ class BoardSceneView : public BoardView {
   std::unique_ptr<TilePictures> _tiles;
   BoardEffects _effects;
   std::vector<Ref<Object>> _targetMarks;
+  std::vector<std::pair<const Cell*, Ref<Object>>> _hint;  // cells to swap, and their outlines
   FeaturePictures _features;
   Window _window;          // of the cells that have pictures
   Ref<Object> _selection;  // the mark around the selected chip

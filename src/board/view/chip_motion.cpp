@@ -8,8 +8,8 @@ namespace {
 
 constexpr float kAppearTime = 0.35f, kVanishTime = 0.17f, kShoveTime = 0.4f;
 
-float TimeOf(ChipMotion::Kind kind) {
-  switch (kind) {
+float TimeOf(const ChipMotion& motion) {
+  switch (motion.kind) {
     case ChipMotion::Rest:
       return 0;
     case ChipMotion::Fall:
@@ -28,7 +28,7 @@ float TimeOf(ChipMotion::Kind kind) {
     case ChipMotion::Shove:
       return kShoveTime;
     case ChipMotion::Beckon:
-      return MatchConsts::HintTime;
+      return motion.beckonsFor;
     case ChipMotion::Carry:
       return MatchConsts::TornadoTime;
   }
@@ -67,12 +67,12 @@ ChipPose Beckoning(Vec2 way, float time) {
 bool ChipMotion::Advance(float seconds) {
   if (kind == Rest) return false;
   time += seconds;
-  return time < TimeOf(kind);
+  return time < TimeOf(*this);
 }
 
 ChipPose ChipMotion::Pose() const {
   constexpr float kSwapAngle = 2.2f, kRefusedSwapAngle = 1.9f;
-  const float share = kind == Rest ? 1 : std::clamp(time / TimeOf(kind), 0.0f, 1.0f);
+  const float share = kind == Rest ? 1 : std::clamp(time / TimeOf(*this), 0.0f, 1.0f);
   switch (kind) {
     case Rest:
       return {};

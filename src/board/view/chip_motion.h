@@ -22,6 +22,7 @@ struct ChipMotion {
   Vec2 way{};
   bool fadesIn = false;  // a chip that drops in
   float time = 0;        // negative: it waits until then
+  float beckonsFor = 0;  // seconds
 
   bool Advance(float seconds);  // false when it is over
   ChipPose Pose() const;

@@ -159,6 +159,14 @@ void ChipPictures::Shove(const Cell& cell, Vec2 way, float delay) {
     Start(cell, {ChipMotion::Shove, way, false, -delay});
 }
 
+void ChipPictures::Beckon(const Cell& cell, Vec2 way, float seconds) {
+  const Chip* chip = Find(cell);
+  const bool isBusy =
+      chip && chip->motion.kind != ChipMotion::Rest && chip->motion.kind != ChipMotion::Beckon;
+  if (isBusy) return;
+  Start(cell, seconds > 0 ? ChipMotion{ChipMotion::Beckon, way, false, 0, seconds} : ChipMotion{});
+}
+
 void ChipPictures::CarryOff(const Cell& cell, const Cell& center, float delay) {
   const Vec2 way = WorldPosOf(center.BoardPos) - WorldPosOf(cell.BoardPos);
   Start(cell, {ChipMotion::Carry, way, false, -delay});

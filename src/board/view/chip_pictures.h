@@ -29,7 +29,7 @@ class ChipPictures {
   void FlyTogether(const CellList& chips, const Cell& to);
   void Appear(const Cell& cell) { Start(cell, {ChipMotion::Appear}); }
   void Shove(const Cell& cell, Vec2 way, float delay);  // an explosion shakes what lies around it
-  void Beckon(const Cell& cell, Vec2 way) { Start(cell, {ChipMotion::Beckon, way}); }
+  void Beckon(const Cell& cell, Vec2 way, float seconds);  // 0: it stops
   void CarryOff(const Cell& cell, const Cell& center, float delay);
 
   void Hover(const Cell& cell, bool isOver);

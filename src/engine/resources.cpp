@@ -27,10 +27,12 @@ bool IsFile(const fs::path& file) {
 }
 
 std::optional<std::string> ReadFile(const fs::path& file) {
-  std::ifstream stream(file, std::ios::binary | std::ios::ate);
-  if (!stream || !IsFile(file)) return std::nullopt;
-  std::string content(static_cast<std::size_t>(std::max<std::streamoff>(stream.tellg(), 0)), '\0');
-  stream.seekg(0);
+  std::error_code error;
+  const auto size = fs::file_size(file, error);  // folders have none
+  std::ifstream stream;
+  if (!error) stream.open(file, std::ios::binary);
+  if (!stream.is_open()) return std::nullopt;
+  std::string content(size, '\0');
   stream.read(content.data(), std::ssize(content));
   return content;
 }

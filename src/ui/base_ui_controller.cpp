@@ -47,7 +47,15 @@ bool BaseUIController::OpenForm(const EventData&) {
 void BaseUIController::TryRescale() {
   const Object* canvas = GetObject().Parent();
   if (!NeedRescale || !canvas || !canvas->Rect()) return;
-  GetObject().SetScale(ScaleOnCanvas(BaseScale, canvas->Rect()->Size()));
+  _fittedTo = canvas->Rect()->Size();
+  GetObject().SetScale(ScaleOnCanvas(BaseScale, _fittedTo));
+}
+
+// A phone is unfolded, or the game's own window gets another shape.
+void BaseUIController::LateStep(float) {
+  const Object* canvas = GetObject().Parent();
+  const bool wasFitted = _fittedTo != Vec2{} && canvas && canvas->Rect();
+  if (wasFitted && canvas->Rect()->Size() != _fittedTo) TryRescale();
 }
 
 Object& BaseUIController::StandIn(std::string_view part) {

@@ -16,6 +16,7 @@ class BaseUIController : public Component {
   using FORM_ID = UIConsts::FORM_ID;
 
   void Created() override;
+  void LateStep(float seconds) override;
   void PointerEnter(const PointerEvent&) override { _isOver = true; }
   void PointerExit(const PointerEvent&) override { _isOver = false; }
 
@@ -74,6 +75,7 @@ class BaseUIController : public Component {
   Object& StandIn(std::string_view part);
 
   bool _isSliding = false, _isOver = false;
+  Vec2 _fittedTo;  // the size of its canvas
   EventListener _windowEvents;
 };
 

@@ -140,6 +140,14 @@ TEST_F(WindowsTest, AButtonAnswersOnceInAMoment) {
   EXPECT_FALSE(isReadyAfterAdvert()) << "its window has greyed it";
 }
 
+TEST_F(WindowsTest, AnOpenWindowFitsAScreenThatChangesItsShape) {
+  OpenWhole(FORM_ID::OPTIONS_WINDOW, {{"scene", "mainmenu"}});
+  EXPECT_FLOAT_EQ(Window(FORM_ID::OPTIONS_WINDOW)->Scale().x, 1);
+  TheDevice().screenWidth = TheDevice().screenHeight;
+  Advance(0.05f);
+  EXPECT_FLOAT_EQ(Window(FORM_ID::OPTIONS_WINDOW)->Scale().x, 0.75f);
+}
+
 TEST_F(WindowsTest, DeletingAPlayerLeavesAnotherOne) {
   const auto deleteUser = [this](const char* name) {
     OpenWhole(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_user"}, {"parameter", name}});

@@ -101,7 +101,7 @@ def cap(hue):
 
 def corner_leaf(p):
     p.add('<g transform="translate(140 141) rotate(-45)">')
-    leaves_at(p, 0, 6, .5)
+    leaves_at(p, 0, 6, .75)
     p.add("</g>")
 
 

@@ -64,6 +64,12 @@ TEST_F(GameFlowTest, KeepsOneWindowOpenAndLetsSomeOpenOverIt) {
   EXPECT_FALSE(Opens(FORM_ID::EYEBALL_MAP_WINDOW)) << "belongs to another scene";
 }
 
+TEST_F(GameFlowTest, AQuestionThatReplacesAnotherIsHiddenOnce) {
+  for (int i = 0; i < 2; ++i) Opens(FORM_ID::CONFIRM_WINDOW);
+  Hide(FORM_ID::CONFIRM_WINDOW);
+  EXPECT_TRUE(Opens(FORM_ID::OPTIONS_WINDOW));
+}
+
 TEST_F(GameFlowTest, ARefusedWindowLeavesTheWayOpen) {
   EXPECT_TRUE(Opens(FORM_ID::PLAY_WINDOW));
   EXPECT_FALSE(Opens(FORM_ID::CONFIRM_WINDOW, {{"refused", true}}));

@@ -205,17 +205,21 @@ TEST_F(WindowsTest, AMessageTellsThatItWasRead) {
 TEST_F(WindowsTest, AnAdvertCanBeOfferedAgain) {
   const FORM_ID big = FORM_ID::CONFIRM_WINDOW_BIG;
   Scenes().FindComponent<UICreator>()->CreateWindow({big, false});
-  int watched = 0;
+  int watched = 0, refused = 0;
   for (int i = 0; i < 2; ++i) {
     OpenWhole(big, {{"caption", "Gems?"},
                     {"textYes", Localer::GetText("ShopItemNameWatchAd")},
-                    {"callbackYes", [&watched] { ++watched; }}});
+                    {"textNo", "No"},
+                    {"callbackYes", [&watched] { ++watched; }},
+                    {"callbackNo", [&refused] { ++refused; }}});
     Touch(big, "ButtonBigYes");
     Advance(0.5f);
     Touch(big, "ButtonBigYes");
+    Touch(big, "ButtonBigNo");
     Advance(1);
   }
   EXPECT_EQ(watched, 2);
+  EXPECT_EQ(refused, 0);
   OpenWhole(big, {{"caption", "Hello"}, {"textYes", "Yes"}, {"textNo", "No"}});
   EXPECT_TRUE(IsShown(big, "ButtonBigNo"));
   EXPECT_FALSE(IsShown(big, "gemIcon"));
@@ -294,6 +298,11 @@ TEST_F(WindowsTest, APanelComesBackToWhereItWas) {
   EventManager::OnSlideOutPanelsEvent.Call({{"force", true}});
   EventManager::OnSlideOutPanelsEvent.Call({{"force", true}});
   EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{0, 0}));
+  EventManager::OnSlideInPanelsEvent.Call();
+  Advance(0.2f);
+  EventManager::OnSlideOutPanelsEvent.Call({{"force", true}});
+  Advance(0.4f);
+  EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{0, 0})) << "it was on its way back";
   EventManager::OnSlideInPanelsEvent.Call();
   Advance(0.4f);
   EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{10, 20}));

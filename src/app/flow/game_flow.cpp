@@ -179,7 +179,8 @@ void GameFlow::ShowFormFromID(FORM_ID id, const EventData& request) {
   window->SetActive(true);
   window->Send("Show");
   window->MoveToFront();
-  _activeWindows.push_back(id);
+  // One that was open already is still hidden once, but each tip of the tutorials hides by itself.
+  if (isTutor || !IsWindowOpened(id)) _activeWindows.push_back(id);
   EventManager::OnShowWindowEvent.Call();
   _isSomeForm = !_activeWindows.empty();
 }

@@ -5,7 +5,6 @@
 #include "app/ui_consts.h"
 #include "engine/object.h"
 #include "engine/rect_layout.h"
-#include "engine/tween.h"
 #include "engine/ui/canvas.h"
 
 std::span<const EnumName> NamesOf(SlideInOutRectTransform::SlideType) {
@@ -34,42 +33,47 @@ bool SlideInOutRectTransform::Fades() const {
          Get<CanvasGroup>();
 }
 
-void SlideInOutRectTransform::RememberAlpha() {
+void SlideInOutRectTransform::RememberPlace() {
+  bool comesIn = false;
+  for (Tween& tween : std::exchange(_comingIn, {})) {
+    comesIn |= tween.IsRunning();
+    tween.Cancel();
+  }
+  if (comesIn) return;  // to the place that it knows
+  _beforeSlideOutPosition = GetObject().Rect()->AnchoredPosition();
   if (Fades()) _beforeSlideInOutAlpha = Get<CanvasGroup>()->Alpha();
 }
 
 void SlideInOutRectTransform::SlideOutAtOnce() {
-  RectLayout& rect = *GetObject().Rect();
   if (!_slidedOut) {
-    _beforeSlideOutPosition = rect.AnchoredPosition();
+    RememberPlace();
     const auto* safeArea = Get<CheckScreenSafeArea>();
     if (_needToCorrectPosBeforeSliding && safeArea) {
       _beforeSlideOutPosition += safeArea->GetOffsetForNotchedScreen();
     }
-    RememberAlpha();
   }
-  rect.SetAnchoredPosition(_slideOutPosition);
+  GetObject().Rect()->SetAnchoredPosition(_slideOutPosition);
   _slidedOut = true;
 }
 
 void SlideInOutRectTransform::SlideOut() {
   if (_slidedOut) return;
+  RememberPlace();
   if (Slides()) {
-    _beforeSlideOutPosition = GetObject().Rect()->AnchoredPosition();
     MoveAnchoredTo(&GetObject(), _slideOutPosition, UIConsts::HIDE_TWEEN_TIME).Then([this] {
       _slidedOut = true;
     });
   }
   if (Fades()) {
-    RememberAlpha();
     FadeGroupTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME).Then([this] { _slidedOut = true; });
   }
 }
 
 void SlideInOutRectTransform::SlideIn() {
   _slidedOut = false;
+  const float seconds = UIConsts::SHOW_TWEEN_TIME;
   if (Slides()) {
-    MoveAnchoredTo(&GetObject(), _beforeSlideOutPosition, UIConsts::SHOW_TWEEN_TIME);
+    _comingIn.push_back(MoveAnchoredTo(&GetObject(), _beforeSlideOutPosition, seconds));
   }
-  if (Fades()) FadeGroupTo(&GetObject(), _beforeSlideInOutAlpha, UIConsts::SHOW_TWEEN_TIME);
+  if (Fades()) _comingIn.push_back(FadeGroupTo(&GetObject(), _beforeSlideInOutAlpha, seconds));
 }

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <span>
+#include <vector>
 
 #include "app/events/event.h"
 #include "engine/component.h"
 #include "engine/math.h"
+#include "engine/tween.h"
 
 // A panel that gets out of the way while something else needs the screen, and comes back.
 class SlideInOutRectTransform : public Component {
@@ -22,7 +24,7 @@ class SlideInOutRectTransform : public Component {
  private:
   bool Slides() const { return _slideType != SlideType::None && _slideType != SlideType::Fade; }
   bool Fades() const;
-  void RememberAlpha();
+  void RememberPlace();
 
   SlideType _slideType = SlideType::Slide;
   Vec2 _slideOutPosition;
@@ -30,6 +32,7 @@ class SlideInOutRectTransform : public Component {
   bool _slidedOut = false;
   Vec2 _beforeSlideOutPosition;
   float _beforeSlideInOutAlpha = 1;
+  std::vector<Tween> _comingIn;  // its way back, and its alpha's
   EventListener _events;
 };
 std::span<const EnumName> NamesOf(SlideInOutRectTransform::SlideType);

@@ -63,6 +63,7 @@ void ConfirmWindowBigUIController::ButtonBigYesOnClick() {
 }
 
 void ConfirmWindowBigUIController::ButtonBigNoOnClick() {
+  if (_isAnswered) return;
   Hide();
   if (_callbackNo) _callbackNo();
 }

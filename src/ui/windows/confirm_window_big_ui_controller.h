@@ -25,6 +25,6 @@ class ConfirmWindowBigUIController : public BaseUIController {
   Ref<Label> _caption;
   Ref<Object> _gemIcon;
   Vec2 _captionPosition, _captionSize;
-  bool _isAdvertOffer = false;  // gems for an advert; it takes one Yes
-  bool _isAnswered = false;
+  bool _isAdvertOffer = false;  // gems for an advert
+  bool _isAnswered = false;     // with yes: the offer stays for a moment, but takes no other answer
 };

@@ -17,6 +17,10 @@ bool CountsForMap(const Cell& cell) {
   return cell.CellType == CellType::CT_Normal || cell.IsBorder();
 }
 
+bool IsInHiddenArea(const Cell& cell) {
+  return cell.AreaIndex == MatchConsts::HIDDEN_AREA_INDEX;
+}
+
 bool IsRuneRock(const Cell& cell) {
   return cell.TileType == TileType::TT_ItemRock;
 }
@@ -25,6 +29,7 @@ bool IsRuneRock(const Cell& cell) {
 
 void BoardExploration::CountCells() {
   _allLevelCells = static_cast<int>(std::ranges::count_if(_board.Cells(), CountsForMap));
+  _hiddenAreaCells = static_cast<int>(std::ranges::count_if(_board.Cells(), IsInHiddenArea));
 }
 
 void BoardExploration::SetCellsVisibleOnMap(bool obstacle) {
@@ -44,7 +49,7 @@ void BoardExploration::SetCellsVisibleOnMap(bool obstacle) {
 
 void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   if (cell.Visible) {
-    if (cell.AreaIndex == MatchConsts::HIDDEN_AREA_INDEX) DiscoverHiddenArea(cell);
+    if (IsInHiddenArea(cell)) DiscoverHiddenArea(cell);
     if (!cell.IsGlowingChip() && !obstacle) DiscoverParts(cell);
   } else if (cell.CellType == CellType::CT_Obstacle) {
     Show(cell, CellPart::Geometry, false);
@@ -53,16 +58,21 @@ void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
 }
 
 // It is found when enough of it was in view and the player has come in line with it. Its cells
-// join the area in play.
+// join the area in play, which also tells how many were seen before the level was saved.
 void BoardExploration::DiscoverHiddenArea(Cell& cell) {
+  MatchBoardData& data = _board.MatchBoardData();
+  const bool isInOtherArea =
+      data.ActiveArea >= 0 && data.ActiveArea != MatchConsts::HIDDEN_AREA_INDEX;
+  cell.AreaIndex = isInOtherArea ? data.ActiveArea : 0;
+  bool& isFound = data.AreaData[MatchConsts::HIDDEN_AREA_INDEX].Active;
+  if (isFound) return;
+  const auto unseen = std::ranges::count_if(_board.Cells(), IsInHiddenArea);
   const BoardPos center = _board.CenterPos();
   const bool isInLine = center.x == cell.BoardPos.x || center.y == cell.BoardPos.y;
-  if (!_hiddenAreaFound && ++_hiddenAreaCells > kHiddenCellsToFind && isInLine) {
-    _hiddenAreaFound = true;
-    EventManager::OnBonusGoalAchieved.Call({{"HiddenArea", true}});
-    _board.CountForDailyQuest(DailyQuestType::Find_X_HiddenAreas);
-  }
-  cell.AreaIndex = _board.MatchBoardData().ActiveArea;
+  if (_hiddenAreaCells - unseen <= kHiddenCellsToFind || !isInLine) return;
+  isFound = true;
+  EventManager::OnBonusGoalAchieved.Call({{"HiddenArea", true}});
+  _board.CountForDailyQuest(DailyQuestType::Find_X_HiddenAreas);
 }
 
 void BoardExploration::DiscoverParts(Cell& cell) {

@@ -27,7 +27,6 @@ class BoardExploration {
 
   MatchBoard& _board;
   int _allLevelCells = 0;  // cells that count
-  bool _hiddenAreaFound = false;
-  int _hiddenAreaCells = 0;  // seen so far
+  int _hiddenAreaCells = 0;
   bool _seesRune = false;
 };

@@ -120,7 +120,7 @@ struct FieldAreaData {
   ::BadgeStatistic BadgeStatistic;
   bool PlayedLevelTilesClearedSound = false, PlayedBoardClearedSound = false;
   int PortalGems = 0;
-  bool Active = false;
+  bool Active = false;  // of the hidden area: it was found
 
   void CalcCenter() { Center = BoundRectTL + (BoundRectRB - BoundRectTL) / 2; }
 

@@ -69,6 +69,34 @@ TEST(SavedLevel, KeepsWhatThePlayerHasSetOff) {
   }
 }
 
+TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
+  UserData player;
+  player.CurrentLevelNumber = 7;
+  Random random(1);
+  int found = 0;
+  EventListener listener;
+  listener.On(EventManager::OnBonusGoalAchieved, [&] { ++found; });
+  // Each visit brings two more of its columns into view, of four cells each.
+  for (const int column : {12, 14, 16}) {
+    EXPECT_EQ(found, column > 14);
+    MatchBoard board(player, random);
+    board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+    CellGrid cells = TextCells::Read(TextCells::Rows(12, "1234123412341234123412341234"));
+    for (Cell& cell : cells) {
+      const auto [x, y] = cell.BoardPos;
+      if (x >= 20 && y >= 4 && y < 8) cell.AreaIndex = MatchConsts::HIDDEN_AREA_INDEX;
+    }
+    Map map;
+    map.Properties.Add("Timer", "0:10:0");
+    map.Properties.Add("StartingPoint", "5,5");
+    board.Init(std::move(map), std::move(cells), LevelType::Normal);
+    if (player.IsCurrentLevelSaved()) board.SetBoardValue(BVT_RestoreLevel);
+    board.MoveCameraToPos({column, 5}, 0);
+    board.SaveCurrentLevel();
+  }
+  EXPECT_EQ(found, 1);
+}
+
 TEST(SavedLevel, LeavesNewCellsOfAMapThatHasGrown) {
   TestBoard first({"12", "34"});
   first.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "board/match_strategy.h"
+#include "board/matches.h"
 
 namespace {
 
@@ -49,12 +50,12 @@ class MoveFinder {
   }
   bool Has(BoardPos at, int chip) {
     const Cell* cell = Get(at);
-    return cell && cell->ChipType == chip;
+    return CanGet(cell) && cell->ChipType == chip;
   }
 
   void Look(BoardPos at, bool isColumn) {
     const Cell* cell = Get(at);
-    if (!cell || !cell->IsChip() || cell->IsGem()) return;
+    if (!CanGet(cell) || cell->IsGem()) return;
     const auto beside = [&](BoardPos step) { return at + Turned(step, isColumn); };
     const int chip = cell->ChipType;
     if (Has(beside({1, 0}), chip)) {

@@ -79,6 +79,7 @@ void BoardItemsStrategy::Collect(Cell& cell, bool isFromChest) {
   const ItemKind kind = KindOf(find.item);
   if (!isFromChest && IsCollectibleItem(find.item)) CountItem(cell);
   if (kind == ItemKind::ChronicleRune) CollectRune(find);
+  RemoveOne(_board->MatchBoardData().MandatoryItems, find.item);
   HideHighLights(*_board, cell);
   cell.HiddenItem = ItemType::None;
   cell.Parts.Remove(CellPart::ItemInRock);
@@ -209,7 +210,6 @@ void BoardItemsStrategy::CollectObstacleItem(const Find& find, const EventData& 
     player.AddItem(find.item, 1);
   } else {
     player.ObstacleItems.push_back(find.item);
-    RemoveOne(_board->MatchBoardData().MandatoryItems, find.item);
   }
   EventManager::OnObstacleItemCollectedEvent.Call(data);
 }

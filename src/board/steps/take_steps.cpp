@@ -5,6 +5,7 @@
 #include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
+#include "data/lists.h"
 #include "data/user_data.h"
 
 namespace {
@@ -137,15 +138,17 @@ void GetTileAction::Start() {
   _board.View().TileBroken(_cell, *_cell.TileBefore);
 }
 
-// The last tiles hold what the level must yield.
+// The last tiles hold what the level must yield and what lies nowhere else.
 void GetTileAction::HideMandatoryItem() {
   MatchBoardData& data = _board.MatchBoardData();
   --data.ValidTiles;
   std::vector<ItemType>& items = data.MandatoryItems;
   if (items.empty() || data.ValidTiles >= static_cast<int>(items.size())) return;
-  const std::vector<ItemType>& owned = _board.Player().ObstacleItems;
-  if (std::ranges::find(owned, items.front()) == owned.end()) _cell.HiddenItem = items.front();
+  const ItemType item = items.front();
   items.erase(items.begin());
+  const auto isHere = [item](const Cell& cell) { return cell.HiddenItem == item; };
+  const bool isOwned = ::Contains(_board.Player().ObstacleItems, item);
+  if (!isOwned && std::ranges::none_of(_board.Cells(), isHere)) _cell.HiddenItem = item;
 }
 
 void GetTileAction::CountTile() {

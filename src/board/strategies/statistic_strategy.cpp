@@ -60,12 +60,11 @@ void DropPowerUp(MatchBoard& board) {
 
 }  // namespace
 
-void StatisticStrategy::OnInit(MatchBoard& board) {
-  for (const Cell& cell : board.Cells()) CountGoals(cell, board.MatchBoardData());
-}
-
 void StatisticStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
   switch (type) {
+    case BoardValueType::BVT_CheckLevel:  // all features are in place: rocks may cover ground
+      for (const Cell& cell : board.Cells()) CountGoals(cell, board.MatchBoardData());
+      return;
     case BoardValueType::BVT_AllLevelStuffCleared:
     case BoardValueType::BVT_CaveLevelFinished:
     case BoardValueType::BVT_AllChipsCleared:

@@ -9,7 +9,6 @@ struct UserData;
 // Counts the level's goals at its start, and turns the board's last messages into its outcome.
 class StatisticStrategy : public IBoardStrategy {
  public:
-  void OnInit(MatchBoard& board) override;
   void Update(MatchBoard&, float seconds) override { _worker.UpdateActions(seconds); }
   void OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) override;
 

@@ -85,6 +85,9 @@ void BonusGoalStrategy::OnInit(MatchBoard& board) {
              [this, &board](const EventData& data) { OnBonusGoalAchieved(board, data); });
   const bool hasNoPowerUp =
       board.BonusGoal == "useeverypowerup" && !IsAnyPowerupUnlocked(board.Player());
+  const UserData& player = board.Player();
+  _completedBonus = player.IsCurrentLevelSaved() &&
+                    player.SavedActiveLevelData.BoardData.BadgeStatistic.BonusGoal;
   _active = ParseBonusGoal(hasNoPowerUp ? "exploremap" : std::string_view(board.BonusGoal));
   board.BonusGoalText = "";
   if (_active.goal == BonusGoalNames::Empty) return;

@@ -65,6 +65,14 @@ TEST(BonusGoals, AreAchievedOnce) {
   }
   EXPECT_EQ(shown.calls.size(), 1u);
 
+  // Nor is it achieved anew in a level that the player comes back to.
+  jumps.board.SaveCurrentLevel();
+  jumps.player.IsLevelSaved = true;
+  FeatureBoard again(levelWith("jump_1"), 7, jumps.player);
+  again.board.SetBoardValue(BoardValueType::BVT_MovingToNewBoard);
+  EXPECT_EQ(shown.calls.size(), 1u);
+  EXPECT_TRUE(again.Goals().BonusGoal);
+
   FeatureBoard hidden(levelWith("findhiddenarea"));
   EventManager::OnBonusGoalAchieved.Call({{"type", "grassCleared"}});
   EventManager::OnBonusGoalAchieved.Call({{"HiddenArea", true}});

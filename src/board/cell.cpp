@@ -28,7 +28,7 @@ void SaveCell(const Cell& cell, CellSaveData& saved) {
   saved.UnderBlockerTileType = cell.UnderBlockerTileType;
   saved.BoardPos = cell.BoardPos;
   saved.HighLightsCount = cell.HighLightsCount;
-  if (!cell.HighlightedCells.empty()) saved.HighlightedCells = cell.HighlightedCells;
+  saved.HighlightedCells = cell.HighlightedCells;
 }
 
 namespace {
@@ -72,7 +72,7 @@ void LoadCell(Cell& cell, const CellSaveData& saved) {
   cell.HiddenItem = saved.HiddenItem;
   cell.UnderBlockerTileType = saved.UnderBlockerTileType;
   cell.HighLightsCount = saved.HighLightsCount;
-  if (!saved.HighlightedCells.empty()) cell.HighlightedCells = saved.HighlightedCells;
+  cell.HighlightedCells = saved.HighlightedCells;
 
   cell.ChipAttributes.Clear();
   cell.ContainedChip = cell.ContainedChip || cell.IsChip();

@@ -107,6 +107,7 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
     MoveCameraToPos(StartingPoint(), 0);
   }
   for (const auto& strategy : _strategies) strategy->OnInit(*this);
+  if (!isResumed) CountValidTiles();
   SetBoardValue(BoardValueType::BVT_CheckLevel);
 
   _events.On(EventManager::OnCalculateMap, [this] { Exploration.MapOpened(); });
@@ -127,19 +128,21 @@ void MatchBoard::DealChips() {
 }
 
 void MatchBoard::InitAreas() {
-  const bool isResumed = _player.IsCurrentLevelSaved();
   for (const Cell& cell : _cells) {
-    if (cell.AreaIndex < 0) continue;
-    if (CountsForArea(cell)) {
-      FieldAreaData& area = _data->AreaData[cell.AreaIndex];
-      const auto [x, y] = cell.BoardPos;
-      area.Index = cell.AreaIndex;
-      area.BoundRectTL = {std::min(area.BoundRectTL.x, x), std::min(area.BoundRectTL.y, y)};
-      area.BoundRectRB = {std::max(area.BoundRectRB.x, x), std::max(area.BoundRectRB.y, y)};
-      area.CalcCenter();
-    }
-    if (cell.AreaIndex == 0 && cell.CanContainItem() && !isResumed) ++_data->ValidTiles;
+    if (cell.AreaIndex < 0 || !CountsForArea(cell)) continue;
+    FieldAreaData& area = _data->AreaData[cell.AreaIndex];
+    const auto [x, y] = cell.BoardPos;
+    area.Index = cell.AreaIndex;
+    area.BoundRectTL = {std::min(area.BoundRectTL.x, x), std::min(area.BoundRectTL.y, y)};
+    area.BoundRectRB = {std::max(area.BoundRectRB.x, x), std::max(area.BoundRectRB.y, y)};
+    area.CalcCenter();
   }
+}
+
+// Areas that open later add theirs then.
+void MatchBoard::CountValidTiles() {
+  _data->ValidTiles = static_cast<int>(std::ranges::count_if(
+      _cells, [](const Cell& cell) { return cell.AreaIndex == 0 && cell.CanContainItem(); }));
 }
 
 void MatchBoard::UnInit() {
@@ -195,20 +198,21 @@ bool MatchBoard::MustRefresh() const {
   return isPlaying && RefreshType != RefreshType::RT_None;
 }
 
+bool MatchBoard::IsPowerUpStriking() const {
+  return PowerUpWorker.RunningActions().size() > activePowerUps.size();
+}
+
 // A save knows chips that lie still. What the player has set off plays out now, in no time: a swap,
 // a special chip in the making, a whole cascade, a power-up that strikes. Those that only last a
 // while go on.
 void MatchBoard::ComeToRest() {
   constexpr float kFrame = 1 / 20.0f;
   constexpr int kLongestCascade = 20 * 60;  // frames
-  const auto isStruck = [this] {
-    return PowerUpWorker.RunningActions().size() > activePowerUps.size();
-  };
-  const auto isMoving = [&] { return FallCount > 0 || MustRefresh() || isStruck(); };
+  const auto isMoving = [&] { return FallCount > 0 || MustRefresh() || IsPowerUpStriking(); };
   for (int frame = 0; frame < kLongestCascade && isMoving(); ++frame) {
     if (MustRefresh()) Refresh();
     UpdateActions(kFrame);
-    if (isStruck()) PowerUpWorker.UpdateActions(kFrame);
+    if (IsPowerUpStriking()) PowerUpWorker.UpdateActions(kFrame);
   }
 }
 
@@ -259,8 +263,10 @@ void MatchBoard::CheckOutOfMoves() {
   AddParalelAction(std::make_shared<ExecuteAction>(
       [this] {
         _outOfMovesPending = false;
-        // A special chip may have gone off meanwhile. Its cascade asks again when it is over.
-        if (FallCount == 0) SetBoardValue(BoardValueType::BVT_OutOfMoves);
+        // A special chip may have gone off meanwhile, or a power-up is at work: that still counts.
+        const bool isOver = FallCount == 0 && !IsPowerUpStriking();
+        isOver ? SetBoardValue(BoardValueType::BVT_OutOfMoves)
+               : SetMustRefresh(RefreshType::RT_Normal);
       },
       kOutOfMovesDelay));
 }

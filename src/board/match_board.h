@@ -145,6 +145,7 @@ class MatchBoard : public QActionWorker {
  private:
   void DealChips();
   void InitAreas();
+  void CountValidTiles();
   CellList WindowCells();  // of the part in play, without its last row and column
   template <class T>
   Cell* FindAround(BoardPos center, int firstRadius, int lastRadius, T fits);
@@ -152,6 +153,7 @@ class MatchBoard : public QActionWorker {
   bool MustRefresh() const;
   void Refresh();
   void ComeToRest();
+  bool IsPowerUpStriking() const;  // one that does more than to last a while
   void CloseCascade();
   void CheckOutOfMoves();
   void CheckChallengeWon();

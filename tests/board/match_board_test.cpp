@@ -213,6 +213,27 @@ TEST(MatchBoard, EndsOnceWhenTheMovesAreUsedUp) {
   EXPECT_EQ(windows, 1);
 }
 
+TEST(MatchBoard, WaitsForAPowerUpBeforeTheMovesAreUsedUp) {
+  TestBoard test({"1213", "2431"}, {.moves = 1});
+  test.board.PowerUpWorker.AddParalelAction(std::make_shared<WaitAction>(3.0f));
+  test.board.MatchBoardData().MoveCount = 0;
+  test.board.SetMustRefresh(RefreshType::RT_Normal);
+  test.Frames(170);
+  EXPECT_EQ(test.messages->Count(BVT_OutOfMoves), 0);
+  test.Frames(60);
+  EXPECT_EQ(test.messages->Count(BVT_OutOfMoves), 1);
+}
+
+// Chips that still lie hidden beside the board make no match.
+TEST(MatchBoard, OffersNoMoveTowardClosedAreas) {
+  TestBoard test({"11231", "23414"});
+  const BoardRect all = test.board.ActiveRect;
+  test.board.GetCell(2, 1)->ChipType = 1;
+  EXPECT_FALSE(test.board.MatchCore.GetCanMatch(all).empty());
+  test.board.GetCell(0, 0)->Locked = test.board.GetCell(1, 0)->Locked = true;
+  EXPECT_TRUE(test.board.MatchCore.GetCanMatch(all).empty());
+}
+
 TEST(MatchBoard, TellsHowLongACascadeWas) {
   const struct {
     int matches;

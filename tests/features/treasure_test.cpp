@@ -110,6 +110,16 @@ TEST(Runes, AreFreedWhenAllRockAroundThemIsBroken) {
   EXPECT_EQ(level.Goals().ItemsInStonesCollected, 1);
 }
 
+TEST(Runes, TakeThePlaceOfGroundThatWouldBeAGoal) {
+  LevelText level;
+  level.Ground("Main", {"ggggg", "ggggg", "ggggg"});
+  level.Layer("Runes", {".....", ".R...", "....."}, {{'R', {{"isRune", ""}}}});
+  FeatureBoard board(std::move(level));
+  EXPECT_EQ(board.Goals().GroundTilesTotal, 6);
+  EXPECT_EQ(board.Goals().TotalGrass, 6);
+  EXPECT_EQ(board.Data().ValidTiles, 6);
+}
+
 TEST(Runes, MoreThanThereAreStayPlainRock) {
   LevelText level;
   level.Ground("Main", {"_________", "_________", "_________"});
@@ -157,6 +167,19 @@ TEST(Items, OfTheMapLieApartAndInTheirArea) {
     EXPECT_EQ(std::abs(rows[1] - rows[0]), 2);
   }
   EXPECT_THAT(board.Data().MandatoryItems, ElementsAre(ItemType::OB_rope));
+}
+
+// A tool that can't be reached yet is no reason to lay it over what the last open tile hides.
+TEST(Items, KeepTheirPlaceWhenToolsLieElsewhere) {
+  LevelText level;
+  level.Ground("Main", {"g_____"});
+  level.Ground("New-2", {".....g"}, {{"putitem1", "ob_rope"}});
+  FeatureBoard board(std::move(level), 3);
+  board.At(0, 0).HiddenItem = ItemType::lantern;
+  board.board.AddParalelAction(std::make_shared<GetTileAction>(board.board, board.At(0, 0)));
+  board.Seconds(2.1f);
+  EXPECT_THAT(board.player.ObstacleItems, ElementsAre(ItemType::lantern));
+  EXPECT_EQ(board.At(5, 0).HiddenItem, ItemType::OB_rope);
 }
 
 TEST(Items, AreCountedOnceAndCanAllBeFound) {

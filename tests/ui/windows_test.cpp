@@ -8,9 +8,11 @@
 #include "engine/log.h"
 #include "engine/rect_layout.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
 #include "tests/app/game_fixture.h"
 #include "ui/base_ui_controller.h"
 #include "ui/components/autosized_popup.h"
+#include "ui/components/popup_trigger.h"
 #include "ui/components/slide_in_out_rect_transform.h"
 #include "ui/connect_windows.h"
 #include "ui/ui_button.h"
@@ -289,6 +291,34 @@ TEST_F(WindowsTest, OneTooltipFadesForTheNext) {
   EXPECT_EQ(alpha(first), 0);
   Advance(0.1f);
   EXPECT_EQ(alpha(second), 1);
+}
+
+TEST_F(WindowsTest, ATooltipStaysForTheFingerAndGoesWithTheMouse) {
+  using enum Touch::Phase;
+  OpenWhole(FORM_ID::OPTIONS_WINDOW, {{"scene", "mainmenu"}});
+  auto* trigger = Window(FORM_ID::OPTIONS_WINDOW)->GetInChildren<PopupTrigger>();
+  const Object& tooltip = trigger->GetPopupScript()->GetObject();
+  const Vec2 there = ObjectToScreen({0, 0}, trigger->GetObject()), nowhere{-1000, -1000};
+  const Vec2 elsewhere =
+      ObjectToScreen({0, 0}, *Window(FORM_ID::OPTIONS_WINDOW)->Find("VersionInfoText"));
+  const auto point = [this](Touch::Phase phase, Vec2 position) {
+    GameInput().FeedTouch(0, phase, position);
+    GameInput().BeginFrame();
+    ThePointer().Deliver(GameInput());
+    Advance(0.3f);
+  };
+  point(Began, there);
+  point(Ended, there);
+  point(Held, nowhere);
+  EXPECT_TRUE(tooltip.IsActive());
+  point(Began, elsewhere);
+  EXPECT_FALSE(tooltip.IsActive());
+  point(Ended, elsewhere);
+
+  point(Held, there);
+  EXPECT_TRUE(tooltip.IsActive());
+  point(Held, elsewhere);
+  EXPECT_FALSE(tooltip.IsActive());
 }
 
 TEST_F(WindowsTest, APanelComesBackToWhereItWas) {

@@ -128,6 +128,9 @@ class TestBoard {
   struct View : BoardView {
     std::vector<std::string> sounds;
     void PlaySound(std::string_view name) override { sounds.emplace_back(name); }
+    void ChipTaken(const Cell& cell) override {
+      EXPECT_TRUE(cell.IsChip()) << "nothing to take at " << cell.BoardPos.ToString();
+    }
   };
 
  private:

@@ -2,6 +2,7 @@
 
 #include "app/events/event_manager.h"
 #include "board/input/board_mouse_matching_state.h"
+#include "board/steps/line_steps.h"
 #include "data/game_data.h"
 #include "engine/resources.h"
 #include "features/powerups/fire.h"
@@ -114,6 +115,15 @@ TEST(PowerUps, LeaveTheBoardInOrderWhereverTheyStrike) {
       EXPECT_TRUE(cell.IsChip() || !cell.Enabled) << cell.BoardPos.ToString() << ", seed " << seed;
     }
   }
+}
+
+TEST(PowerUps, LightningFindsNothingWhereABlastWasFaster) {
+  PowerUpBoard test(kFullBoard);
+  test.Use(Lightning, kMiddle);
+  BlastLine(test.board, *test.board.GetCell(kMiddle), BlowLineType::Horizontal);
+  test.TimeAtWork();
+  EXPECT_TRUE(test.Settle());
+  EXPECT_THAT(test.Text(), testing::Not(testing::HasSubstr("_")));
 }
 
 TEST(PowerUps, FreeChipsThatIceAndChainsHold) {

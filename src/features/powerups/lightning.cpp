@@ -61,9 +61,9 @@ void Lightning::Strike(Cell& cell) {
   }
 }
 
-// Ice melts and a chain breaks; the chip below stays.
+// Ice melts and a chain breaks; the chip below stays. A blast may have taken the chip before.
 void Lightning::Burn(Cell& cell) {
-  if (cell.IsGlowingChip()) return;
+  if (!cell.IsChip() || cell.IsGlowingChip()) return;
   if (cell.IsHeld()) {
     cell.RemoveIceWithBomb = cell.IsIce();
     cell.Locked = false;

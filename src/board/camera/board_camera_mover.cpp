@@ -23,15 +23,15 @@ float SpeedFor(int cells) {
   return std::clamp(Stretched(cells) / kCellsPerSpeed * m_speedScale, -kFastest, kFastest);
 }
 
-// Around all cells that the player has come to so far
+// Around all cells that the player has come to so far, with room for the rim and the panels
 Rect OpenLand(MatchBoard& board) {
-  constexpr float kHalfCell = MatchConsts::CELL_SIZE / 200.0f;
+  constexpr float kReach = MatchConsts::CELL_SIZE / 100.0f;  // from the middle of a cell
   Vec2 from{INFINITY, INFINITY}, to{-INFINITY, -INFINITY};
   for (const Cell& cell : board.Cells()) {
     if (!cell.ShowsPart(CellPart::BaseTile)) continue;
     const Vec2 middle = WorldPosOf(cell.BoardPos);
-    from = {std::min(from.x, middle.x - kHalfCell), std::min(from.y, middle.y - kHalfCell)};
-    to = {std::max(to.x, middle.x + kHalfCell), std::max(to.y, middle.y + kHalfCell)};
+    from = {std::min(from.x, middle.x - kReach), std::min(from.y, middle.y - kReach)};
+    to = {std::max(to.x, middle.x + kReach), std::max(to.y, middle.y + kReach)};
   }
   return {from.x, from.y, to.x - from.x, to.y - from.y};
 }

@@ -4,6 +4,8 @@
 #include "app/ui_consts.h"
 #include "board/steps/take_steps.h"
 #include "board/strategies/bonus_upgrades_strategy.h"
+#include "board/strategies/effects_strategy.h"
+#include "board/strategies/glow_cursor_strategy.h"
 #include "board/strategies/save_load_strategy.h"
 #include "board/strategies/signals_strategy.h"
 #include "board/strategies/start_end_sequence_strategy.h"
@@ -95,6 +97,45 @@ TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
     board.SaveCurrentLevel();
   }
   EXPECT_EQ(found, 1);
+}
+
+TEST(SavedLevel, LetsTheDowsingRodAndTheShineFindWhatIsLeft) {
+  struct Shine : BoardView {
+    std::vector<BoardPos> tiles;
+    void TileShines(const Cell& cell, float) override { tiles.push_back(cell.BoardPos); }
+  } view;
+  UserData player;
+  player.CurrentLevelNumber = 7;
+  Random random(1);
+  float glow = 0;
+  EventListener listener;
+  listener.On(EventManager::OnDownsonRodEvent, [&](const EventData& data) {
+    if (data.Has("alpha")) glow = data.Get<float>("alpha");
+  });
+  for (const bool isBack : {false, true}) {
+    MatchBoard board(player, random, &view);
+    board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
+    board.AddBoardStrategy(std::make_unique<EffectsStrategy>());
+    board.AddBoardStrategy(std::make_unique<GlowCursorStrategy>());
+    CellGrid cells = TextCells::Read({"1234"});
+    cells.Get(0, 0)->TileType = cells.Get(3, 0)->TileType = TileType::TT_LevelTile;
+    Map map;
+    map.Properties.Add("Timer", "0:10:0");
+    map.Properties.Add("StartingPoint", "0,0");
+    board.Init(std::move(map), std::move(cells), LevelType::Normal);
+    if (isBack) {
+      board.SetBoardValue(BVT_RestoreLevel);
+      board.MousePos = board.Camera().WorldToScreen(WorldPosOf({2, 0}));
+      board.SetBoardValue(BVT_ShineLevelTiles);
+      board.Update(0.1f);
+    } else {
+      board.GetCell(2, 0)->HiddenItem = ItemType::OB_rope;
+      board.GetCell(0, 0)->TileType = TileType::TT_Normal_2;
+      board.SaveCurrentLevel();
+    }
+  }
+  EXPECT_EQ(glow, 1);
+  EXPECT_THAT(view.tiles, testing::ElementsAre(BoardPos{3, 0}));
 }
 
 TEST(SavedLevel, LeavesNewCellsOfAMapThatHasGrown) {

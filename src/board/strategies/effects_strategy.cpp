@@ -41,6 +41,11 @@ void EffectsStrategy::OnInit(MatchBoard& board) {
   });
   if (board.MatchBoardData().LevelType != LevelType::Normal) return;
   _shineEnabled = true;
+  FindLevelTiles(board);
+}
+
+void EffectsStrategy::FindLevelTiles(MatchBoard& board) {
+  _levelTiles.clear();
   for (Cell& cell : board.Cells()) {
     if (cell.AreaIndex >= 0 && cell.TileType == TileType::TT_LevelTile) {
       _levelTiles[cell.AreaIndex].push_back(&cell);
@@ -57,6 +62,7 @@ void EffectsStrategy::Update(MatchBoard& board, float seconds) {
 void EffectsStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int id, float,
                                  BoardPos at) {
   Cell* cell = board.GetCell(at);
+  if (type == BoardValueType::BVT_RestoreLevel) FindLevelTiles(board);
   if (type == BoardValueType::BVT_ShineLevelTiles) StartShining(board);
   if (type == BoardValueType::BVT_GlowChipExplosion && cell) Explode(board, id, *cell);
   if (type == BoardValueType::BVT_TileGet && _shineEnabled && cell) {

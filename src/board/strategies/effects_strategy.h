@@ -16,6 +16,7 @@ class EffectsStrategy : public IBoardStrategy {
   void OnSetValue(MatchBoard& board, BoardValueType type, int id, float, BoardPos at) override;
 
  private:
+  void FindLevelTiles(MatchBoard& board);
   void StartShining(MatchBoard& board);
   void CalculateShineDelay(MatchBoard& board);
   void ShineLevelTiles(MatchBoard& board);

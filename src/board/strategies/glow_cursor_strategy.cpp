@@ -14,16 +14,23 @@ float GlowAt(float cells) {
 }
 
 void GlowCursorStrategy::OnInit(MatchBoard& board) {
+  FindItems(board);
+  EventManager::OnDownsonRodEvent.Call({{"enable", true}});
+}
+
+void GlowCursorStrategy::FindItems(MatchBoard& board) {
+  _itemsCache.clear();
   for (Cell& cell : board.Cells()) {
     const bool isChest = cell.CellType == CellType::CT_TreasureChest;
     if (cell.HiddenItem != ItemType::None && !isChest) _itemsCache.push_back(&cell);
   }
-  EventManager::OnDownsonRodEvent.Call({{"enable", true}});
 }
 
 void GlowCursorStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float,
                                     BoardPos at) {
   switch (type) {
+    case BoardValueType::BVT_RestoreLevel:
+      return FindItems(board);
     case BoardValueType::BVT_OnCellMouseEnter:
       return Glow(board);
     case BoardValueType::BVT_HiddenItemFound: {

@@ -10,6 +10,7 @@ class GlowCursorStrategy : public IBoardStrategy {
   void OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos at) override;
 
  private:
+  void FindItems(MatchBoard& board);
   void Glow(MatchBoard& board) const;
 
   CellList _itemsCache;  // cells with an item that nobody has found

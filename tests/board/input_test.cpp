@@ -59,6 +59,12 @@ TEST_F(PointerTest, TwoTapsSwapNeighboursAndADoubleTapSetsOffABomb) {
   Tap(PointOn({2, 3}), 0.1f);
   Tap(PointOn({2, 3}), 1.6f);  // too late
   EXPECT_EQ(board.MatchBoardData().MovesUsed, moves);
+  board.GetCell(2, 3)->Locked = true;
+  Tap(PointOn({2, 3}), 0.1f);  // goes off by itself
+  board.GetCell(2, 3)->Locked = false;
+  EXPECT_EQ(board.MatchBoardData().MovesUsed, moves);
+  Tap(PointOn({2, 3}), 0.1f);
+  EXPECT_EQ(board.MatchBoardData().MovesUsed, moves);
   Tap(PointOn({2, 3}), 1.3f);
   EXPECT_EQ(board.MatchBoardData().MovesUsed, moves + 1);
 }

@@ -43,7 +43,9 @@ void BoardMouseMatchingState::MouseUp(Vec2, int) {
 
 void BoardMouseMatchingState::MouseDoubleClick(Vec2 pos) {
   Cell* cell = _board.GetCellOnPoint(pos);
-  if (!cell || !cell->IsGlowingChip() || _board.MatchBoardData().MoveCount < 1) return;
+  // One that is busy goes off anyway, or is on its way to somewhere else.
+  const bool isReady = cell && cell->IsGlowingChip() && !cell->Locked;
+  if (!isReady || _board.MatchBoardData().MoveCount < 1) return;
   _board.UseMove();
   _board.BlowSpecialChip(*cell);
 }

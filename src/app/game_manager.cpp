@@ -85,7 +85,7 @@ void GameManager::LoseFocus() {
   const SCENE_ID scene = _flow->GetCurrentScene();
   PlayerStore& player = *TheServices().player;
   if (scene == SCENE_ID::VAZUR3) {
-    if (!IsGameboardReady) return;  // it is loading, or won
+    if (!IsGameboardReady) return;  // it is loading, won, or left
     EventManager::OnNeedSaveLevelEvent.Call();
     player.Save(LogFailedSave);
   } else if (scene == SCENE_ID::MAINMENU || scene == SCENE_ID::VILLAGE) {
@@ -95,7 +95,8 @@ void GameManager::LoseFocus() {
 
 void GameManager::GainFocus() {
   PlayerStore& player = *TheServices().player;
-  if (_flow->GetCurrentScene() == SCENE_ID::VAZUR3) player.TakeBackLevelResources();
+  const bool isInLevel = _flow->GetCurrentScene() == SCENE_ID::VAZUR3 && IsGameboardReady;
+  if (isInLevel) player.TakeBackLevelResources();
   player.Sync([this](bool success) {
     if (success) _timeStop = false;
   });

@@ -133,6 +133,18 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
   EXPECT_EQ(Board().MatchBoardData().MoveCount, moves);
 }
 
+TEST_F(BoardSceneTest, WhatALevelCollectedComesAlongThoughThePlayerLooksAwayMeanwhile) {
+  EnterLevel(1);
+  Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Gold] = 5;
+  engine.Touch(1840, 80);  // the button that leaves
+  Scenes().FocusChanged(false);
+  engine.Advance(0.1f);
+  Scenes().FocusChanged(true);
+  engine.Advance(6);
+  EXPECT_EQ(GameManager::Flow().GetCurrentScene(), UIConsts::SCENE_ID::VILLAGE);
+  EXPECT_EQ(Player().Resources[ResourceType::Gold], 5);
+}
+
 TEST_F(BoardSceneTest, ALevelIsKeptThoughTheVillageHasNotSeenTheLastWin) {
   Player().WinLevel = true;
   EnterLevel(2);

@@ -56,7 +56,14 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
 
 // ---- Scenes
 
+void GameFlow::LeaveLevel(SCENE_ID next) {
+  EventManager::OnNeedSaveLevelEvent.Call();
+  TheServices().player->Save([](bool) {});
+  TransitToScene(next);
+}
+
 void GameFlow::TransitToScene(SCENE_ID next) {
+  GameManager::Instance()->IsGameboardReady = false;  // what was saved of a level stays as it is
   UnLockForTutorial();
   UnlockUI();
   if (NeedsLoadingFader) ShowLoadingFader(next);

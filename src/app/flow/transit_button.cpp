@@ -1,6 +1,5 @@
 #include "app/flow/transit_button.h"
 
-#include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "engine/object.h"
@@ -12,9 +11,7 @@ void TransitButton::Created() {
   button->OnClick([this] {
     Get<Button>()->SetInteractable(false);  // once is enough
     GameFlow& flow = GameManager::Flow();
-    if (flow.GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3) {
-      EventManager::OnNeedSaveLevelEvent.Call();
-    }
-    flow.TransitToScene(_scene);
+    const bool isLevel = flow.GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
+    isLevel ? flow.LeaveLevel(_scene) : flow.TransitToScene(_scene);
   });
 }

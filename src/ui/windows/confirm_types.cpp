@@ -72,9 +72,8 @@ void EnterScene(SCENE_ID scene) {
 }
 
 void QuitLevel(const ConfirmRequest&) {
-  EventManager::OnNeedSaveLevelEvent.Call();
-  GameManager::Instance()->IsGameboardReady = false;
-  EnterScene(SCENE_ID::VILLAGE);
+  GameManager::Flow().SceneToTransit = SCENE_ID::VILLAGE;
+  GameManager::Flow().LeaveLevel(SCENE_ID::VILLAGE);
 }
 
 void ResetLevelInProgress() {

@@ -27,7 +27,8 @@ MoveSplineAction::MoveSplineAction(Object* object, std::vector<Vec2> shape, Vec2
     : _object(object), _shape(std::move(shape)), _from(from), _to(to), _fullTime(seconds) {}
 
 void MoveSplineAction::Update(float seconds) {
-  _timer = std::min(_timer + seconds, _fullTime);
-  if (_object) _object->SetPosition(PointOnWay(_shape, _from, _to, _timer / _fullTime));
+  _timer += seconds;
   if (_timer >= _fullTime) SetComplete();
+  const float share = IsComplete() ? 1 : _timer / _fullTime;
+  if (_object) _object->SetPosition(PointOnWay(_shape, _from, _to, share));
 }

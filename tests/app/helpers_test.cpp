@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "app/move_spline_action.h"
 #include "app/safe_area.h"
 #include "engine/platform.h"
 #include "engine/rect_layout.h"
@@ -17,6 +18,20 @@ TEST(Chance, IsExactAtItsEnds) {
     hits += HelperFunctions::GetEventWithChance(20, random);
   }
   EXPECT_NEAR(hits, 1900, 200);
+}
+
+TEST(MoveSpline, LeadsAlongACurveAndAtOnceWithoutTime) {
+  Object* leaf = Scenes().Add("Leaf");
+  const std::vector<Vec2> shape{{0, 0}, {0.5f, 0.25f}, {1, 0}};
+  MoveSplineAction flight(leaf, shape, {10, 0}, {10, 4}, 2);
+  flight.Update(1);
+  EXPECT_EQ(leaf->Position(), (Vec2{9, 2}));
+  flight.Update(1.5f);
+  EXPECT_EQ(leaf->Position(), (Vec2{10, 4}));
+  EXPECT_TRUE(flight.IsComplete());
+  MoveSplineAction(leaf, shape, {0, 0}, {3, 3}, 0).Update(0);
+  EXPECT_EQ(leaf->Position(), (Vec2{3, 3}));
+  Scenes().Clear();
 }
 
 TEST(ScreenRect, CountsFromTheUpperLeftCorner) {

@@ -4,6 +4,7 @@
 
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
+#include "engine/ui/pointer.h"
 #include "tests/app/game_fixture.h"
 
 using testing::ElementsAre;
@@ -96,9 +97,15 @@ TEST_F(GameTest, TimeStandsWhileANewerVersionIsOffered) {
   Start();
   GameManager::Instance()->CheckGameVersion(Consts::VERSION);
   EXPECT_EQ(GameClock().Scale(), 1);
+  GameManager::Flow().TransitToScene(SCENE_ID::VILLAGE);
+  Advance(0.4f);
   GameManager::Instance()->CheckGameVersion("99.1");
   EXPECT_EQ(GameClock().Scale(), 0);
-  Scenes().Find("ButtonLater")->Get<Button>()->Click();
+  Advance(0.1f);
+  Object* later = Scenes().Find("ButtonLater");
+  const Object* touched = FindUnderPointer(ObjectToScreen({0, 0}, *later)).object;
+  EXPECT_TRUE(touched->IsBelow(later)) << "a fade that stands still lies over it";
+  later->Get<Button>()->Click();
   EXPECT_EQ(GameClock().Scale(), 1);
   Advance(0.01f);
   EXPECT_FALSE(Scenes().Find("ButtonLater"));

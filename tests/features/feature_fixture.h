@@ -9,9 +9,11 @@
 
 #include "app/events/event_manager.h"
 #include "board/cell_builder.h"
+#include "board/map_reader.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
+#include "engine/resources.h"
 #include "features/level_strategies.h"
 
 // A level's map written as text, layer by layer. Each letter of a layer stands for a tile with
@@ -144,5 +146,26 @@ class FeatureBoard {
   UserData player;
   Random random;
   View view;
+  MatchBoard board;
+};
+
+// A level of the game with all its features, without a scene. Play may begin.
+struct ShippedLevel {
+  ShippedLevel(int number, UserData start, std::uint64_t seed = 1)
+      : player(std::move(start)), random(seed), board(player, random) {
+    Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+    Catalogue().Load();  // other tests change it
+    player.CurrentLevelNumber = number;
+    const std::string name = "level_" + std::to_string(number);
+    Map map = ReadMap(name, Resources().Text("Data/Levels/" + name).value()).value();
+    AddLevelStrategies(board, player.IsLevelSaved);
+    CellGrid cells = BuildCells(map);
+    board.Init(std::move(map), std::move(cells), LevelType::Normal);
+    if (player.IsCurrentLevelSaved()) board.SetBoardValue(BoardValueType::BVT_RestoreLevel);
+    while (board.BoardState == GameBoardState::GBS_StartLevelAnimation) board.Update(0.05f);
+  }
+
+  UserData player;
+  Random random;
   MatchBoard board;
 };

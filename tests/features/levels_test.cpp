@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "board/map_reader.h"
+#include "board/steps/take_steps.h"
 #include "engine/log.h"
 #include "engine/resources.h"
 #include "tests/board/coded_player.h"
@@ -65,6 +66,39 @@ TEST_P(LevelPlay, IsWonMoreOftenThanLost) {
   ListenToLog({});
   EXPECT_THAT(errors, testing::IsEmpty());
   EXPECT_GE(won, kSeeds / 2) << lost;
+}
+
+// Whoever clears all that there is has met every goal.
+TEST_P(LevelPlay, CanBeCompleted) {
+  constexpr int kRounds = 12;
+  ShippedLevel level(GetParam(), {});
+  MatchBoard& board = level.board;
+  MatchBoardData& data = board.MatchBoardData();
+  LevelWindows windows(board);
+  const auto wait = [&board] {
+    for (int i = 0; i < 70; ++i) board.Update(0.1f);
+  };
+  for (int round = 0; round < kRounds; ++round) {
+    for (Cell& cell : board.Cells()) {
+      if (!cell.Visible || cell.CellType == CellType::CT_Rune) continue;
+      if (cell.IsIce()) board.BreakIce(cell, cell.Ice);
+      while (cell.IsChain()) board.BreakChain(cell);
+      if (cell.HasClearableTile() || cell.TileType == TileType::TT_ItemRock) {
+        board.AddParalelAction(std::make_shared<GetTileAction>(board, cell));
+      }
+    }
+    wait();
+    for (const auto& [id, obstacle] : data.ObstaclesData) {
+      level.player.Resources[obstacle.Price.resource] = 1000;
+    }
+    if (windows.OpenSomething()) wait();
+  }
+  for (const ResourceVein& vein : data.ResourceVeinsData) {
+    board.SetBoardValue(BoardValueType::BVT_DepleteVeinByCheat, 0, 0, vein.CenterPos());
+  }
+  data.CheckBadge();
+  EXPECT_TRUE(data.BadgeStatistic.Badge);
+  EXPECT_EQ(data.BadgeStatistic.CollectedItems, data.BadgeStatistic.TotalItems);
 }
 
 INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, 13));

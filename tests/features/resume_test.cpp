@@ -1,31 +1,10 @@
 #include <gmock/gmock.h>
 
-#include "board/map_reader.h"
-#include "engine/resources.h"
 #include "tests/board/coded_player.h"
 #include "tests/features/feature_fixture.h"
 #include "tests/features/level_windows.h"
 
 namespace {
-
-struct Level {
-  Level(int number, UserData start) : player(std::move(start)), random(1), board(player, random) {
-    Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
-    Catalogue().Load();  // other tests change it
-    player.CurrentLevelNumber = number;
-    const std::string name = fmt::format("level_{}", number);
-    Map map = ReadMap(name, Resources().Text("Data/Levels/" + name).value()).value();
-    AddLevelStrategies(board, player.IsLevelSaved);
-    CellGrid cells = BuildCells(map);
-    board.Init(std::move(map), std::move(cells), LevelType::Normal);
-    if (player.IsCurrentLevelSaved()) board.SetBoardValue(BoardValueType::BVT_RestoreLevel);
-    while (board.BoardState == GameBoardState::GBS_StartLevelAnimation) board.Update(0.05f);
-  }
-
-  UserData player;
-  Random random;
-  MatchBoard board;
-};
 
 // All that a player would notice, and what decides how play goes on
 std::vector<std::string> StateOf(MatchBoard& board) {
@@ -97,7 +76,7 @@ class RestlessHands : public BoardHands {
 TEST(SavedLevels, ComeBackWithAllTheirFeatures) {
   for (const int number : {6, 8, 10}) {
     SCOPED_TRACE(number);
-    Level first(number, {});
+    ShippedLevel first(number, {});
     EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
     for (int i = 0; i < 100; ++i) first.board.Update(0.05f);
     for (const TreasureChest& chest : first.board.MatchBoardData().TreasureChestsData) {
@@ -113,7 +92,7 @@ TEST(SavedLevels, ComeBackWithAllTheirFeatures) {
     first.player.IsLevelSaved = true;
     const std::vector<std::string> before = StateOf(first.board);
 
-    Level second(number, first.player);
+    ShippedLevel second(number, first.player);
     const std::vector<std::string> after = StateOf(second.board);
     ASSERT_EQ(before.size(), after.size());
     int differences = 0;
@@ -134,7 +113,7 @@ TEST(SavedLevels, CanBeWonWithManyInterruptions) {
   std::vector<std::string> left;
   for (std::uint64_t visit = 1; visit == 1 || !left.empty(); ++visit) {
     SCOPED_TRACE(visit);
-    Level level(7, std::move(player));
+    ShippedLevel level(7, std::move(player));
     if (visit > 1) {
       ASSERT_THAT(StateOf(level.board), testing::ContainerEq(left));
     }

@@ -74,6 +74,12 @@ TEST_F(PointerTest, APressOnTheInterfaceIsNotTheBoards) {
   EXPECT_EQ(test.messages->Count(BoardValueType::BVT_OnUIClicked), 1);
   Pointer(PointOn({2, 2}), false, true);
   EXPECT_EQ(board.GetSelectCell(), nullptr);
+
+  board.SetChip(*board.GetCell(2, 2), MatchConsts::SCT_Bomb);
+  Pointer(PointOn({2, 2}), true, true);
+  Pointer(PointOn({2, 2}), false, true);
+  Tap(PointOn({2, 2}), 0.1f);
+  EXPECT_EQ(board.MatchBoardData().MovesUsed, 0);
 }
 
 TEST(BoardCameraTest, DriftsTowardTheMatch) {

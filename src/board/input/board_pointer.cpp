@@ -43,7 +43,9 @@ void BoardPointer::Move(MatchBoard& board, Vec2 at) {
 }
 
 void BoardPointer::Release(MatchBoard& board, Vec2 at, int button) {
-  if (IsDoubleTap(at)) {
+  if (button != 0) {  // over the interface: neither half of a double tap
+    _lastMouseUpEventTimer = -1;
+  } else if (IsDoubleTap(at)) {
     _lastMouseUpEventTimer = -1;
     CallState(board, [at](BoardMouseStateBase& state) { state.MouseDoubleClick(at); });
   } else {

@@ -151,7 +151,7 @@ void MatchManager::LateStep(float seconds) {
 }
 
 void MatchManager::CountTime(float seconds) {
-  if (Player().TimeStop) return;
+  if (Player().TimeStop || !GameManager::Instance()->IsGameboardReady) return;
   _timer += seconds;
   if (_timer <= 1) return;
   _timer -= 1;

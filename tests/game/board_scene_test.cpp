@@ -123,9 +123,11 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
   WaitForRest();
   const std::vector<int> before = Chips();
   const int moves = Board().MatchBoardData().MoveCount;
+  const int seconds = Player().StartLevelTime;
 
   engine.Touch(1840, 80);  // the button that leaves
   engine.Advance(6);
+  EXPECT_LE(Player().StartLevelTime, seconds + 1) << "the loading screen is no play";
   EXPECT_EQ(GameManager::Flow().GetCurrentScene(), UIConsts::SCENE_ID::VILLAGE);
   engine.Touch(960, 930);  // the button that plays
   engine.Advance(8);

@@ -299,6 +299,23 @@ TEST_F(BoardSceneTest, AFullDiskKeepsNobodyFromPlaying) {
   errors.clear();
 }
 
+TEST_F(BoardSceneTest, ALevelThatCantBeRestartedGoesOnAndIsKept) {
+  EnterLevel(1);
+  Prefs().Open("/dev/null/preferences");
+  EventManager::OnOpenFormNeededEvent.Call(
+      {{"form", UIConsts::FORM_ID::CONFIRM_WINDOW}, {"type", "confirm_restart"}});
+  engine.Advance(0.6f);
+  GameManager::Flow().CurrentActiveWindow->Send("ButtonYesOnClick");
+  Settings().WaitForSaves();
+  engine.Advance(1);
+  EXPECT_EQ(Scenes().CurrentScene(), "GameBoardScene");
+  EXPECT_FALSE(Player().IsLevelSaved);
+  Scenes().FocusChanged(false);
+  EXPECT_TRUE(Player().IsCurrentLevelSaved());
+  EXPECT_FALSE(errors.empty());
+  errors.clear();
+}
+
 TEST_F(BoardSceneTest, ALevelWithoutAMapLeadsBackToTheVillage) {
   LevelFiles().SetLevels({1, {{"nowhere", 1, LevelFileData::LevelFileState::Live}}});
   EnterLevel(1);

@@ -91,7 +91,9 @@ void ResetLevelInProgress() {
 void SaveAndEnterBoard() {
   Settings().Save([](bool success) {
     LogIfFailed(success);
-    if (success) EnterScene(SCENE_ID::VAZUR3);
+    if (success) return EnterScene(SCENE_ID::VAZUR3);
+    // The level goes on, and may be saved later.
+    GameManager::Instance()->IsGameboardReady = true;
   });
 }
 

@@ -7,6 +7,7 @@
 
 #include "data/player_settings.h"
 #include "data/save_codec.h"
+#include "engine/base64.h"
 #include "engine/clock.h"
 #include "engine/log.h"
 #include "engine/platform.h"
@@ -91,10 +92,27 @@ void FrameWithSave(benchmark::State& state) {
 }
 BENCHMARK(FrameWithSave)->UseManualTime()->Unit(benchmark::kMillisecond);
 
+// zlib alone, which is told how much room it needs.
+std::string Inflate(std::string& gzip, std::size_t length) {
+  std::string text(length, '\0');
+  z_stream stream{};
+  inflateInit2(&stream, 16 + MAX_WBITS);
+  stream.next_in = reinterpret_cast<Bytef*>(gzip.data());
+  stream.avail_in = static_cast<uInt>(gzip.size());
+  stream.next_out = reinterpret_cast<Bytef*>(text.data());
+  stream.avail_out = static_cast<uInt>(length);
+  inflate(&stream, Z_FINISH);
+  inflateEnd(&stream);
+  return text;
+}
+
 void Load(benchmark::State& state) {
   Prepare();
   Settings().SaveLocal();
   const std::string saved = Prefs().GetString("Thornvex Mobile");
+  const std::string text = *GZipHelper::Decompress(saved);
+  std::string gzip = FromBase64(saved)->substr(4);  // behind the length
+  if (Inflate(gzip, text.size()) != text) return state.SkipWithError("zlib read another text");
   double loading = 0, decompressing = 0;
   for (auto _ : state) {
     const auto start = std::clock();
@@ -104,7 +122,7 @@ void Load(benchmark::State& state) {
     loading += time;
 
     const auto decompression = std::clock();
-    benchmark::DoNotOptimize(GZipHelper::Decompress(saved));
+    benchmark::DoNotOptimize(Inflate(gzip, text.size()));
     decompressing += Seconds(decompression);
   }
   state.counters["ratio"] = loading / decompressing;

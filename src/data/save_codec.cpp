@@ -11,6 +11,7 @@ namespace {
 
 constexpr std::size_t kLengthBytes = 4;
 constexpr std::size_t kLongestText = 64 << 20;  // strings come from outside too
+constexpr std::size_t kUsualShrinking = 64;     // a save is some 30 times longer than its gzip
 constexpr int kGzip = 16 + MAX_WBITS;           // zlib's name for that form
 
 void AppendNumber(std::string& bytes, std::uint32_t number) {
@@ -51,10 +52,11 @@ std::optional<std::string> Gunzip(std::string_view bytes, std::size_t length) {
   stream.next_in = Bytes(bytes.data());
   stream.avail_in = static_cast<uInt>(bytes.size());
 
+  const std::size_t firstRoom = bytes.size() * kUsualShrinking;
   std::string text;
   int state = Z_OK;
   while (state == Z_OK && stream.total_out <= length) {
-    const std::size_t room = std::min(length + 1, std::max<std::size_t>(64 << 10, text.size() * 4));
+    const std::size_t room = std::min(length + 1, std::max(firstRoom, text.size() * 4));
     if (room > text.size()) {
       text.reserve(room + 64);  // who reads the text can put a few zeros behind it without a copy
       text.resize(room);

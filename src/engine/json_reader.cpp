@@ -53,7 +53,8 @@ bool JsonValue::IsString() const {
 }
 
 std::int64_t JsonValue::Int(std::int64_t fallback) const {
-  if (const auto whole = As<std::int64_t>(_parsed)) return *whole;
+  std::int64_t whole = 0;
+  if (_parsed && static_cast<ondemand::value*>(_parsed)->get(whole) == SUCCESS) return whole;
   const auto real = As<double>(_parsed);
   // A conversion out of range would be undefined.
   return real && std::abs(*real) < 9.2e18 ? static_cast<std::int64_t>(*real) : fallback;

@@ -10,6 +10,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/player_settings.h"
+#include "engine/clock.h"
 #include "engine/input.h"
 #include "engine/scene_tree.h"
 
@@ -23,6 +24,15 @@ namespace {
 
 float NumberOr(const ScriptStep& step, std::size_t index, float fallback) {
   return index < step.numbers.size() ? step.numbers[index] : fallback;
+}
+
+// A script's clock runs far ahead of the disk: left alone, a save would answer many seconds of play
+// later, and at another moment in each run.
+Routine KeepStepWithSaves() {
+  for (;;) {
+    Settings().WaitForSaves();
+    co_await NextFrame();
+  }
 }
 
 const ScriptCommand kCommands[] = {
@@ -75,7 +85,7 @@ const ScriptCommand kCommands[] = {
        Player().CurrentLevelNumber = static_cast<int>(step.numbers[0]);
        GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
        engine.Advance(2);
-       return true;
+       return GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
      }},
     {"scene", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
@@ -251,10 +261,14 @@ std::string HelpText() {
 }
 
 bool RunScript(Engine& engine, const std::vector<ScriptStep>& script) {
+  RoutineHandle waiting = GameClock().Run(KeepStepWithSaves());
   bool done = true;
   for (const ScriptStep& step : script) {
     if (engine.IsEnding()) break;  // the game was left on the way
-    done = step.command->run(engine, step) && done;
+    if (step.command->run(engine, step)) continue;
+    fmt::print(stderr, "The step \"{} {}\" failed.\n", step.command->name, step.text);
+    done = false;
   }
+  waiting.Stop();
   return done;
 }

@@ -10,6 +10,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "tests/app/game_fixture.h"
+#include "ui/account_service.h"
 #include "ui/base_ui_controller.h"
 #include "ui/components/autosized_popup.h"
 #include "ui/components/popup_trigger.h"
@@ -168,6 +169,30 @@ TEST_F(WindowsTest, DeletingAPlayerLeavesAnotherOne) {
   EXPECT_EQ(Player().Name, "default");
   EXPECT_EQ(Settings().Users.size(), 1u);
   EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::NEW_USER_WINDOW);
+}
+
+TEST_F(WindowsTest, TheGameQuitsOnlyWhenADeletedAccountIsOffTheDiskToo) {
+  struct Account : AccountService {
+    void SubmitDeletion(std::function<void(bool)> done) override { done(true); }
+  };
+  SetAccountService(std::make_unique<Account>());
+  int quits = 0;
+  TheDevice().quit = [&quits] { ++quits; };
+  const auto deleteAccount = [this](const char* preferences) {
+    Prefs().Open(preferences);
+    OpenWhole(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_account"}, {"parameter", ""}});
+    Touch(FORM_ID::CONFIRM_WINDOW, "ButtonYes");
+    Advance(1);
+  };
+  deleteAccount("/dev/null/preferences");
+  EXPECT_EQ(quits, 0);
+  EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::CONFIRM_WINDOW) << "says so";
+  Touch(FORM_ID::CONFIRM_WINDOW, "ButtonYes");
+  Advance(0.5f);
+
+  deleteAccount("");
+  EXPECT_EQ(quits, 1);
+  SetAccountService(std::make_unique<AccountService>());
 }
 
 TEST_F(WindowsTest, TheListOfPlayersFollowsTheWheel) {

@@ -54,9 +54,8 @@ void DeleteAccount(const ConfirmRequest&) {
   if (TheAccount().SignedInWith() == AccountService::Provider::Apple) return;
   TheAccount().SubmitDeletion([](bool deleted) {
     if (deleted) {
-      Settings().ForgetDeletedAccount();
-      GameManager::Exit();
-      return;
+      if (Settings().ForgetDeletedAccount()) return GameManager::Exit();
+      EventManager::OnUserChangedEvent.Call();  // the disk keeps the old one until a save succeeds
     }
     GameClock().After(0.35f, [] {
       OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_account_failed"}, {"parameter", ""}});

@@ -5,6 +5,9 @@
 #include <filesystem>
 #include <regex>
 
+#include "app/audio/music_manager.h"
+#include "app/match_prefabs_cache.h"
+#include "data/game_data.h"
 #include "engine/engine.h"
 #include "engine/log.h"
 #include "engine/resources.h"
@@ -61,6 +64,20 @@ TEST(ContentTest, DataFilesNameOnlyPicturesThatExist) {
       EXPECT_TRUE(Resources().Exists(path) || !Resources().SpritesIn(path).empty())
           << file << " names " << path;
     }
+  }
+}
+
+TEST(ContentTest, TheCatalogueNamesOnlySoundsAndBackgroundsThatExist) {
+  Engine engine({.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 1});
+  StartGame();
+  engine.Advance(1);
+  const GameData& data = Catalogue();
+  ASSERT_FALSE(data.XMLObstaclesData.empty() || data.XMLmapData.BacksData.empty());
+  for (const auto& [type, obstacle] : data.XMLObstaclesData) {
+    EXPECT_TRUE(MusicManager::GetSoundClip(obstacle.UnlockSound)) << obstacle.UnlockSound;
+  }
+  for (const MapLevelsBackData& zone : data.XMLmapData.BacksData) {
+    EXPECT_TRUE(MatchPrefabsCache::GetPrefab(zone.BackId)) << zone.BackId;
   }
 }
 

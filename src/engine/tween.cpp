@@ -153,6 +153,29 @@ Tween TweenProperty(Object* object, T target, float seconds, Get get, Set set) {
   });
 }
 
+// The ways to say where an object is.
+struct Place {
+  Vec2 (*get)(Object&);
+  void (*set)(Object&, Vec2);
+};
+constexpr Place kLocal{[](Object& o) { return o.Position(); },
+                       [](Object& o, Vec2 at) { o.SetPosition(at); }};
+constexpr Place kWorld{[](Object& o) { return o.WorldPosition(); },
+                       [](Object& o, Vec2 at) { o.SetWorldPosition(at); }};
+constexpr Place kAnchored{[](Object& o) { return o.MakeRect().AnchoredPosition(); },
+                          [](Object& o, Vec2 at) { o.MakeRect().SetAnchoredPosition(at); }};
+
+// The other axis stays free for whatever else moves the object.
+Tween TweenAxis(Object* object, Place place, float Vec2::*axis, float target, float seconds) {
+  return TweenProperty(
+      object, target, seconds, [=](Object& o) { return place.get(o).*axis; },
+      [=](Object& o, float value) {
+        Vec2 at = place.get(o);
+        at.*axis = value;
+        place.set(o, at);
+      });
+}
+
 }  // namespace
 
 Color ShownColor(const Object& object) {
@@ -209,38 +232,33 @@ void Tween::Cancel(Ending ending) {
 // ---- What can be changed
 
 Tween MoveTo(Object* object, Vec2 position, float seconds) {
-  return TweenProperty(
-      object, position, seconds, [](const Object& o) { return o.Position(); },
-      [](Object& o, Vec2 value) { o.SetPosition(value); });
+  return TweenProperty(object, position, seconds, kLocal.get, kLocal.set);
 }
-
 Tween MoveXTo(Object* object, float x, float seconds) {
-  return TweenProperty(
-      object, x, seconds, [](const Object& o) { return o.Position().x; },
-      [](Object& o, float value) {
-        o.SetPosition({value, o.Position().y});
-      });
+  return TweenAxis(object, kLocal, &Vec2::x, x, seconds);
 }
-
 Tween MoveYTo(Object* object, float y, float seconds) {
-  return TweenProperty(
-      object, y, seconds, [](const Object& o) { return o.Position().y; },
-      [](Object& o, float value) {
-        o.SetPosition({o.Position().x, value});
-      });
+  return TweenAxis(object, kLocal, &Vec2::y, y, seconds);
 }
 
 Tween MoveWorldTo(Object* object, Vec2 position, float seconds) {
-  return TweenProperty(
-      object, position, seconds, [](const Object& o) { return o.WorldPosition(); },
-      [](Object& o, Vec2 value) { o.SetWorldPosition(value); });
+  return TweenProperty(object, position, seconds, kWorld.get, kWorld.set);
+}
+Tween MoveWorldXTo(Object* object, float x, float seconds) {
+  return TweenAxis(object, kWorld, &Vec2::x, x, seconds);
+}
+Tween MoveWorldYTo(Object* object, float y, float seconds) {
+  return TweenAxis(object, kWorld, &Vec2::y, y, seconds);
 }
 
 Tween MoveAnchoredTo(Object* object, Vec2 position, float seconds) {
-  if (object) object->MakeRect();
-  return TweenProperty(
-      object, position, seconds, [](const Object& o) { return o.Rect()->AnchoredPosition(); },
-      [](Object& o, Vec2 value) { o.Rect()->SetAnchoredPosition(value); });
+  return TweenProperty(object, position, seconds, kAnchored.get, kAnchored.set);
+}
+Tween MoveAnchoredXTo(Object* object, float x, float seconds) {
+  return TweenAxis(object, kAnchored, &Vec2::x, x, seconds);
+}
+Tween MoveAnchoredYTo(Object* object, float y, float seconds) {
+  return TweenAxis(object, kAnchored, &Vec2::y, y, seconds);
 }
 
 Tween ScaleTo(Object* object, Vec2 scale, float seconds) {

@@ -2,6 +2,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/rect_layout.h"
 #include "engine/scene_tree.h"
 #include "engine/tween.h"
 
@@ -180,6 +181,36 @@ TEST_F(ClockTest, TweensReachTheirTargetExactly) {
     Pass(test.after, 0.02f);
     EXPECT_NEAR(object->Position().x, test.x, 0.002f);
     tween.Cancel();
+  }
+}
+
+TEST_F(ClockTest, EachAxisMovesAtItsOwnPaceInEverySpace) {
+  Object* parent = &host->GetObject();
+  parent->SetPosition({10, 20});
+  parent->SetScale(2);
+  using Move = Tween (*)(Object*, float, float);
+  const struct {
+    const char* space;
+    Move x, y;
+    Vec2 (*place)(Object&);
+  } cases[] = {
+      {"local", MoveXTo, MoveYTo, [](Object& o) { return o.Position(); }},
+      {"world", MoveWorldXTo, MoveWorldYTo, [](Object& o) { return o.WorldPosition(); }},
+      {"anchored", MoveAnchoredXTo, MoveAnchoredYTo,
+       [](Object& o) { return o.Rect()->AnchoredPosition(); }},
+  };
+  parent->MakeRect();
+  for (const auto& test : cases) {
+    SCOPED_TRACE(test.space);
+    Object* object = parent->Add("Moved");
+    object->MakeRect().SetAnchor({1, 1});
+    const Vec2 from = test.place(*object);
+    test.x(object, from.x + 4, 0.5f);
+    test.y(object, from.y + 8, 1);
+    Pass(0.5f, 0.02f);
+    EXPECT_LT(Distance(test.place(*object), from + Vec2{4, 4}), 0.01f);
+    Pass(0.5f, 0.02f);
+    EXPECT_LT(Distance(test.place(*object), from + Vec2{4, 8}), 0.01f);
   }
 }
 

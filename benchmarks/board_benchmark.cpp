@@ -5,11 +5,11 @@
 #include <pugixml.hpp>
 #include <sstream>
 
-#include "board/cell_builder.h"
-#include "board/map_reader.h"
+#include "board/level/cell_builder.h"
+#include "board/level/map_reader.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
-#include "engine/base64.h"
+#include "engine/files/base64.h"
 
 namespace {
 

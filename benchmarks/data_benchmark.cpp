@@ -7,11 +7,11 @@
 
 #include "data/player_settings.h"
 #include "data/save_codec.h"
-#include "engine/base64.h"
-#include "engine/clock.h"
-#include "engine/log.h"
-#include "engine/platform.h"
-#include "engine/random.h"
+#include "engine/basics/log.h"
+#include "engine/basics/random.h"
+#include "engine/files/base64.h"
+#include "engine/machine/platform.h"
+#include "engine/time/clock.h"
 
 // Saving and loading a player with a saved level of 100 x 100 cells. "ratio" is the time in terms
 // of what gzip alone takes for the same bytes: at most 1.5 for saving, 3 for loading.

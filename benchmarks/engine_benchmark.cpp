@@ -7,13 +7,13 @@
 #include <fstream>
 #include <pugixml.hpp>
 
-#include "engine/camera.h"
-#include "engine/drawable.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/drawable.h"
 #include "engine/engine.h"
-#include "engine/object.h"
-#include "engine/resources.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/files/resources.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 
 namespace {
 

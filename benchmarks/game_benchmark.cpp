@@ -8,7 +8,7 @@
 #include "board/match_manager.h"
 #include "data/player_settings.h"
 #include "engine/engine.h"
-#include "engine/scene_tree.h"
+#include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
 
 namespace {

@@ -9,10 +9,13 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "autoplay/finger.h"
 #include "data/player_settings.h"
-#include "engine/clock.h"
-#include "engine/input.h"
-#include "engine/scene_tree.h"
+#include "engine/files/json.h"
+#include "engine/machine/input.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/clock.h"
+#include "ui/base_ui_controller.h"
 
 struct ScriptCommand {
   std::string_view name, arguments;
@@ -46,6 +49,8 @@ const ScriptCommand kCommands[] = {
        engine.Touch(step.numbers[0], step.numbers[1], NumberOr(step, 2, 0.1f));
        return true;
      }},
+    {"tap", "[WINDOW/]NAME", 0, 0,
+     [](Engine& engine, const ScriptStep& step) { return TouchNamed(engine, step.text); }},
     {"drag", "X Y TO_X TO_Y [SECONDS]", 4, 5,
      [](Engine& engine, const ScriptStep& step) {
        const auto& at = step.numbers;
@@ -77,6 +82,25 @@ const ScriptCommand kCommands[] = {
        Scenes().FocusChanged(false);
        engine.Advance(step.numbers[0]);
        Scenes().FocusChanged(true);
+       return true;
+     }},
+    {"calendar", "HOURS", 1, 1,
+     [](Engine&, const ScriptStep& step) {
+       MoveCalendar(step.numbers[0]);
+       return true;
+     }},
+    {"player", R"({"Gem": 50})", 0, 0,
+     [](Engine&, const ScriptStep& step) {
+       const JsonDocument fields(step.text);
+       if (fields.Ok()) FromJson(fields.Root(), Player());
+       return fields.Ok();
+     }},
+    {"window", "NAME", 0, 0,
+     [](Engine& engine, const ScriptStep& step) {
+       const EnumName* form = FindEnumName(NamesOf(UIConsts::FORM_ID()), step.text);
+       if (!form) return false;
+       OpenWindow(static_cast<UIConsts::FORM_ID>(form->value));
+       engine.Advance(1);
        return true;
      }},
     {"level", "NUMBER", 1, 1,
@@ -253,7 +277,7 @@ std::string HelpText() {
   }
   text += "Steps, with points in pixels from the upper left corner:\n ";
   for (const ScriptCommand& command : kCommands) {
-    if (command.name == "key") text += "\n ";
+    if (command.name == "key" || command.name == "player") text += "\n ";
     text += fmt::format(" {} {};", command.name, command.arguments);
   }
   text.back() = '\n';

@@ -4,10 +4,10 @@
 #include <cstdlib>
 
 #include "command_line.h"
-#include "engine/audio.h"
-#include "engine/http.h"
-#include "engine/log.h"
-#include "engine/platform.h"
+#include "engine/basics/log.h"
+#include "engine/machine/audio.h"
+#include "engine/machine/http.h"
+#include "engine/machine/platform.h"
 #include "game/start_game.h"
 
 namespace {

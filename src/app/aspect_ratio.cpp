@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "app/ui_consts.h"
-#include "engine/camera.h"
-#include "engine/drawable.h"
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/drawable.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
 
 namespace {

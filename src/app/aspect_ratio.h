@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/basics/math.h"
+#include "engine/scene/component.h"
 
 // Gives an object of the world, such as a title, a place that suits the shape of the screen. On
 // screens wider than the design it grows as they do, and the logo on it keeps its size.

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/resources.h"
+#include "engine/files/resources.h"
 
 // The pictures of whole folders, which a scene wants to have at hand when it opens.
 struct AtlasFramesCache {

@@ -4,8 +4,8 @@
 #include <cctype>
 #include <string>
 
-#include "engine/log.h"
-#include "engine/resources.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
 
 const Object* BundlesManager::LoadAsset(std::string_view name) {
   std::string path = "Prefabs/Bundles/" + std::string(name);

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/math.h"
+#include "engine/basics/math.h"
 
 // Values that several parts of the game share.
 struct Consts {

@@ -6,9 +6,9 @@
 #include "app/flow/game_flow.h"
 #include "app/localization/localer.h"
 #include "app/services.h"
-#include "engine/input.h"
-#include "engine/log.h"
-#include "engine/platform.h"
+#include "engine/basics/log.h"
+#include "engine/machine/input.h"
+#include "engine/machine/platform.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
 using FORM_ID = UIConsts::FORM_ID;

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 
 bool HelperFunctions::GetEventWithChance(int percent, Random& random) {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/math.h"
-#include "engine/random.h"
-#include "engine/tween.h"
+#include "engine/basics/math.h"
+#include "engine/basics/random.h"
+#include "engine/time/tween.h"
 
 class CanvasGroup;
 class Canvas;

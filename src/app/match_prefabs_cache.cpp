@@ -3,7 +3,7 @@
 #include <cctype>
 #include <initializer_list>
 
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/resources.h"
+#include "engine/files/resources.h"
 
 // Templates and pictures that the whole game shares, by their bare names:
 //

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/qaction.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 
 // A place on the smooth curve through some points; `share` runs from 0 at the first to 1 at the
 // last one. Beyond its ends the curve goes on.

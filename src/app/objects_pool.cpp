@@ -1,6 +1,6 @@
 #include "app/objects_pool.h"
 
-#include "engine/scene_tree.h"
+#include "engine/scene/scene_tree.h"
 
 void ObjectsPool::Fields(FieldVisitor& field) {
   field("ObjectPrefab", _objectPrefab);

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Keeps copies of one template, to use them again instead of making new ones.
 class ObjectsPool : public Component {

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
-#include "engine/resources.h"
+#include "engine/files/resources.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
 
 namespace {

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/basics/math.h"
+#include "engine/scene/component.h"
 
 struct Device;
 

@@ -1,6 +1,6 @@
 #include "app/services.h"
 
-#include "engine/clock.h"
+#include "engine/time/clock.h"
 
 void AdsService::Start(std::function<void()> started) {
   GameClock().After(0, std::move(started));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene_tree.h"
+#include "engine/scene/scene_tree.h"
 
 // Which run of the game this is: tests start many in one program.
 inline int gameRun = 0;

@@ -14,8 +14,8 @@
 #include "app/singleton.h"
 #include "app/start_game_point.h"
 #include "app/update_app.h"
-#include "engine/drawable.h"
-#include "engine/resources.h"
+#include "engine/drawing/drawable.h"
+#include "engine/files/resources.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
-#include "engine/platform.h"
-#include "engine/tween.h"
+#include "engine/machine/platform.h"
+#include "engine/time/tween.h"
 
 void StartGamePoint::Fields(FieldVisitor& field) {
   field("StartingScene", _startingScene);

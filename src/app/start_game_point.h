@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/ui_consts.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Starts everything, under the loading screen that it sits on, and leads to the first real scene.
 class StartGamePoint : public Component {

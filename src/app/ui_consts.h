@@ -3,8 +3,8 @@
 #include <span>
 #include <string_view>
 
-#include "engine/math.h"
-#include "engine/tween.h"
+#include "engine/basics/math.h"
+#include "engine/time/tween.h"
 
 // The screens of the game and how they move. The names are those of the scenes, the windows'
 // layouts and their objects.

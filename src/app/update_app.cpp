@@ -2,7 +2,7 @@
 
 #include "app/consts.h"
 #include "app/game_manager.h"
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
 
 void UpdateApp::Created() {
   On("GoToUpdatePage", [] { TheDevice().openPage(std::string(Consts::GAME_URL)); });

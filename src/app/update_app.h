@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Answers the buttons, each on its own object, of the window that offers a newer version.
 class UpdateApp : public Component {

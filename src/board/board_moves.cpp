@@ -4,7 +4,7 @@
 #include "app/events/event_manager.h"
 #include "app/services.h"
 #include "board/match_board.h"
-#include "board/matches.h"
+#include "board/rules/matches.h"
 #include "board/steps/chip_steps.h"
 #include "board/steps/take_steps.h"
 #include "data/level_resources.h"

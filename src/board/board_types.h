@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/board_records.h"
-#include "engine/math.h"
+#include "engine/basics/math.h"
 
 // What all parts of the board share: its states, messages and fixed values.
 

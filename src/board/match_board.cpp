@@ -6,7 +6,7 @@
 #include "app/events/event_manager.h"
 #include "data/level_resources.h"
 #include "data/user_data.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

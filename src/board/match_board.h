@@ -6,15 +6,15 @@
 
 #include "app/events/event.h"
 #include "app/qaction.h"
-#include "board/board_camera.h"
 #include "board/board_exploration.h"
-#include "board/board_mouse_state.h"
-#include "board/board_strategy.h"
 #include "board/board_tutorials.h"
 #include "board/board_view.h"
-#include "board/map.h"
+#include "board/camera/board_camera.h"
+#include "board/input/board_mouse_state.h"
+#include "board/level/map.h"
 #include "board/match_board_data.h"
-#include "board/match_strategy.h"
+#include "board/rules/match_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 struct UserData;
 

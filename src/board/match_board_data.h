@@ -7,7 +7,7 @@
 
 #include "board/cell.h"
 #include "data/save_records.h"
-#include "engine/ordered_map.h"
+#include "engine/basics/ordered_map.h"
 
 struct ObstaclePrice {
   ResourceType resource = ResourceType::Wood;

@@ -7,7 +7,7 @@
 #include "board/input/board_pointer.h"
 #include "board/match_board.h"
 #include "board/view/board_scene_view.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Runs one level in its scene, from the moment the scene opens until it is left: loads the map,
 // builds the board with all its strategies, passes touches on and steps the board.

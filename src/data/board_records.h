@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "data/game_enums.h"
-#include "engine/fields.h"
+#include "engine/files/fields.h"
 
 // What the board and a saved level in progress hold alike. The field lists are the saved form:
 // their names and order stay as they are.

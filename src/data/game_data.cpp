@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "data/player_settings.h"
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
 
 GameData& Catalogue() {
   static GameData catalogue;

@@ -9,7 +9,7 @@
 #include "data/map_records.h"
 #include "data/quests.h"
 #include "data/village_upgrades.h"
-#include "engine/ordered_map.h"
+#include "engine/basics/ordered_map.h"
 
 struct ShopItemData {
   ShopItemType Id{};

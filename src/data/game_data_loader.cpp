@@ -2,8 +2,8 @@
 #include <pugixml.hpp>
 
 #include "data/game_data.h"
-#include "engine/log.h"
-#include "engine/resources.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/fields.h"
+#include "engine/files/fields.h"
 
 // The kinds of things that the whole game shares. Their numbers stand in players' saves; their
 // names stand in data files and remote values, and are the names of pictures. Change neither.

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/ordered_map.h"
+#include "engine/basics/ordered_map.h"
 
 // What a world map and the pictures of the village's buildings are described with.
 

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-#include "engine/log.h"
-#include "engine/ordered_map.h"
+#include "engine/basics/log.h"
+#include "engine/basics/ordered_map.h"
 
 struct StandaloneSavedData;
 

@@ -15,9 +15,9 @@
 #include "data/save_and_load.h"
 #include "data/save_codec.h"
 #include "data/save_migration.h"
-#include "engine/clock.h"
-#include "engine/log.h"
-#include "engine/platform.h"
+#include "engine/basics/log.h"
+#include "engine/machine/platform.h"
+#include "engine/time/clock.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 
 #include "data/save_records.h"
 #include "data/user_data.h"
-#include "engine/routine.h"
+#include "engine/time/routine.h"
 
 // A player's profile as the online account keeps it.
 struct CloudProfile {

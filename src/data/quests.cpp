@@ -4,7 +4,7 @@
 #include <numeric>
 
 #include "data/player_settings.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "data/save_records.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
 
 // What random quests of one kind are made of. All bounds are included.
 struct RandomQuestParameter {

@@ -3,10 +3,10 @@
 #include <array>
 
 #include "data/savers.h"
-#include "engine/debug_gui.h"
-#include "engine/log.h"
-#include "engine/random.h"
-#include "engine/scene_tree.h"
+#include "engine/basics/log.h"
+#include "engine/basics/random.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/debug_gui.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/drawable.h"
+#include "engine/drawing/drawable.h"
 
 enum class PrimitiveType { Sphere, Capsule, Cylinder, Cube };
 std::span<const EnumName> NamesOf(PrimitiveType);

@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cstdint>
 
-#include "engine/base64.h"
+#include "engine/files/base64.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "app/consts.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
-#include "engine/log.h"
-#include "engine/platform.h"
-#include "engine/random.h"
+#include "engine/basics/log.h"
+#include "engine/basics/random.h"
+#include "engine/machine/platform.h"
 
 namespace {
 

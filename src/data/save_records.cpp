@@ -4,7 +4,7 @@
 #include <array>
 
 #include "data/user_data.h"
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
 
 namespace {
 

@@ -8,8 +8,8 @@
 
 #include "data/board_records.h"
 #include "data/game_enums.h"
-#include "engine/fields.h"
-#include "engine/ordered_map.h"
+#include "engine/basics/ordered_map.h"
+#include "engine/files/fields.h"
 
 // The records inside a player's save. The field lists are its form: a changed name or type needs a
 // new structure version and a step that upgrades older saves.

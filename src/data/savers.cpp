@@ -7,7 +7,7 @@
 #include <pugixml.hpp>
 
 #include "data/save_codec.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

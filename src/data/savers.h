@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-#include "engine/fields.h"
+#include "engine/files/fields.h"
 
 // Keep one record in a file of its own, for tools. `Load` fills the type that the caller names,
 // through its field list; whatever else stands in the file is left alone. It gives nothing when

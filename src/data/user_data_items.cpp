@@ -6,8 +6,8 @@
 #include "data/game_data.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
-#include "engine/log.h"
-#include "engine/random.h"
+#include "engine/basics/log.h"
+#include "engine/basics/random.h"
 
 namespace {
 

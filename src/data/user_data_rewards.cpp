@@ -4,8 +4,8 @@
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/user_data.h"
-#include "engine/platform.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
+#include "engine/machine/platform.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <memory>
 #include <string>
 
-#include "engine/math.h"
+#include "engine/basics/math.h"
 
 // How a game is started. `headless` draws without a display, and its clock is stepped by the
 // caller.

@@ -8,7 +8,7 @@
 #include "app/localization/localer.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 #include "features/item_kinds.h"
 
 namespace {

@@ -6,7 +6,7 @@
 
 #include "app/events/event.h"
 #include "app/qaction.h"
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 // What the level's features have in common: they listen to events for as long as their board lives,
 // and do things later in the board's time.

@@ -7,7 +7,7 @@
 #include "board/steps/take_steps.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

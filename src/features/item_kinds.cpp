@@ -4,7 +4,7 @@
 #include <array>
 
 #include "data/user_data.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "board/cell.h"
-#include "engine/ordered_map.h"
+#include "engine/basics/ordered_map.h"
 
 class MatchBoard;
 

@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "board/map.h"
+#include "board/level/map.h"
 #include "data/board_records.h"
 
 // Visits the marked places of a level's map: every tile that has a property, on every layer of a

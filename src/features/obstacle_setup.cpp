@@ -6,7 +6,7 @@
 
 #include "board/match_board.h"
 #include "data/game_data.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 #include "features/map_tiles.h"
 
 namespace {

@@ -8,7 +8,7 @@
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/user_data.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 #include "features/blocks.h"
 #include "features/obstacle_setup.h"
 

@@ -4,7 +4,7 @@
 
 #include "board/match_board.h"
 #include "data/user_data.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

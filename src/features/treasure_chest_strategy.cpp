@@ -8,7 +8,7 @@
 #include "board/match_board.h"
 #include "data/lists.h"
 #include "data/user_data.h"
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
 #include "features/blocks.h"
 #include "features/map_tiles.h"
 

@@ -6,7 +6,7 @@
 #include <string>
 
 #include "board/board_types.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

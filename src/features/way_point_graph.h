@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "board/map.h"
+#include "board/level/map.h"
 #include "data/board_records.h"
 
 // The paths that a level's author drew between its runes, obstacles and the places on the way.

@@ -5,7 +5,7 @@
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 #include "features/blocks.h"
 
 namespace {

@@ -1,6 +1,6 @@
 #include "levelitems/connect_level_items.h"
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 #include "levelitems/cursor_controller.h"
 
 void ConnectLevelItems() {

@@ -2,12 +2,12 @@
 
 #include "app/events/event_manager.h"
 #include "board/board_types.h"
-#include "engine/input.h"
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/machine/input.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 #include "engine/ui/canvas.h"
 
 void CursorController::Created() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/events/event.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Shows the power-up that the player holds: it follows the pointer, a cell above it, so that the
 // finger doesn't hide it, or it stays on the cell that was touched.

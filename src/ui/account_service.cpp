@@ -1,6 +1,6 @@
 #include "ui/account_service.h"
 
-#include "engine/clock.h"
+#include "engine/time/clock.h"
 
 namespace {
 

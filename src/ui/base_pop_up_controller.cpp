@@ -3,8 +3,8 @@
 #include <cmath>
 
 #include "app/ui_consts.h"
-#include "engine/object.h"
-#include "engine/rect_layout.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
 
 namespace {

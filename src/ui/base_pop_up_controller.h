@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/component.h"
-#include "engine/math.h"
+#include "engine/basics/math.h"
+#include "engine/scene/component.h"
 
 // Base of the small windows that the board shows beside one of its cells.
 class BasePopUpController : public Component {

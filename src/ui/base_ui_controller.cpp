@@ -4,9 +4,9 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "engine/input.h"
-#include "engine/log.h"
-#include "engine/rect_layout.h"
+#include "engine/basics/log.h"
+#include "engine/machine/input.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
 
 void OpenWindow(UIConsts::FORM_ID form, EventData request) {

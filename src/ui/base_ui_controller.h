@@ -2,7 +2,7 @@
 
 #include "app/events/event.h"
 #include "app/ui_consts.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 
 // Base of every window. A window waits inactive above the screen, slides in when the game's flow
 // shows it, and slides out when it hides itself. Its buttons send it messages that carry their

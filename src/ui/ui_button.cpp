@@ -5,7 +5,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/ui_consts.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 #include "ui/base_ui_controller.h"
 
 void UIButton::Fields(FieldVisitor& field) {

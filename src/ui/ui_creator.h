@@ -3,7 +3,7 @@
 #include <string>
 
 #include "app/flow/window_creator.h"
-#include "engine/ordered_map.h"
+#include "engine/basics/ordered_map.h"
 #include "ui/window_layout.h"
 
 class BaseUIController;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <pugixml.hpp>
 
-#include "engine/fields.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
+#include "engine/files/fields.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/basics/math.h"
 
 // What a window is made of, written by people:
 //

@@ -6,10 +6,10 @@
 #include "app/game_manager.h"
 #include "app/services.h"
 #include "app/start_app.h"
-#include "engine/drawing_components.h"
-#include "engine/input.h"
-#include "engine/platform.h"
-#include "engine/resources.h"
+#include "engine/drawing/drawing_components.h"
+#include "engine/files/resources.h"
+#include "engine/machine/input.h"
+#include "engine/machine/platform.h"
 #include "engine/ui/controls.h"
 
 // The game as players start it, on the shipped content, without drawing.

@@ -4,9 +4,9 @@
 
 #include "app/move_spline_action.h"
 #include "app/safe_area.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
-#include "engine/scene_tree.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 
 TEST(Chance, IsExactAtItsEnds) {

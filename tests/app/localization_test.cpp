@@ -5,8 +5,8 @@
 #include <fstream>
 
 #include "app/localization/localer.h"
-#include "engine/platform.h"
-#include "engine/resources.h"
+#include "engine/files/resources.h"
+#include "engine/machine/platform.h"
 
 class LocalerTest : public testing::Test {
  protected:

@@ -8,9 +8,9 @@
 #include "app/aspect_ratio.h"
 #include "app/bundles_manager.h"
 #include "app/objects_pool.h"
-#include "engine/platform.h"
-#include "engine/resources.h"
-#include "engine/scene_tree.h"
+#include "engine/files/resources.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 
 class TemplatesTest : public testing::Test {

@@ -1,11 +1,11 @@
-#include "board/cell_builder.h"
+#include "board/level/cell_builder.h"
 
 #include <fmt/format.h>
 #include <gtest/gtest.h>
 
 #include <sstream>
 
-#include "board/map_reader.h"
+#include "board/level/map_reader.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "board/gravity.h"
+#include "board/rules/gravity.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "board/level_files.h"
+#include "board/level/level_files.h"
 
 #include <gmock/gmock.h>
 

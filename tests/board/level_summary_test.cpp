@@ -1,4 +1,4 @@
-#include "board/level_summary.h"
+#include "board/level/level_summary.h"
 
 #include <gtest/gtest.h>
 

@@ -1,12 +1,12 @@
 #include <gmock/gmock.h>
 
-#include "board/cell_builder.h"
-#include "board/level_files.h"
-#include "board/map_reader.h"
+#include "board/level/cell_builder.h"
+#include "board/level/level_files.h"
+#include "board/level/map_reader.h"
 #include "coded_player.h"
 #include "data/user_data.h"
-#include "engine/log.h"
-#include "engine/resources.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
 
 // Every level is played to its last move with many random seeds.
 class Levels : public testing::TestWithParam<int> {};

@@ -1,11 +1,11 @@
-#include "board/map_reader.h"
+#include "board/level/map_reader.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
 
-#include "board/tile_look.h"
-#include "engine/log.h"
+#include "board/level/tile_look.h"
+#include "engine/basics/log.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "board/matches.h"
+#include "board/rules/matches.h"
 
 #include <gmock/gmock.h>
 

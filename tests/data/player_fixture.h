@@ -7,11 +7,11 @@
 #include "data/game_data.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
-#include "engine/clock.h"
-#include "engine/log.h"
-#include "engine/platform.h"
-#include "engine/random.h"
-#include "engine/resources.h"
+#include "engine/basics/log.h"
+#include "engine/basics/random.h"
+#include "engine/files/resources.h"
+#include "engine/machine/platform.h"
+#include "engine/time/clock.h"
 
 // A device without saves, the real catalogue and a clock that stands at noon.
 class PlayerTest : public testing::Test {

@@ -4,9 +4,9 @@
 
 #include <filesystem>
 
-#include "engine/debug_gui.h"
-#include "engine/input.h"
-#include "engine/scene_tree.h"
+#include "engine/machine/input.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/debug_gui.h"
 #include "tests/data/player_fixture.h"
 
 namespace {

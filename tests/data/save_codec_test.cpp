@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "engine/random.h"
+#include "engine/basics/random.h"
 
 // The strings were made by another gzip.
 TEST(SaveCodec, ReadsStringsOfOtherWriters) {

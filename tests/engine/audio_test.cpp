@@ -1,4 +1,4 @@
-#include "engine/audio.h"
+#include "engine/machine/audio.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -8,7 +8,7 @@
 #include <fstream>
 #include <thread>
 
-#include "engine/scene_tree.h"
+#include "engine/scene/scene_tree.h"
 
 namespace {
 

@@ -2,9 +2,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/rect_layout.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -1,10 +1,10 @@
-#include "engine/debug_gui.h"
+#include "engine/ui/debug_gui.h"
 
 #include <gtest/gtest.h>
 
 #include "engine/engine.h"
-#include "engine/rect_layout.h"
-#include "engine/scene_tree.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 
 namespace {

@@ -1,13 +1,13 @@
 #include <gmock/gmock.h>
 
-#include "engine/animator.h"
-#include "engine/camera.h"
+#include "engine/drawing/animator.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/particles.h"
 #include "engine/engine.h"
-#include "engine/object.h"
-#include "engine/particles.h"
-#include "engine/rect_layout.h"
-#include "engine/resources.h"
-#include "engine/scene_tree.h"
+#include "engine/files/resources.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 
 // Draws small scenes without a display and looks at the pixels. The camera shows 200 x 100 pixels,

@@ -3,10 +3,10 @@
 #include <SDL.h>
 #include <gmock/gmock.h>
 
-#include "engine/input.h"
-#include "engine/object.h"
-#include "engine/rect_layout.h"
-#include "engine/scene_tree.h"
+#include "engine/machine/input.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
 

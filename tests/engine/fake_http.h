@@ -2,7 +2,7 @@
 
 #include <deque>
 
-#include "engine/http.h"
+#include "engine/machine/http.h"
 
 // Stands in for the services outside. Keeps what was asked, and answers with `reply` in a later
 // frame:

@@ -1,4 +1,4 @@
-#include "engine/http.h"
+#include "engine/machine/http.h"
 
 #include <arpa/inet.h>
 #include <gmock/gmock.h>
@@ -8,7 +8,7 @@
 #include <chrono>
 #include <thread>
 
-#include "engine/scene_tree.h"
+#include "engine/scene/scene_tree.h"
 #include "tests/engine/fake_http.h"
 
 using testing::HasSubstr;

@@ -1,8 +1,8 @@
-#include "engine/input.h"
+#include "engine/machine/input.h"
 
 #include <gmock/gmock.h>
 
-#include "engine/scene_tree.h"
+#include "engine/scene/scene_tree.h"
 
 using testing::ElementsAre;
 using Phase = Touch::Phase;

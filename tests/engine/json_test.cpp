@@ -1,8 +1,8 @@
-#include "engine/json.h"
+#include "engine/files/json.h"
 
 #include <gtest/gtest.h>
 
-#include "engine/fields.h"
+#include "engine/files/fields.h"
 
 namespace {
 

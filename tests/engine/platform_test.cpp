@@ -1,4 +1,4 @@
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>

@@ -6,10 +6,10 @@
 #include <filesystem>
 #include <fstream>
 
-#include "engine/log.h"
-#include "engine/rect_layout.h"
-#include "engine/resources.h"
-#include "engine/scene_tree.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 
 using testing::ElementsAre;
 using testing::HasSubstr;

@@ -2,10 +2,10 @@
 
 #include <string>
 
+#include "engine/basics/utf8.h"
 #include "engine/ui/font_set.h"
 #include "engine/ui/text_block.h"
 #include "engine/ui/text_edit.h"
-#include "engine/utf8.h"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "engine/camera.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
-#include "engine/scene_tree.h"
+#include "engine/drawing/camera.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/font_set.h"
 #include "engine/ui/pointer.h"

@@ -8,12 +8,12 @@
 #include <vector>
 
 #include "app/events/event_manager.h"
-#include "board/cell_builder.h"
-#include "board/map_reader.h"
+#include "board/level/cell_builder.h"
+#include "board/level/map_reader.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
-#include "engine/resources.h"
+#include "engine/files/resources.h"
 #include "features/level_strategies.h"
 
 // A level's map written as text, layer by layer. Each letter of a layer stands for a tile with

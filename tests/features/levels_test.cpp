@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
-#include "board/map_reader.h"
+#include "board/level/map_reader.h"
 #include "board/steps/take_steps.h"
-#include "engine/log.h"
-#include "engine/resources.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
 #include "tests/board/coded_player.h"
 #include "tests/features/feature_fixture.h"
 #include "tests/features/level_windows.h"

@@ -4,7 +4,7 @@
 #include "board/input/board_mouse_matching_state.h"
 #include "board/steps/line_steps.h"
 #include "data/game_data.h"
-#include "engine/resources.h"
+#include "engine/files/resources.h"
 #include "features/powerups/fire.h"
 #include "features/powerups/power_up_strategy.h"
 #include "features/powerups/power_ups_base.h"

@@ -6,7 +6,7 @@
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "data/save_codec.h"
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
 
 // The first byte says what the rest is: a data file, a save string or the text inside of one, which
 // is mostly just read and written again, because loading it takes far longer.

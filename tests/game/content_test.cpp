@@ -8,11 +8,11 @@
 #include "app/audio/music_manager.h"
 #include "app/match_prefabs_cache.h"
 #include "data/game_data.h"
+#include "engine/basics/log.h"
 #include "engine/engine.h"
-#include "engine/log.h"
-#include "engine/resources.h"
-#include "engine/scene_tree.h"
-#include "engine/template_reader.h"
+#include "engine/files/resources.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/scene/template_reader.h"
 #include "game/start_game.h"
 
 using testing::IsEmpty;

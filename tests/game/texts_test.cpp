@@ -8,9 +8,9 @@
 #include <regex>
 #include <sstream>
 
-#include "engine/json.h"
+#include "engine/basics/utf8.h"
+#include "engine/files/json.h"
 #include "engine/ui/font_set.h"
-#include "engine/utf8.h"
 
 using testing::IsEmpty;
 

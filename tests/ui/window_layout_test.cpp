@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 using testing::ElementsAre;
 

@@ -8,8 +8,8 @@
 #include <set>
 
 #include "areas.h"
-#include "board/cell_builder.h"
-#include "board/map_reader.h"
+#include "board/level/cell_builder.h"
+#include "board/level/map_reader.h"
 #include "refill.h"
 
 namespace {

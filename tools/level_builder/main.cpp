@@ -5,9 +5,9 @@
 #include <set>
 #include <sstream>
 
-#include "board/cell_builder.h"
-#include "board/map_reader.h"
-#include "engine/log.h"
+#include "board/level/cell_builder.h"
+#include "board/level/map_reader.h"
+#include "engine/basics/log.h"
 #include "level_checks.h"
 #include "map_maker.h"
 #include "pictures.h"

@@ -10,7 +10,7 @@
 #include <string_view>
 
 #include "board/board_types.h"
-#include "board/tile_look.h"
+#include "board/level/tile_look.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "board/cell.h"
-#include "board/map.h"
+#include "board/level/map.h"
 #include "tmx.h"
 
 // Draws the game's pictures, which lie as SVG files under `content`/art.

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "board/cell_builder.h"
-#include "board/map_reader.h"
+#include "board/level/cell_builder.h"
+#include "board/level/map_reader.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
 

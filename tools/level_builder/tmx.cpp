@@ -7,7 +7,7 @@
 #include <sstream>
 
 #include "board/board_types.h"
-#include "engine/base64.h"
+#include "engine/files/base64.h"
 
 namespace {
 

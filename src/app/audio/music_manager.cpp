@@ -6,9 +6,9 @@
 #include "app/audio/village_ambient_sound.h"
 #include "app/game_manager.h"
 #include "app/services.h"
-#include "engine/clock.h"
-#include "engine/log.h"
-#include "engine/scene_tree.h"
+#include "engine/basics/log.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/clock.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/random.h"
-#include "engine/resources.h"
+#include "engine/basics/random.h"
+#include "engine/files/resources.h"
 
 // The game's music and its sounds, by name: tracks of "music/" and clips of "Sounds/".
 struct MusicManager {

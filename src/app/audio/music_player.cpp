@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/object.h"
-#include "engine/tween.h"
+#include "engine/scene/object.h"
+#include "engine/time/tween.h"
 
 float MusicPlayer::Glide::Advance(float step) {
   time = std::min(time + step, seconds);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/audio.h"
+#include "engine/machine/audio.h"
 
 // Fades the music that plays on the source beside it.
 class MusicPlayer : public Component {

@@ -2,8 +2,8 @@
 
 #include "app/events/event_manager.h"
 #include "app/services.h"
-#include "engine/object.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
+#include "engine/scene/object.h"
 
 void VillageAmbientSound::Fields(FieldVisitor& field) {
   field("AmbientSounds", _ambientSounds);

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "app/events/event.h"
-#include "engine/audio.h"
+#include "engine/machine/audio.h"
 
 // The sounds of a place: some go on all the time, others are heard now and then.
 class VillageAmbientSound : public Component {

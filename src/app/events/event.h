@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/events/event_data.h"
-#include "engine/ref.h"
+#include "engine/basics/ref.h"
 
 class EventListener;
 

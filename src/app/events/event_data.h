@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/ref.h"
+#include "engine/basics/ref.h"
 
 // The named values that go with an event:
 //

@@ -7,10 +7,10 @@
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "app/services.h"
-#include "engine/log.h"
-#include "engine/resources.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "app/ui_consts.h"
-#include "engine/fields.h"
+#include "engine/files/fields.h"
 
 // A window of a scene.
 struct FormData {

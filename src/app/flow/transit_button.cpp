@@ -2,7 +2,7 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 #include "engine/ui/controls.h"
 
 void TransitButton::Created() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/ui_consts.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Makes the button on its object lead to another scene. A level in progress is saved.
 class TransitButton : public Component {

@@ -4,8 +4,8 @@
 
 #include "app/events/event_data.h"
 #include "app/flow/scene_data.h"
-#include "engine/camera.h"
-#include "engine/object.h"
+#include "engine/drawing/camera.h"
+#include "engine/scene/object.h"
 
 // Builds and holds the windows of one scene. The scene's own tells the game's flow of itself when
 // it starts.

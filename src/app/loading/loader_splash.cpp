@@ -4,8 +4,8 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/services.h"
-#include "engine/clock.h"
-#include "engine/scene_tree.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/clock.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
 

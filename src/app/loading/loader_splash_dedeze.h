@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/loading/loading_overlay.h"
-#include "engine/routine.h"
+#include "engine/time/routine.h"
 
 // The other store's overlay: comes before the old scene goes, stays for as long as its card takes
 // to read, and never keeps the new scene waiting. A build carries it instead of LoaderSplash by

@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "app/ui_consts.h"
-#include "engine/random.h"
-#include "engine/resources.h"
+#include "engine/basics/random.h"
+#include "engine/files/resources.h"
 
 // A picture with a text, to look at while a scene loads.
 struct LoadingFonStruct {

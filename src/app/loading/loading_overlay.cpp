@@ -6,9 +6,9 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "app/services.h"
-#include "engine/object.h"
-#include "engine/rect_layout.h"
-#include "engine/tween.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/time/tween.h"
 #include "engine/ui/controls.h"
 
 void LoadingOverlay::Fields(FieldVisitor& field) {

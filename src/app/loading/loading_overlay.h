@@ -4,7 +4,7 @@
 
 #include "app/events/event.h"
 #include "app/loading/loading_cards.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 class Image;
 class Label;

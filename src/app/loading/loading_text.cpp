@@ -1,7 +1,7 @@
 #include "app/loading/loading_text.h"
 
 #include "app/localization/localer.h"
-#include "engine/object.h"
+#include "engine/scene/object.h"
 #include "engine/ui/label.h"
 
 void LoadingText::Fields(FieldVisitor& field) {

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Shows a text on the label beside it, with dots behind it whose number grows every second.
 class LoadingText : public Component {

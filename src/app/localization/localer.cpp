@@ -5,9 +5,9 @@
 #include <unordered_map>
 
 #include "app/events/event_manager.h"
-#include "engine/log.h"
-#include "engine/platform.h"
-#include "engine/resources.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
+#include "engine/machine/platform.h"
 
 namespace {
 

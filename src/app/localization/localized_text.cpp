@@ -2,9 +2,9 @@
 
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
-#include "engine/log.h"
-#include "engine/object.h"
-#include "engine/resources.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
+#include "engine/scene/object.h"
 #include "engine/ui/label.h"
 
 void LocalizedText::Enabled() {

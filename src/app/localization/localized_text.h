@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/events/event.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Shows the text of a key on the label beside it, also after a change of the language.
 class LocalizedText : public Component {

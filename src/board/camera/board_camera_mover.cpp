@@ -5,8 +5,8 @@
 
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
-#include "engine/camera.h"
-#include "engine/object.h"
+#include "engine/drawing/camera.h"
+#include "engine/scene/object.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "app/events/event.h"
 #include "board/board_types.h"
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 class MatchBoard;
 

@@ -2,9 +2,9 @@
 
 #include <cmath>
 
-#include "engine/camera.h"
-#include "engine/object.h"
-#include "engine/platform.h"
+#include "engine/drawing/camera.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
 
 float BoardCameraScaler::SizeFor(float width, float height) {
   constexpr float DEFAULT_CAMERA_SIZE = 4.9f, DEFAULT_RATIO = 1.6f;

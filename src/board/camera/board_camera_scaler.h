@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Sets how much of the board a camera shows, by the screen's shape. It keeps to that when the
 // window changes, and leaves the camera's own zoom alone.

@@ -7,9 +7,9 @@
 #include "board/camera/board_camera_scaler.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/scene_tree.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 
 namespace {

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "app/events/event.h"
-#include "board/board_camera.h"
-#include "engine/camera.h"
-#include "engine/tween.h"
+#include "board/camera/board_camera.h"
+#include "engine/drawing/camera.h"
+#include "engine/time/tween.h"
 
 class MatchBoard;
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/board_mouse_state.h"
+#include "board/input/board_mouse_state.h"
 
 class MatchBoard;
 

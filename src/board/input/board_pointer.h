@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math.h"
+#include "engine/basics/math.h"
 
 class MatchBoard;
 

@@ -9,9 +9,9 @@
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
-#include "engine/drawable.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/drawing/drawable.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 
 namespace {
 

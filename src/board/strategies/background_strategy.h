@@ -1,8 +1,8 @@
 #pragma once
 
 #include "app/events/event.h"
-#include "board/board_strategy.h"
-#include "engine/object.h"
+#include "board/strategies/board_strategy.h"
+#include "engine/scene/object.h"
 
 struct UserData;
 

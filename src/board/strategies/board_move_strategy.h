@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 // Asks the camera to follow the player's matches.
 class BoardMoveStrategy : public IBoardStrategy {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 // A special chip that was taken may come back when the cascade is over.
 class BonusUpgradesStrategy : public IBoardStrategy {

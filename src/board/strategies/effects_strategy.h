@@ -3,7 +3,7 @@
 #include <map>
 
 #include "app/events/event.h"
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 struct MatchBoardData;
 

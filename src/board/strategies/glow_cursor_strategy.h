@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 // For players who own the dowsing rod: the nearer the pointer is to a hidden item, the brighter it
 // glows.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/qaction.h"
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 // Copies the running level into the player's saved level, and back when it is resumed. Both keep
 // their own copies: what happens after a save is not in it.

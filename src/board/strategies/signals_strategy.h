@@ -1,6 +1,6 @@
 #pragma once
 
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 // Tells the panels around the board which chips the player's move matched, and when the board has
 // come to rest.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/qaction.h"
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 // A new level begins with an empty field: its chips fall in after a moment, and then play begins.
 class StartEndSequenceStrategy : public IBoardStrategy {

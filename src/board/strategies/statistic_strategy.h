@@ -1,7 +1,7 @@
 #pragma once
 
 #include "app/qaction.h"
-#include "board/board_strategy.h"
+#include "board/strategies/board_strategy.h"
 
 struct MatchBoardData;
 struct UserData;

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/random.h"
-#include "engine/tween.h"
+#include "engine/basics/random.h"
+#include "engine/time/tween.h"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "app/consts.h"
-#include "engine/camera.h"
-#include "engine/object.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/drawing/camera.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 
 namespace {
 

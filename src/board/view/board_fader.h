@@ -1,7 +1,7 @@
 #pragma once
 
 #include "board/cell.h"
-#include "engine/drawable.h"
+#include "engine/drawing/drawable.h"
 
 // Darkens the board all around some cells, so that the player looks at these.
 class BoardFader : public Drawable {

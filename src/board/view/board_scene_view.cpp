@@ -15,11 +15,11 @@
 #include "board/view/match_board_shaker.h"
 #include "board/view/wave_explo_post_processing.h"
 #include "data/user_data.h"
-#include "engine/audio.h"
-#include "engine/drawable.h"
-#include "engine/random.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/basics/random.h"
+#include "engine/drawing/drawable.h"
+#include "engine/machine/audio.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "board/view/chip_pictures.h"
 #include "board/view/feature_pictures.h"
 #include "board/view/tile_pictures.h"
-#include "engine/camera.h"
+#include "engine/drawing/camera.h"
 
 class MatchBoard;
 

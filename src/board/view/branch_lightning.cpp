@@ -1,8 +1,8 @@
 #include "board/view/branch_lightning.h"
 
 #include "board/view/match_anim_fabrik.h"
-#include "engine/object.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
+#include "engine/scene/object.h"
 
 namespace {
 

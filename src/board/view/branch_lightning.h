@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "engine/component.h"
-#include "engine/particles.h"
+#include "engine/drawing/particles.h"
+#include "engine/scene/component.h"
 
 // A flash between two points, with side bolts. It flickers for a moment and fades.
 class BranchLightning : public Component {

@@ -2,7 +2,7 @@
 
 #include "board/board_types.h"
 #include "board/view/tornado_funnel.h"
-#include "engine/tween.h"
+#include "engine/time/tween.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math.h"
+#include "engine/basics/math.h"
 
 // How a chip looks in its cell at one moment: where it is drawn, from the middle of the cell in
 // world units, and how it is stretched.

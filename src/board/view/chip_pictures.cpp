@@ -8,9 +8,9 @@
 #include "app/move_spline_action.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
-#include "engine/drawable.h"
-#include "engine/random.h"
-#include "engine/tween.h"
+#include "engine/basics/random.h"
+#include "engine/drawing/drawable.h"
+#include "engine/time/tween.h"
 
 namespace {
 

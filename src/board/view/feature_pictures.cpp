@@ -8,10 +8,10 @@
 #include "app/move_spline_action.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
-#include "engine/camera.h"
-#include "engine/drawable.h"
-#include "engine/random.h"
-#include "engine/tween.h"
+#include "engine/basics/random.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/drawable.h"
+#include "engine/time/tween.h"
 
 namespace {
 

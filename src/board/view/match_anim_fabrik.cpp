@@ -6,10 +6,10 @@
 #include "board/board_types.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
-#include "engine/drawable.h"
-#include "engine/log.h"
-#include "engine/object.h"
-#include "engine/scene_tree.h"
+#include "engine/basics/log.h"
+#include "engine/drawing/drawable.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scene_tree.h"
 
 namespace {
 

@@ -5,7 +5,7 @@
 
 #include "data/board_records.h"
 #include "data/game_enums.h"
-#include "engine/resources.h"
+#include "engine/files/resources.h"
 
 class Object;
 

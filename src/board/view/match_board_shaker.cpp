@@ -1,7 +1,7 @@
 #include "board/view/match_board_shaker.h"
 
-#include "engine/object.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
+#include "engine/scene/object.h"
 
 void MatchBoardShaker::ShakeBoard(float strength, float seconds) {
   _shake.Cancel();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/component.h"
-#include "engine/tween.h"
+#include "engine/scene/component.h"
+#include "engine/time/tween.h"
 
 // Shakes its object for a moment. A new shake takes the place of the running one.
 class MatchBoardShaker : public Component {

@@ -1,8 +1,8 @@
 #include "board/view/picture_pool.h"
 
 #include "board/view/match_anim_fabrik.h"
-#include "engine/particles.h"
-#include "engine/tween.h"
+#include "engine/drawing/particles.h"
+#include "engine/time/tween.h"
 
 Object* PicturePool::Take(std::string_view name, Vec2 position) {
   Object* picture = nullptr;

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/object.h"
+#include "engine/scene/object.h"
 
 // Makes pictures from templates, and keeps those that have left the board to use them again: a
 // cascade drops dozens, and the camera's way over the map hundreds.

@@ -5,12 +5,12 @@
 #include <array>
 #include <optional>
 
-#include "board/tile_look.h"
+#include "board/level/tile_look.h"
 #include "board/view/block_opening.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
-#include "engine/drawable.h"
-#include "engine/tween.h"
+#include "engine/drawing/drawable.h"
+#include "engine/time/tween.h"
 
 namespace {
 

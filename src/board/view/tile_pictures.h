@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "board/board_view.h"
-#include "board/map.h"
+#include "board/level/map.h"
 #include "board/view/picture_pool.h"
 
 // The floor of the cells, the ground on it and all that covers a cell. A cell's pictures follow

@@ -3,10 +3,10 @@
 #include <array>
 
 #include "board/board_types.h"
-#include "engine/object.h"
-#include "engine/random.h"
-#include "engine/resources.h"
-#include "engine/tween.h"
+#include "engine/basics/random.h"
+#include "engine/files/resources.h"
+#include "engine/scene/object.h"
+#include "engine/time/tween.h"
 
 namespace {
 

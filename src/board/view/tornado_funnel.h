@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "board/view/chip_motion.h"
-#include "engine/drawable.h"
+#include "engine/drawing/drawable.h"
 
 // A tornado: streaks of wind that circle around a funnel, seen from a little above. It stands on
 // its object's place, sways, and lifts off when the chips are gone.

@@ -1,9 +1,9 @@
 #include "board/view/wave_explo_post_processing.h"
 
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 
 WaveExploPostProcessing& WaveExploPostProcessing::Get(Camera& camera) {
   return *camera.GetObject().AddComponent<WaveExploPostProcessing>();

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/camera.h"
-#include "engine/ring_wave.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/ring_wave.h"
 
 // A shock wave that runs over the whole picture of a camera. Several may run at once.
 class WaveExploPostProcessing : public Component {

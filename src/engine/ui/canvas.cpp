@@ -1,9 +1,9 @@
 #include "engine/ui/canvas.h"
 
-#include "engine/camera.h"
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
+#include "engine/drawing/camera.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/drawable.h"
+#include "engine/drawing/drawable.h"
 
 class Camera;
 

@@ -3,7 +3,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/input.h"
+#include "engine/machine/input.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "engine/ui/text_edit.h"

@@ -6,7 +6,7 @@
 #include <cmath>
 #include <unordered_map>
 
-#include "engine/log.h"
+#include "engine/basics/log.h"
 
 namespace {
 

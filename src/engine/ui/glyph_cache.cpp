@@ -1,6 +1,6 @@
 #include "engine/ui/glyph_cache.h"
 
-#include "engine/painter.h"
+#include "engine/drawing/painter.h"
 #include "engine/ui/font_set.h"
 
 namespace {

@@ -4,7 +4,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/texture.h"
+#include "engine/drawing/texture.h"
 
 // Letters as pictures, drawn once for each size in which they are shown and kept on shared pages.
 class GlyphCache {

@@ -1,8 +1,8 @@
 #include "engine/ui/image.h"
 
-#include "engine/object.h"
-#include "engine/rect_layout.h"
-#include "engine/resources.h"
+#include "engine/files/resources.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 
 namespace {
 

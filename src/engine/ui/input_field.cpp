@@ -1,6 +1,6 @@
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
 
 namespace {

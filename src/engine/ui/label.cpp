@@ -1,7 +1,7 @@
 #include "engine/ui/label.h"
 
-#include "engine/object.h"
-#include "engine/rect_layout.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/font_set.h"
 #include "engine/ui/glyph_cache.h"
 

@@ -4,12 +4,12 @@
 #include <tuple>
 #include <utility>
 
-#include "engine/camera.h"
-#include "engine/debug_gui.h"
-#include "engine/object.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
+#include "engine/drawing/camera.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/debug_gui.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/input.h"
+#include "engine/machine/input.h"
 
 // Takes the touches of a frame to the objects under them. What lies on top is found over all
 // canvases and pointer targets; the calls go to the nearest object at or above it that answers

@@ -1,5 +1,5 @@
-#include "engine/object.h"
-#include "engine/rect_layout.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
 

@@ -4,9 +4,9 @@
 #include <optional>
 #include <string>
 
-#include "engine/fields.h"
+#include "engine/basics/utf8.h"
+#include "engine/files/fields.h"
 #include "engine/ui/font_set.h"
-#include "engine/utf8.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/math.h"
+#include "engine/basics/math.h"
 
 // How a text is laid out. Sizes are canvas units.
 struct TextFormat {

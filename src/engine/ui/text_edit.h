@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/utf8.h"
+#include "engine/basics/utf8.h"
 
 // A line of text with a caret. The caret counts bytes and always stands between two letters.
 struct TextEdit {

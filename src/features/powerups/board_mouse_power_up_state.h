@@ -1,7 +1,7 @@
 #pragma once
 
-#include "board/board_mouse_state.h"
 #include "board/cell.h"
+#include "board/input/board_mouse_state.h"
 
 class MatchBoard;
 

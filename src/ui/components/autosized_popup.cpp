@@ -2,11 +2,11 @@
 
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
-#include "engine/input.h"
-#include "engine/log.h"
-#include "engine/object.h"
-#include "engine/rect_layout.h"
-#include "engine/tween.h"
+#include "engine/basics/log.h"
+#include "engine/machine/input.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/time/tween.h"
 #include "engine/ui/canvas.h"
 
 namespace {

@@ -2,9 +2,9 @@
 
 #include <fmt/format.h>
 
-#include "engine/object.h"
-#include "engine/resources.h"
-#include "engine/tween.h"
+#include "engine/files/resources.h"
+#include "engine/scene/object.h"
+#include "engine/time/tween.h"
 
 void ShowFace(Object& plate, int avatarId) {
   Object* face = plate.Find("Face");

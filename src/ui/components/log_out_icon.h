@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/resources.h"
+#include "engine/files/resources.h"
 #include "engine/ui/image.h"
 #include "ui/account_service.h"
 

@@ -3,7 +3,7 @@
 #include <numeric>
 
 #include "app/consts.h"
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
 
 void LogoParticlesRandomizer::Fields(FieldVisitor& field) {
   field("Particles", _particles);

@@ -2,9 +2,9 @@
 
 #include <vector>
 
-#include "engine/object.h"
-#include "engine/particles.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
+#include "engine/drawing/particles.h"
+#include "engine/scene/object.h"
 
 // Lets some of a logo's sparkles flash up now and then.
 class LogoParticlesRandomizer : public Component {

@@ -1,10 +1,10 @@
 #include "ui/components/masked_particles.h"
 
-#include "engine/log.h"
-#include "engine/object.h"
-#include "engine/random.h"
-#include "engine/resources.h"
-#include "engine/scene_tree.h"
+#include "engine/basics/log.h"
+#include "engine/basics/random.h"
+#include "engine/files/resources.h"
+#include "engine/scene/object.h"
+#include "engine/scene/scene_tree.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/particles.h"
+#include "engine/drawing/particles.h"
 
 // Throws out particles over the solid parts of a picture only, so that a sparkle has its shape. The
 // particle system beside it says how they look.

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/component.h"
-#include "engine/object.h"
+#include "engine/scene/component.h"
+#include "engine/scene/object.h"
 #include "engine/ui/label.h"
 
 // Tells an object further up when the pointer comes and leaves.

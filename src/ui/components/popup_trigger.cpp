@@ -1,9 +1,9 @@
 #include "ui/components/popup_trigger.h"
 
 #include "app/events/event_manager.h"
-#include "engine/input.h"
-#include "engine/log.h"
-#include "engine/scene_tree.h"
+#include "engine/basics/log.h"
+#include "engine/machine/input.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "ui/components/autosized_popup.h"
 

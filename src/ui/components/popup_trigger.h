@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 class AutosizedPopup;
 

@@ -2,8 +2,8 @@
 
 #include <cmath>
 
-#include "engine/object.h"
-#include "engine/tween.h"
+#include "engine/scene/object.h"
+#include "engine/time/tween.h"
 
 void PulsatingButton::Started() {
   GetObject().SetScale(1);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Draws the eye to a button.
 class PulsatingButton : public Component {

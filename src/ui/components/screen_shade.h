@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Darkens the whole screen behind a window, wherever the window is: it comes and goes with the
 // window's slide, but never moves.

@@ -3,8 +3,8 @@
 #include <fmt/format.h>
 
 #include "app/events/event_manager.h"
-#include "engine/object.h"
-#include "engine/platform.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/object.h"
 #include "engine/ui/controls.h"
 
 void TestLoadingScreenButton::Created() {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // For builders: shows one of the loading screen's cards at once.
 class TestLoadingScreenButton : public Component {

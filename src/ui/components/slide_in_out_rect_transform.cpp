@@ -3,8 +3,8 @@
 #include "app/events/event_manager.h"
 #include "app/safe_area.h"
 #include "app/ui_consts.h"
-#include "engine/object.h"
-#include "engine/rect_layout.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
 
 std::span<const EnumName> NamesOf(SlideInOutRectTransform::SlideType) {

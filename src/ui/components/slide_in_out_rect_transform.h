@@ -4,9 +4,9 @@
 #include <vector>
 
 #include "app/events/event.h"
-#include "engine/component.h"
-#include "engine/math.h"
-#include "engine/tween.h"
+#include "engine/basics/math.h"
+#include "engine/scene/component.h"
+#include "engine/time/tween.h"
 
 // A panel that gets out of the way while something else needs the screen, and comes back.
 class SlideInOutRectTransform : public Component {

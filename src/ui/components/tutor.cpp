@@ -1,7 +1,7 @@
 #include "ui/components/tutor.h"
 
-#include "engine/scene_tree.h"
-#include "engine/tween.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 #include "engine/ui/canvas.h"
 
 void Tutor::ShowData(std::string_view id, bool force) {

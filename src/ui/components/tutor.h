@@ -2,7 +2,7 @@
 
 #include <string_view>
 
-#include "engine/component.h"
+#include "engine/scene/component.h"
 
 // Shows one illustrated page of help at a time: the template "Prefabs/UI/tutor/Tutors/TID_" with
 // the page's id.

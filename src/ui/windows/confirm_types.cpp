@@ -6,7 +6,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/player_settings.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 #include "ui/account_service.h"
 #include "ui/base_ui_controller.h"
 

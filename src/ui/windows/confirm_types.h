@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/object.h"
+#include "engine/scene/object.h"
 
 // What the confirm window was asked.
 struct ConfirmRequest {

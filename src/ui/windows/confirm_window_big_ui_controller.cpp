@@ -2,8 +2,8 @@
 
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
-#include "engine/object.h"
-#include "engine/rect_layout.h"
+#include "engine/scene/object.h"
+#include "engine/scene/rect_layout.h"
 
 void ConfirmWindowBigUIController::Created() {
   BaseUIController::Created();

@@ -5,7 +5,7 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
-#include "engine/random.h"
+#include "engine/basics/random.h"
 
 void ConfirmWindowUIController::Created() {
   BaseUIController::Created();

@@ -3,11 +3,11 @@
 #include "app/consts.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "engine/input.h"
-#include "engine/platform.h"
-#include "engine/rect_layout.h"
-#include "engine/resources.h"
-#include "engine/tween.h"
+#include "engine/files/resources.h"
+#include "engine/machine/input.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/time/tween.h"
 #include "engine/ui/canvas.h"
 
 void CreditsUIController::Started() {

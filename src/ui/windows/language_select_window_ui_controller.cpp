@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/localization/localer.h"
-#include "engine/log.h"
-#include "engine/rect_layout.h"
-#include "engine/scene_tree.h"
+#include "engine/basics/log.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
-#include "engine/input.h"
-#include "engine/rect_layout.h"
+#include "engine/machine/input.h"
+#include "engine/scene/rect_layout.h"
 #include "ui/components/avatar_picker.h"
 #include "ui/ui_button.h"
 

@@ -6,7 +6,7 @@
 #include "app/game_manager.h"
 #include "app/services.h"
 #include "data/player_settings.h"
-#include "engine/log.h"
+#include "engine/basics/log.h"
 #include "ui/windows/main_menu_ui_controller.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/user_data.h"
-#include "engine/log.h"
-#include "engine/platform.h"
+#include "engine/basics/log.h"
+#include "engine/machine/platform.h"
 
 std::string LowerCase(std::string_view text) {
   std::string lower(text);

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/fields.h"
+#include "engine/files/fields.h"
 
 struct GameData;
 struct UserData;

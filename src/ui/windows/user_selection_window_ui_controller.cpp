@@ -7,8 +7,8 @@
 #include "app/game_manager.h"
 #include "app/services.h"
 #include "data/player_settings.h"
-#include "engine/log.h"
-#include "engine/rect_layout.h"
+#include "engine/basics/log.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
 #include "ui/components/avatar_picker.h"
 

@@ -1,0 +1,72 @@
+#include "autoplay/finger.h"
+
+#include <algorithm>
+
+#include "engine/engine.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
+
+namespace {
+
+// Shares of an object's rectangle: its middle may be covered while a side is free.
+constexpr Vec2 kTries[] = {{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f},  {0.5f, 0.2f},
+                           {0.5f, 0.8f}, {0.1f, 0.1f}, {0.95f, 0.95f}};
+
+bool IsCalled(const Object& object, std::string_view name) {
+  const std::string_view own = object.Name();
+  return own == name || (own.starts_with(name) && own.substr(name.size()) == "(Clone)");
+}
+
+void Collect(Object& object, std::string_view names, std::vector<Object*>& found) {
+  if (!object.IsActive()) return;
+  const std::size_t slash = names.find('/');
+  if (IsCalled(object, names.substr(0, slash))) {
+    if (slash == names.npos) {
+      found.push_back(&object);
+    } else {
+      names.remove_prefix(slash + 1);
+    }
+  }
+  for (const auto& child : object.Children()) Collect(*child, names, found);
+}
+
+}  // namespace
+
+Object* FindShown(std::string_view names) {
+  std::vector<Object*> found;
+  for (Object* root : Scenes().Roots()) Collect(*root, names, found);
+  for (Object* object : found) {
+    if (PlaceToTouch(*object)) return object;
+  }
+  return found.empty() ? nullptr : found.front();
+}
+
+std::optional<Vec2> PlaceToTouch(const Object& object) {
+  const Vec2 screen = TheDevice().ScreenSize();
+  const Rect rect = object.Rect() ? object.Rect()->Local() : Rect{};
+  for (const Vec2 share : kTries) {
+    const Vec2 local{rect.x + rect.w * share.x, rect.y + rect.h * share.y};
+    const Vec2 at = ObjectToScreen(local, object);
+    if (at.x < 0 || at.y < 0 || at.x >= screen.x || at.y >= screen.y) continue;
+    const Object* hit = FindUnderPointer(at).object;
+    // What catches no touch by itself, such as a piece on a board, is reached through its board.
+    if (!hit || hit->IsBelow(&object) || object.IsBelow(hit)) return Vec2{at.x, screen.y - at.y};
+  }
+  return std::nullopt;
+}
+
+bool TouchObject(Engine& engine, const Object* object) {
+  const std::optional<Vec2> at = object ? PlaceToTouch(*object) : std::nullopt;
+  if (at) engine.Touch(at->x, at->y);
+  return at.has_value();
+}
+
+void MoveCalendar(double hours) {
+  const auto ticks = static_cast<std::int64_t>(hours * 3600 * kTicksPerSecond);
+  for (auto* clock : {&TheWallClock().local, &TheWallClock().universal}) {
+    *clock = [before = *clock, ticks] { return before() + ticks; };
+  }
+}

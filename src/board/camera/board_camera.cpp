@@ -1,0 +1,18 @@
+#include "board/camera/board_camera.h"
+
+namespace {
+
+// Cells from the middle to the sides, by the screen's shape
+Vec2 HalfAreaSize(Vec2 screen) {
+  const float aspect = screen.x / screen.y;
+  if (aspect >= 1.8f) return {11, 6};
+  if (aspect < 1.4f) return {12, 8};
+  return {10, 6};
+}
+
+}  // namespace
+
+BoardRect BoardCamera::CellsAround(BoardPos center, float extent) const {
+  const Vec2 middle = center.ToVec2(), half = HalfAreaSize(ScreenSize()) * extent;
+  return {middle.x - half.x, middle.y - half.y, middle.x + half.x, middle.y + half.y};
+}

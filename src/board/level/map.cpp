@@ -1,0 +1,46 @@
+#include "board/level/map.h"
+
+#include <algorithm>
+#include <charconv>
+
+namespace {
+
+char ToLower(char letter) {
+  return letter >= 'A' && letter <= 'Z' ? static_cast<char>(letter - 'A' + 'a') : letter;
+}
+
+std::string LowerCase(std::string_view text) {
+  std::string lower(text);
+  std::ranges::transform(lower, lower.begin(), ToLower);
+  return lower;
+}
+
+}  // namespace
+
+bool PropertyCollection::Add(std::string_view name, std::string_view value) {
+  std::string lowerValue = LowerCase(value);
+  if (const std::string* known = Find(name)) return *known == lowerValue;
+  _entries.emplace_back(LowerCase(name), std::move(lowerValue));
+  return true;
+}
+
+std::string PropertyCollection::GetPropertyAsString(std::string_view name) const {
+  const std::string* value = Find(name);
+  return value ? *value : std::string();
+}
+
+int PropertyCollection::GetPropertyAsInt(std::string_view name) const {
+  const std::string* value = Find(name);
+  int number = 0;
+  if (!value) return 0;
+  const char* end = value->data() + value->size();
+  const auto result = std::from_chars(value->data(), end, number);
+  return result.ec == std::errc() && result.ptr == end ? number : 0;
+}
+
+const std::string* PropertyCollection::Find(std::string_view name) const {
+  const auto found = std::ranges::find_if(_entries, [&](const Entry& entry) {
+    return std::ranges::equal(entry.first, name, {}, {}, ToLower);
+  });
+  return found == _entries.end() ? nullptr : &found->second;
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "board/board_types.h"
+#include "board/level/map.h"
+
+// How a tile of a level's map is drawn, as plain data for whoever draws it.
+struct TileLook {
+  std::string Sprite;  // its path; "" when nothing is seen there
+  std::string SortingLayer;
+  int SortingOrder = 0;
+  float Rotation = 0;  // degrees
+  Vec2 Scale{1, 1};    // applied before the rotation
+};
+
+// Borders come in variants and some decoration is turned at random; a place always gives the same.
+TileLook LookOf(const Map& map, const Layer& layer, BoardPos at);
+
+// The picture of a tile by its place in the tileset: a used-up vein lies 6 tiles after the full
+// one.
+std::string SpriteOf(const TileSet& set, int index);

@@ -1,9 +1,0 @@
-#pragma once
-
-#include "board/map.h"
-#include "data/save_records.h"
-
-// What a level holds, counted from its map without building a board.
-MatchLevelInfo SummaryOf(const Map& map, int levelNumber);
-
-LevelType LevelTypeOf(const Map& map);

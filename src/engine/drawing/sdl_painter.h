@@ -1,0 +1,77 @@
+#pragma once
+
+#include <SDL.h>
+
+#include <vector>
+
+#include "engine/drawing/painter.h"
+
+// Collects triangles and hands them to an SDL renderer. While one stands, `MakeTexture` and its
+// neighbours work.
+class SdlPainter final : public Painter {
+ public:
+  explicit SdlPainter(SDL_Window* window);  // `Ok` tells whether the window has a renderer now
+  ~SdlPainter() override;
+
+  bool Ok() const { return _renderer != nullptr; }
+
+  void SetView(const Matrix& view) override { _view = view; }
+  const Matrix& View() const override { return _view; }
+  void Triangles(const TextureRef& texture, std::span<const Vertex> vertices,
+                 std::span<const int> indices, Blend blend) override;
+  void PushClip(const Rect& pixels) override;
+  void PopClip() override;
+  TextureRef MakeTarget(int width, int height) override;
+  void PushTarget(const TextureRef& target, Color clear) override;
+  void PopTarget() override;
+  void KeepInside(const TextureRef& mask) override;
+  int TargetWidth() const override;
+  int TargetHeight() const override;
+
+  // Draws what the screen would show into a texture of this size, whatever the window's is.
+  void SetOwnScreen(int width, int height) { _ownScreen = MakeTarget(width, height); }
+  void Present();
+  // What was drawn since the last `Present`.
+  bool SavePicture(const std::string& file);
+  Color PixelAt(int x, int y);
+
+ private:
+  friend Picture ReadPicture(const std::string& file);
+  friend TextureRef MakeTextureFor(const Picture& picture);
+  friend void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows);
+  friend void UpdateTexture(Texture& texture, int x, int y, int width, int height,
+                            const std::uint32_t* rgba);
+
+  struct Target {
+    TextureRef texture;  // null: the screen
+    Matrix outerView;
+    std::size_t outerClips;  // of the clips that were there before
+  };
+
+  TextureRef Make(int width, int height, SDL_TextureAccess access);
+  SDL_Color Convert(Color color, Blend blend) const;
+  SDL_BlendMode Convert(Blend blend) const;
+  std::vector<std::uint32_t> ReadPixels(const Texture& target);
+  void Flush();
+  const TextureRef& CurrentTarget() const;  // null: the window
+  void ApplyTarget();
+  void ApplyClip();
+
+  std::shared_ptr<SDL_Renderer> _renderer;
+  // Colours are multiplied with their alpha on the way to the card. Soft edges then stay clean at
+  // every size and in targets that are drawn again, and light that adds needs no call of its own.
+  bool _premultiplied = true;
+  SDL_BlendMode _over, _multiply, _keep;
+
+  Matrix _view;
+  TextureRef _ownScreen;
+  std::vector<Target> _targets;
+  std::vector<Rect> _clips;  // each already cut by the ones around it
+
+  // The triangles of the next call.
+  std::vector<SDL_Vertex> _vertices;
+  std::vector<int> _indices;
+  std::size_t _vertexCount = 0, _indexCount = 0;
+  TextureRef _texture;
+  SDL_BlendMode _blend = SDL_BLENDMODE_NONE;
+};

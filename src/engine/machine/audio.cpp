@@ -1,0 +1,340 @@
+#include "engine/machine/audio.h"
+
+#include <SDL.h>
+#include <SDL_mixer.h>
+
+#include <array>
+#include <atomic>
+#include <condition_variable>
+#include <cstring>
+#include <deque>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <thread>
+
+#include "engine/basics/log.h"
+#include "engine/scene/object.h"
+
+struct Samples {
+  explicit Samples(std::string path) : file(std::move(path)) {}
+  ~Samples() {
+    if (chunk) Mix_FreeChunk(chunk);
+  }
+  Samples(const Samples&) = delete;
+  Samples& operator=(const Samples&) = delete;
+
+  const std::string file;
+  Mix_Chunk* chunk = nullptr;  // null, with an error, when the file could not be decoded
+  std::string error;
+  std::atomic<bool> ready = false;  // from here on nobody changes the chunk
+};
+
+namespace {
+
+// ---- Clips
+
+// Longer clips are music: decoded they take 10 MB a minute, and stay only while they play.
+constexpr float kKeptLength = 15;
+
+class OggClip final : public SoundClip {
+ public:
+  OggClip(std::string file, std::string path, float length)
+      : SoundClip(std::move(path), length), _file(std::move(file)) {}
+  std::shared_ptr<Samples> GetSamples() const;
+
+ private:
+  std::string _file;
+  mutable std::weak_ptr<Samples> _samples;
+  mutable std::shared_ptr<Samples> _kept;
+};
+
+template <class T>
+T ReadNumber(const char* bytes) {  // little-endian
+  T number = 0;
+  for (std::size_t i = 0; i < sizeof(T); ++i) {
+    number |= static_cast<T>(static_cast<unsigned char>(bytes[i])) << (8 * i);
+  }
+  return number;
+}
+
+// The first page tells the samples in a second, the last one the number of samples. Zero when the
+// file is none that we can play.
+float VorbisLength(const std::string& file) {
+  std::ifstream stream(file, std::ios::binary);
+  char head[48] = {};
+  stream.read(head, sizeof head);
+  if (!stream || std::memcmp(head, "OggS", 4) != 0 || std::memcmp(head + 28, "\1vorbis", 7) != 0) {
+    return 0;
+  }
+  const auto rate = ReadNumber<std::uint32_t>(head + 40);
+
+  constexpr std::streamoff kLargestPage = 65307;
+  stream.seekg(0, std::ios::end);
+  const std::streamoff size = stream.tellg();
+  std::string tail(std::min(size, kLargestPage), '\0');
+  stream.seekg(-static_cast<std::streamoff>(tail.size()), std::ios::end);
+  stream.read(tail.data(), static_cast<std::streamsize>(tail.size()));
+  const std::size_t page = tail.rfind("OggS");
+  if (rate == 0 || page == std::string::npos || page + 14 > tail.size()) return 0;
+  const auto samples = ReadNumber<std::uint64_t>(tail.data() + page + 6);
+  return static_cast<float>(static_cast<double>(samples) / rate);
+}
+
+// ---- Mixer
+
+class Mixer {
+ public:
+  Mixer() {
+    Mix_Init(MIX_INIT_OGG);
+    Mix_AllocateChannels(kChannels);
+    _thread = std::thread([this] { Decode(); });
+  }
+  ~Mixer() {
+    {
+      const std::lock_guard lock(_mutex);
+      _ending = true;
+    }
+    _wake.notify_one();
+    _thread.join();
+    Mix_CloseAudio();
+    Mix_Quit();
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+
+  // Has the samples decoded beside the game.
+  void Load(std::shared_ptr<Samples> samples) {
+    {
+      const std::lock_guard lock(_mutex);
+      _waiting.push_back(std::move(samples));
+    }
+    _wake.notify_one();
+  }
+
+  // The channel that the sound got, or -1 when all are busy.
+  int Play(Mix_Chunk* chunk, float volume, float pan, bool loop) {
+    for (int channel = 0; channel < kChannels; ++channel) {
+      if (Mix_Playing(channel)) continue;
+      Mix_Volume(channel, ToLevel(volume));
+      if (Mix_PlayChannel(channel, chunk, loop ? -1 : 0) < 0) return -1;
+      if (pan != 0) {
+        Mix_SetPanning(channel, static_cast<Uint8>(255 * std::min(1.0f, 1 - pan)),
+                       static_cast<Uint8>(255 * std::min(1.0f, 1 + pan)));
+      }
+      ++_starts[channel];
+      return channel;
+    }
+    return -1;
+  }
+  unsigned StartOf(int channel) const { return _starts[channel]; }
+  bool Plays(int channel, unsigned start) const {
+    return channel >= 0 && _starts[channel] == start && Mix_Playing(channel);
+  }
+
+  static int ToLevel(float volume) {
+    return static_cast<int>(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+  }
+
+ private:
+  static constexpr int kChannels = 64;
+
+  void Decode() {
+    std::unique_lock lock(_mutex);
+    for (;;) {
+      _wake.wait(lock, [this] { return _ending || !_waiting.empty(); });
+      if (_ending) return;
+      const std::shared_ptr<Samples> samples = std::move(_waiting.front());
+      _waiting.pop_front();
+      lock.unlock();
+      samples->chunk = Mix_LoadWAV(samples->file.c_str());
+      if (!samples->chunk) samples->error = Mix_GetError();
+      samples->ready = true;
+      lock.lock();
+    }
+  }
+
+  std::array<unsigned, kChannels> _starts{};
+  std::mutex _mutex;  // guards what follows
+  std::deque<std::shared_ptr<Samples>> _waiting;
+  bool _ending = false;
+  std::condition_variable _wake;
+  std::thread _thread;
+};
+
+std::unique_ptr<Mixer> mixer;  // null: nothing is heard
+
+std::shared_ptr<Samples> OggClip::GetSamples() const {
+  std::shared_ptr<Samples> samples = _samples.lock();
+  if (!samples) {
+    samples = std::make_shared<Samples>(_file);
+    _samples = samples;
+    if (Length() <= kKeptLength) _kept = samples;
+    mixer->Load(samples);
+  }
+  return samples;
+}
+
+// ---- The sound clock: goes on while the game's time is frozen, and stands while all is paused
+
+double pausedAt = -1, pausedFor = 0;
+
+double Now() {
+  return (pausedAt >= 0 ? pausedAt : GameClock().UnscaledTime()) - pausedFor;
+}
+
+}  // namespace
+
+void OpenSound() {
+  if (mixer) return;
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
+      Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
+    LogWarning(
+        "The game goes on without sound ({}). If this machine has a loudspeaker, install the "
+        "package pulseaudio.",
+        SDL_GetError());
+    return;
+  }
+  mixer = std::make_unique<Mixer>();
+}
+
+void CloseSound() {
+  mixer.reset();
+}
+
+void PauseAllSound(bool paused) {
+  if (paused == (pausedAt >= 0)) return;
+  if (paused) {
+    pausedAt = GameClock().UnscaledTime();
+    if (mixer) Mix_Pause(-1);  // the sources resume those that they want
+  } else {
+    pausedFor += GameClock().UnscaledTime() - pausedAt;
+    pausedAt = -1;
+  }
+}
+
+SoundRef LoadSound(const std::string& file, std::string path) {
+  const float length = VorbisLength(file);
+  if (length <= 0) {
+    LogError("{} is no Ogg Vorbis file", file);
+    return nullptr;
+  }
+  return std::make_shared<OggClip>(file, std::move(path), length);
+}
+
+SoundRef LoadStreamedSound(std::string_view path) {
+  const std::string file = Resources().StreamingPath(path);
+  if (file.empty() || !std::filesystem::exists(file)) return nullptr;
+  return LoadSound(file, std::string(path.substr(0, path.rfind('.'))));
+}
+
+// ---- AudioSource
+
+void AudioSource::Fields(FieldVisitor& field) {
+  field("Clip", _clip);
+  field("Volume", _volume);
+  field("Pan", _pan);
+  field("Loop", _loop);
+  field("PlayOnStart", _playOnStart);
+}
+
+void AudioSource::Enabled() {
+  if (_playOnStart) Play();
+}
+
+void AudioSource::Disabled() {
+  Stop();
+}
+
+void AudioSource::SetClip(SoundRef clip) {
+  Stop();
+  _clip = std::move(clip);
+}
+
+void AudioSource::Play() {
+  End(_voice);
+  _paused = _started = -1;
+  if (!_clip || !IsEnabled() || !GetObject().IsActiveInHierarchy()) return;
+  _started = Now();
+  _voice = MakeVoice(_clip, 1, _loop);
+  Drive(_voice, false);
+}
+
+void AudioSource::PlayOnce(const SoundRef& clip, float volume) {
+  if (!clip || !IsEnabled() || !GetObject().IsActiveInHierarchy()) return;
+  Voice voice = MakeVoice(clip, volume, false);
+  Drive(voice, false);
+  if (voice.samples) _others.push_back(std::move(voice));
+}
+
+void AudioSource::Pause() {
+  if (!IsPlaying()) return;
+  _paused = Now();
+  Drive(_voice, true);
+}
+
+void AudioSource::Resume() {
+  if (_paused < 0) return;
+  _started += Now() - _paused;
+  _paused = -1;
+  Drive(_voice, false);
+}
+
+void AudioSource::Stop() {
+  _started = _paused = -1;
+  End(_voice);
+  for (Voice& voice : _others) End(voice);
+  _others.clear();
+}
+
+bool AudioSource::IsPlaying() const {
+  if (_started < 0 || _paused >= 0) return false;
+  return _loop || Now() - _started < static_cast<double>(_clip->Length()) - kTimeTolerance;
+}
+
+float AudioSource::PlayTime() const {
+  if (_started < 0) return 0;
+  const double time = (_paused >= 0 ? _paused : Now()) - _started;
+  const double length = static_cast<double>(_clip->Length());
+  if (time < length) return static_cast<float>(time);
+  return _loop ? static_cast<float>(std::fmod(time, length)) : 0;
+}
+
+void AudioSource::Step(float) {
+  if (_voice.loops && !_loop && !IsPlaying() && _paused < 0) End(_voice);
+  Drive(_voice, _paused >= 0);
+  for (Voice& voice : _others) Drive(voice, false);
+  std::erase_if(_others, [](const Voice& voice) { return !voice.samples; });
+}
+
+AudioSource::Voice AudioSource::MakeVoice(const SoundRef& clip, float volume, bool loops) {
+  const auto* ogg = dynamic_cast<const OggClip*>(clip.get());
+  if (!mixer || !ogg) return {};
+  return {.samples = ogg->GetSamples(), .volume = volume, .loops = loops};
+}
+
+// Brings the channel to where the source wants it. A voice that has ended loses its samples.
+void AudioSource::Drive(Voice& voice, bool paused) const {
+  if (!mixer || !voice.samples || !voice.samples->ready) return;
+  if (voice.channel < 0) {
+    if (!voice.samples->chunk) {
+      LogError("Can't decode {}: {}", voice.samples->file, voice.samples->error);
+      voice = {};
+      return;
+    }
+    voice.channel = mixer->Play(voice.samples->chunk, _volume * voice.volume, _pan, voice.loops);
+    if (voice.channel >= 0) voice.start = mixer->StartOf(voice.channel);
+  }
+  if (!mixer->Plays(voice.channel, voice.start)) {
+    voice = {};
+    return;
+  }
+  Mix_Volume(voice.channel, Mixer::ToLevel(_volume * voice.volume));
+  const bool still = paused || pausedAt >= 0;
+  if (still == (Mix_Paused(voice.channel) != 0)) return;
+  still ? Mix_Pause(voice.channel) : Mix_Resume(voice.channel);
+}
+
+void AudioSource::End(Voice& voice) {
+  if (mixer && mixer->Plays(voice.channel, voice.start)) Mix_HaltChannel(voice.channel);
+  voice = {};
+}

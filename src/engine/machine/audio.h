@@ -1,0 +1,81 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/files/resources.h"
+#include "engine/scene/component.h"
+
+class SoundClip {
+ public:
+  SoundClip(std::string path, float length) : _path(std::move(path)), _length(length) {}
+  virtual ~SoundClip() = default;
+  const std::string& Path() const { return _path; }  // "Sounds/Board/bomb"
+  std::string Name() const { return _path.substr(_path.find_last_of('/') + 1); }
+  float Length() const { return _length; }  // seconds
+
+ private:
+  std::string _path;
+  float _length;
+};
+
+struct Samples;  // a decoded clip
+
+// Plays sounds from a scene object. What it says of itself follows the game's clock, so that a
+// game without a loudspeaker behaves the same.
+class AudioSource : public Component {
+ public:
+  void Enabled() override;
+  void Step(float seconds) override;
+  void Disabled() override;
+  void Fields(FieldVisitor& field) override;
+
+  const SoundRef& Clip() const { return _clip; }
+  void SetClip(SoundRef clip);  // stops what plays
+  void Play();                  // the clip, from its start
+  void Pause();
+  void Resume();
+  void Stop();  // also ends the sounds beside the clip
+  bool IsPlaying() const;
+  float PlayTime() const;  // seconds into the clip
+  void SetLoop(bool loop) { _loop = loop; }
+  float Volume() const { return _volume; }
+  void SetVolume(float volume) { _volume = std::clamp(volume, 0.0f, 1.0f); }
+  void SetPan(float pan) { _pan = pan; }  // -1 left to 1 right; for what starts from now on
+
+  // Sounds of their own beside the clip. The same clip may overlap itself.
+  void PlayOnce(const SoundRef& clip, float volume = 1);
+
+ private:
+  // What sounds on a channel of the mixer, or waits for one until it is decoded.
+  struct Voice {
+    std::shared_ptr<Samples> samples;
+    float volume = 1;
+    bool loops = false;
+    int channel = -1;
+    unsigned start = 0;  // tells the channel's sound from later ones
+  };
+  static Voice MakeVoice(const SoundRef& clip, float volume, bool loops);
+  void Drive(Voice& voice, bool paused) const;
+  static void End(Voice& voice);
+
+  SoundRef _clip;
+  float _volume = 1, _pan = 0;
+  bool _loop = false, _playOnStart = false;
+  double _started = -1, _paused = -1;  // times of the sound clock; negative: not
+  Voice _voice;
+  std::vector<Voice> _others;
+};
+
+// The loudspeaker. Before it is opened, and on a machine that has none, sources only keep time.
+void OpenSound();
+void CloseSound();
+void PauseAllSound(bool paused);
+
+// The resource store's way to a clip: an Ogg Vorbis file, which is decoded when it is first played.
+// Null, and a log line, when the file is missing or broken.
+SoundRef LoadSound(const std::string& file, std::string path);
+// A clip of the streaming folder ("Dialogs/hello.ogg"), such as a spoken line. Null when there is
+// none.
+SoundRef LoadStreamedSound(std::string_view path);

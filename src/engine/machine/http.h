@@ -1,0 +1,59 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/time/routine.h"
+
+struct HttpAnswer {
+  int status = 0;     // 0: no answer came
+  std::string error;  // for people; empty when an answer came
+  std::string body;
+  bool Ok() const { return status >= 200 && status < 300; }
+};
+using HttpCallback = std::function<void(const HttpAnswer&)>;
+
+// An answer that a routine waits for. It may also come when the routine has ended with its owner.
+//
+//   const HttpReply reply;
+//   Http().Get(address, reply);
+//   co_await reply.Came();
+//   if (reply->Ok()) Show(reply->body);
+class HttpReply {
+ public:
+  operator HttpCallback() const {
+    return [kept = _kept](const HttpAnswer& answer) { *kept = {true, answer}; };
+  }
+  Wait Came() const {
+    return {[kept = _kept] { return kept->came; }};
+  }
+  const HttpAnswer* operator->() const { return &_kept->answer; }
+
+ private:
+  struct Kept {
+    bool came = false;
+    HttpAnswer answer;
+  };
+  std::shared_ptr<Kept> _kept = std::make_shared<Kept>();
+};
+
+struct HttpField {
+  std::string name, value;
+  std::string fileName;  // set: sent as a file
+};
+
+// Requests to outside services. The callback runs on the main thread, in a later frame, exactly
+// once; also when the request fails. Tests put their own in place.
+class HttpClient {
+ public:
+  virtual ~HttpClient() = default;
+  virtual void Get(const std::string& address, HttpCallback callback) = 0;
+  virtual void PostForm(const std::string& address, std::vector<HttpField> fields,
+                        HttpCallback callback) = 0;  // multipart when a field is a file
+  virtual void PostJson(const std::string& address, std::string json, HttpCallback callback) = 0;
+  virtual void Deliver() = 0;  // runs the callbacks of what has ended since
+};
+HttpClient& Http();
+void SetHttpClient(std::unique_ptr<HttpClient> client);

@@ -1,0 +1,368 @@
+#include "engine/machine/platform.h"
+
+#include <SDL.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <charconv>
+#include <chrono>
+#include <cstdio>
+#include <cstring>
+#include <ctime>
+#include <filesystem>
+#include <fstream>
+#include <optional>
+
+#include "engine/basics/log.h"
+
+namespace {
+
+// ---- Device
+
+struct Language {
+  std::string_view code, name;
+};
+
+// The names are those that phones use. Where they differ from what a player would call the
+// language, the game has decided on them: a Croatian phone starts in English.
+constexpr Language kLanguages[] = {
+    {"af", "Afrikaans"},  {"ar", "Arabic"},     {"be", "Belarusian"},    {"bg", "Bulgarian"},
+    {"ca", "Catalan"},    {"cs", "Czech"},      {"da", "Danish"},        {"de", "German"},
+    {"el", "Greek"},      {"en", "English"},    {"es", "Spanish"},       {"et", "Estonian"},
+    {"eu", "Basque"},     {"fi", "Finnish"},    {"fo", "Faroese"},       {"fr", "French"},
+    {"he", "Hebrew"},     {"hi", "Hindi"},      {"hr", "SerboCroatian"}, {"hu", "Hungarian"},
+    {"id", "Indonesian"}, {"in", "Indonesian"}, {"is", "Icelandic"},     {"it", "Italian"},
+    {"ja", "Japanese"},   {"ko", "Korean"},     {"lt", "Lithuanian"},    {"lv", "Latvian"},
+    {"ms", "Malay"},      {"nb", "Norwegian"},  {"nl", "Dutch"},         {"nn", "Norwegian"},
+    {"no", "Norwegian"},  {"pl", "Polish"},     {"pt", "Portuguese"},    {"ro", "Romanian"},
+    {"ru", "Russian"},    {"sk", "Slovak"},     {"sl", "Slovenian"},     {"sr", "SerboCroatian"},
+    {"sv", "Swedish"},    {"th", "Thai"},       {"tr", "Turkish"},       {"uk", "Ukrainian"},
+    {"vi", "Vietnamese"}, {"zh", "Chinese"},
+};
+
+std::string SystemLocale() {
+  std::string locale = "en_US";
+  if (SDL_Locale* locales = SDL_GetPreferredLocales()) {
+    if (locales[0].language) {
+      locale = locales[0].language;
+      if (locales[0].country) locale = locale + "_" + locales[0].country;
+    }
+    SDL_free(locales);
+  }
+  return locale;
+}
+
+bool HasNetwork() {
+  ifaddrs* all = nullptr;
+  if (getifaddrs(&all) != 0) return true;
+  bool found = false;
+  for (const ifaddrs* at = all; at && !found; at = at->ifa_next) {
+    const bool up = (at->ifa_flags & IFF_RUNNING) && !(at->ifa_flags & IFF_LOOPBACK);
+    found = up && at->ifa_addr &&
+            (at->ifa_addr->sa_family == AF_INET || at->ifa_addr->sa_family == AF_INET6);
+  }
+  freeifaddrs(all);
+  return found;
+}
+
+// Where the system shows the letters that are being put together, and what a phone's keyboard must
+// not cover.
+void OpenKeyboard(const Rect& field) {
+  int height = 0;  // in window units, which may be several pixels each
+  if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, nullptr, &height);
+  const auto screenHeight = static_cast<float>(TheDevice().screenHeight);
+  const auto toWindow = [scale = static_cast<float>(height) / screenHeight](float pixels) {
+    return static_cast<int>(pixels * scale);
+  };
+  const SDL_Rect place{toWindow(field.x), toWindow(screenHeight - field.Top()), toWindow(field.w),
+                       toWindow(field.h)};
+  SDL_SetTextInputRect(&place);
+  SDL_StartTextInput();
+}
+
+std::string CopiedText() {
+  char* const copied = SDL_GetClipboardText();
+  std::string text = copied ? copied : "";
+  SDL_free(copied);
+  return text;
+}
+
+// ---- Calendar
+
+using Days = std::chrono::sys_days;
+
+// Days from the start of the year 1 to the start of 1970.
+constexpr std::int64_t kDaysTo1970 =
+    -Days(std::chrono::year(1) / std::chrono::January / 1).time_since_epoch().count();
+
+std::int64_t SystemUniversalTicks() {
+  using Ticks = std::chrono::duration<std::int64_t, std::ratio<1, kTicksPerSecond>>;
+  const auto now = std::chrono::system_clock::now().time_since_epoch();
+  return std::chrono::duration_cast<Ticks>(now).count() + kDaysTo1970 * kTicksPerDay;
+}
+
+std::int64_t SystemLocalTicks() {
+  const std::time_t now = std::time(nullptr);
+  std::tm local{};
+  localtime_r(&now, &local);
+  return SystemUniversalTicks() + local.tm_gmtoff * kTicksPerSecond;
+}
+
+}  // namespace
+
+Device::Device()
+    : isOnline([] { return true; }),
+      openPage([](const std::string& address) { LogInfo("Would open {}", address); }),
+      minimise([] { LogInfo("Would go to the background"); }),
+      quit([] {
+        SDL_Event event{};
+        event.type = SDL_QUIT;
+        SDL_PushEvent(&event);
+      }),
+      showPointer([](bool) {}),
+      openKeyboard([](const Rect&) {}),
+      closeKeyboard([] {}),
+      copiedText([] { return std::string(); }) {}
+
+Device& TheDevice() {
+  static Device device;
+  return device;
+}
+
+void ConnectDevice() {
+  Device& device = TheDevice();
+  device.locale = SystemLocale();
+  device.language = LanguageName(device.locale);
+  device.isOnline = HasNetwork;
+  device.openPage = [](const std::string& address) {
+    if (SDL_OpenURL(address.c_str()) != 0) LogError("Can't open {}: {}", address, SDL_GetError());
+  };
+  device.minimise = [] {
+    if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_MinimizeWindow(window);
+  };
+  device.showPointer = [](bool shown) { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); };
+  device.openKeyboard = OpenKeyboard;
+  device.closeKeyboard = SDL_StopTextInput;
+  device.copiedText = CopiedText;
+  SDL_StopTextInput();  // on a desk it starts by itself, and would take keys that the game wants
+}
+
+std::string PlayerFolder() {
+  char* const found = SDL_GetPrefPath(nullptr, "thornvex");
+  std::string folder = found ? found : "";
+  SDL_free(found);
+  if (folder.empty()) LogError("There is no folder to keep the game in: {}", SDL_GetError());
+  return folder;
+}
+
+std::string LanguageName(std::string_view locale) {
+  const std::string_view code = locale.substr(0, locale.find_first_of("_-"));
+  for (const Language& language : kLanguages) {
+    if (language.code == code) return std::string(language.name);
+  }
+  return "Unknown";
+}
+
+WallClock& TheWallClock() {
+  static WallClock clock{SystemLocalTicks, SystemUniversalTicks};
+  return clock;
+}
+
+std::int64_t LocalTicks() {
+  return TheWallClock().local();
+}
+
+std::int64_t UniversalTicks() {
+  return TheWallClock().universal();
+}
+
+CalendarDate DateOf(std::int64_t ticks) {
+  std::int64_t day = ticks / kTicksPerDay, rest = ticks % kTicksPerDay;
+  if (rest < 0) --day, rest += kTicksPerDay;
+  const Days days{std::chrono::days(day - kDaysTo1970)};
+  const std::chrono::year_month_day date(days);
+  const int seconds = static_cast<int>(rest / kTicksPerSecond);
+  return {.year = int(date.year()),
+          .month = static_cast<int>(unsigned(date.month())),
+          .day = static_cast<int>(unsigned(date.day())),
+          .hour = seconds / 3600,
+          .minute = seconds / 60 % 60,
+          .second = seconds % 60,
+          .weekday = static_cast<int>(std::chrono::weekday(days).c_encoding())};
+}
+
+std::int64_t TicksOf(const CalendarDate& date) {
+  // Adding months and days lets a caller count past the end of a month or a year.
+  const auto month =
+      std::chrono::year(date.year) / std::chrono::January + std::chrono::months(date.month - 1);
+  const auto days = Days(month / 1).time_since_epoch().count() + kDaysTo1970 + date.day - 1;
+  const std::int64_t seconds = date.hour * 3600 + date.minute * 60 + date.second;
+  return days * kTicksPerDay + seconds * kTicksPerSecond;
+}
+
+// ---- Preferences
+//
+// The file holds an entry a line, "number 1 Vibration" or "text 6 SystemLanguage"; a text follows
+// its line in as many bytes as that says. "end" tells that the file is whole.
+
+namespace {
+
+std::optional<std::string_view> TakeLine(std::string_view& rest) {
+  const std::size_t end = rest.find('\n');
+  if (end == std::string_view::npos) return std::nullopt;
+  const std::string_view line = rest.substr(0, end);
+  rest.remove_prefix(end + 1);
+  return line;
+}
+
+}  // namespace
+
+Preferences& Prefs() {
+  static Preferences preferences;
+  return preferences;
+}
+
+void Preferences::Open(std::string file) {
+  const std::scoped_lock lock(_writing, _guard);
+  _file = std::move(file);
+  _entries.clear();
+  _changed = false;
+  std::error_code error;
+  if (_file.empty() || !std::filesystem::exists(_file, error)) return;
+
+  const bool isFile = std::filesystem::is_regular_file(_file, error);
+  std::string content(isFile ? std::filesystem::file_size(_file, error) : 0, '\0');
+  if (std::ifstream(_file, std::ios::binary).read(content.data(), content.size()) && Read(content))
+    return;
+  const std::string aside = _file + ".broken";
+  std::filesystem::rename(_file, aside, error);
+  LogError("{} is broken: {} of its entries are left; the file {} {}", _file, _entries.size(),
+           error ? "could not be kept as" : "is kept as", aside);
+  _changed = true;
+}
+
+// Takes all entries up to the first that is broken; false when there is one.
+bool Preferences::Read(std::string_view content) {
+  while (const auto line = TakeLine(content)) {
+    if (*line == "end") return true;
+    const bool isText = line->starts_with("text ");
+    if (!isText && !line->starts_with("number ")) return false;
+    const char* const lineEnd = line->data() + line->size();
+    int number = 0;
+    const auto parsed = std::from_chars(line->data() + line->find(' ') + 1, lineEnd, number);
+    if (parsed.ec != std::errc() || parsed.ptr == lineEnd) return false;
+    const std::string_view key(parsed.ptr + 1, lineEnd);
+
+    std::string_view text;
+    if (isText) {
+      if (number < 0 || content.size() <= static_cast<std::size_t>(number)) return false;
+      text = content.substr(0, number);
+      content.remove_prefix(number + 1);
+      number = 0;
+    }
+    _entries.push_back({std::string(key), std::string(text), number, isText});
+  }
+  return false;
+}
+
+bool Preferences::Write(const std::string& file, const std::vector<Entry>& entries) {
+  std::FILE* out = std::fopen(file.c_str(), "wb");
+  if (!out) return false;
+  for (const Entry& entry : entries) {
+    if (entry.isText) {
+      std::fprintf(out, "text %zu %s\n", entry.text.size(), entry.key.c_str());
+      std::fwrite(entry.text.data(), 1, entry.text.size(), out);
+      std::fputc('\n', out);
+    } else {
+      std::fprintf(out, "number %d %s\n", entry.number, entry.key.c_str());
+    }
+  }
+  std::fputs("end\n", out);
+  const bool written = std::fflush(out) == 0 && !std::ferror(out) && fsync(fileno(out)) == 0;
+  const int problem = errno;
+  const bool closed = std::fclose(out) == 0;
+  if (!written) errno = problem;
+  return written && closed;
+}
+
+bool Preferences::Flush() {
+  const std::lock_guard writing(_writing);
+  std::unique_lock lock(_guard);
+  if (!_changed || _file.empty()) return true;
+  const std::vector<Entry> entries = _entries;
+  _changed = false;
+  lock.unlock();
+
+  std::error_code error;
+  std::filesystem::create_directories(std::filesystem::path(_file).parent_path(), error);
+  const std::string fresh = _file + ".new";
+  if (!Write(fresh, entries) || std::rename(fresh.c_str(), _file.c_str()) != 0) {
+    LogError("Can't write {}: {}", _file, std::strerror(errno));
+    std::filesystem::remove(fresh, error);
+    lock.lock();
+    _changed = true;
+    return false;
+  }
+  return true;
+}
+
+const Preferences::Entry* Preferences::Find(std::string_view key) const {
+  const auto found = std::find_if(_entries.begin(), _entries.end(),
+                                  [key](const Entry& entry) { return entry.key == key; });
+  return found == _entries.end() ? nullptr : &*found;
+}
+
+bool Preferences::Has(std::string_view key) const {
+  const std::lock_guard lock(_guard);
+  return Find(key) != nullptr;
+}
+
+std::string Preferences::GetString(std::string_view key, std::string_view fallback) const {
+  const std::lock_guard lock(_guard);
+  const Entry* entry = Find(key);
+  return entry && entry->isText ? entry->text : std::string(fallback);
+}
+
+int Preferences::GetInt(std::string_view key, int fallback) const {
+  const std::lock_guard lock(_guard);
+  const Entry* entry = Find(key);
+  return entry && !entry->isText ? entry->number : fallback;
+}
+
+void Preferences::Set(std::string_view key, bool isText, std::string_view text, int number) {
+  const std::lock_guard lock(_guard);
+  Entry* entry = const_cast<Entry*>(Find(key));
+  if (!entry) {
+    entry = &_entries.emplace_back();
+    entry->key = key;
+  } else if (entry->isText == isText && entry->text == text && entry->number == number) {
+    return;
+  }
+  entry->text = text;
+  entry->number = number;
+  entry->isText = isText;
+  _changed = true;
+}
+
+void Preferences::SetString(std::string_view key, std::string_view value) {
+  Set(key, true, value, 0);
+}
+
+void Preferences::SetInt(std::string_view key, int value) {
+  Set(key, false, {}, value);
+}
+
+void Preferences::Remove(std::string_view key) {
+  const std::lock_guard lock(_guard);
+  if (std::erase_if(_entries, [key](const Entry& entry) { return entry.key == key; })) {
+    _changed = true;
+  }
+}
+
+void Preferences::RemoveAll() {
+  const std::lock_guard lock(_guard);
+  _changed = _changed || !_entries.empty();
+  _entries.clear();
+}

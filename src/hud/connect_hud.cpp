@@ -1,0 +1,3 @@
+#include "hud/connect_hud.h"
+
+void ConnectHud() {}

@@ -1,0 +1,3 @@
+#include "levelflow/connect_level_flow.h"
+
+void ConnectLevelFlow() {}

@@ -1,0 +1,3 @@
+#include "minigames/connect_minigames.h"
+
+void ConnectMinigames() {}

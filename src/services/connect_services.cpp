@@ -1,0 +1,3 @@
+#include "services/connect_services.h"
+
+void ConnectServices() {}

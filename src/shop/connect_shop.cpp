@@ -1,0 +1,3 @@
+#include "shop/connect_shop.h"
+
+void ConnectShop() {}

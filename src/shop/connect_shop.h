@@ -1,0 +1,4 @@
+#pragma once
+
+// Makes this folder's components and services known to the game.
+void ConnectShop();

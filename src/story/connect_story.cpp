@@ -1,0 +1,3 @@
+#include "story/connect_story.h"
+
+void ConnectStory() {}

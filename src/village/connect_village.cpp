@@ -1,0 +1,3 @@
+#include "village/connect_village.h"
+
+void ConnectVillage() {}

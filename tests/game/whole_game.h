@@ -1,0 +1,65 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "autoplay/finger.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "engine/engine.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/scene_tree.h"
+#include "game/start_game.h"
+
+// The whole game without a display, with a new player in its main menu. An error in the log fails
+// the test.
+class WholeGameTest : public testing::Test {
+ protected:
+  using FORM_ID = UIConsts::FORM_ID;
+  using SCENE_ID = UIConsts::SCENE_ID;
+  static constexpr float kFrame = 0.05f;  // few frames make quick tests
+
+  WholeGameTest() {
+    ListenToLog([this](LogLevel level, std::string_view text) {
+      if (level == LogLevel::Error) errors.emplace_back(text);
+    });
+    StartGame();
+    Advance(4);
+  }
+  ~WholeGameTest() override {
+    EXPECT_THAT(errors, testing::IsEmpty());
+    ListenToLog(nullptr);
+    TheWallClock() = _calendar;
+  }
+
+  void Advance(float seconds) { engine.Advance(seconds, kFrame); }
+  // False when it has not come about in that time.
+  bool AdvanceUntil(const std::function<bool()>& isThere, float seconds = 20) {
+    for (float time = 0; time < seconds && !isThere(); time += kFrame) Advance(kFrame);
+    return isThere();
+  }
+
+  void EnterScene(SCENE_ID scene) {
+    Flow().TransitToScene(scene);
+    Advance(6);
+  }
+  void EnterLevel(int level) {
+    Player().CurrentLevelNumber = level;
+    EnterScene(SCENE_ID::VAZUR3);
+  }
+
+  // Touches an object by its name (see `FindShown`), and lets a window slide.
+  void Tap(std::string_view names) {
+    EXPECT_TRUE(TouchNamed(engine, names)) << names << " can't be touched";
+    Advance(0.6f);
+  }
+
+  static GameFlow& Flow() { return GameManager::Flow(); }
+
+  std::vector<std::string> errors;
+  Engine engine{{.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 3}};
+
+ private:
+  WallClock _calendar = TheWallClock();
+};

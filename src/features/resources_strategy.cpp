@@ -7,6 +7,7 @@
 #include "app/events/event_manager.h"
 #include "app/services.h"
 #include "board/match_board.h"
+#include "data/daily_quest_manager.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
 
@@ -21,14 +22,6 @@ struct ChipCount {
   // A match of three gives one; each chip more, and each that is blown up, gives another.
   int Worth() const { return blasted + std::max(0, matched - 2); }
 };
-
-void CountForDailyQuest(MatchBoard& board, int chip) {
-  constexpr std::array<DailyQuestType, kKinds> kQuests = {
-      DailyQuestType::Match_X_GoldPieces, DailyQuestType::Match_X_WoodPieces,
-      DailyQuestType::Match_X_StonePieces, DailyQuestType::Match_X_BlueBottlePieces,
-      DailyQuestType::Match_X_ShiledPieces};
-  board.CountForDailyQuest(kQuests[static_cast<std::size_t>(chip - 1)]);
-}
 
 void FillPowerUpMeters(UserData& player, float amount) {
   for (const auto& [type, state] : player.PowerUpsState) {
@@ -122,7 +115,7 @@ void ResourcesStrategy::OnMatch(MatchBoard& board, RefreshType, BoardPos, const 
     ChipCount& count = counts[static_cast<std::size_t>(chip - 1)];
     if (!cell->DestroyedWithBombOrPowerup) flying.push_back(cell);
     ++(cell->DestroyedWithBombOrPowerup ? count.blasted : count.matched);
-    CountForDailyQuest(board, chip);
+    board.CountForDailyQuest(DailyQuestManager::KindOfMatch(chip));
   }
   for (int kind = 0; kind < kKinds; ++kind) {
     const int worth = counts[static_cast<std::size_t>(kind)].Worth();

@@ -12,6 +12,7 @@
 #include "ui/components/screen_tests.h"
 #include "ui/components/slide_in_out_rect_transform.h"
 #include "ui/components/tutor.h"
+#include "ui/debug_list.h"
 #include "ui/ui_button.h"
 #include "ui/ui_creator.h"
 #include "ui/windows/confirm_window_big_ui_controller.h"
@@ -52,6 +53,7 @@ void ConnectWindows() {
   types.Add<CircleLoadingAnim>("CircleLoadingAnim");
   types.Add<ClicksCatcher>("ClicksCatcher");
   types.Add<CreditsScript>("CreditsScript");
+  types.Add<DebugList>("DebugList");
   types.Add<Drift>("Drift");
   types.Add<LanguageSelectButtonsAllocater>("LanguageSelectButtonsAllocater");
   types.Add<LanguageSelectUIButton>("LanguageSelectUIButton");

@@ -83,21 +83,13 @@ Routine GameManager::AnswerFocus(bool focused) {
 void GameManager::LoseFocus() {
   _timeStop = true;
   const SCENE_ID scene = _flow->GetCurrentScene();
-  PlayerStore& player = *TheServices().player;
-  if (scene == SCENE_ID::VAZUR3) {
-    if (!IsGameboardReady) return;  // it is loading, won, or left
-    EventManager::OnNeedSaveLevelEvent.Call();
-    player.Save(LogFailedSave);
-  } else if (scene == SCENE_ID::MAINMENU || scene == SCENE_ID::VILLAGE) {
-    player.Save(LogFailedSave);
+  if (scene == SCENE_ID::MAINMENU || scene == SCENE_ID::VILLAGE || scene == SCENE_ID::VAZUR3) {
+    TheServices().player->Save(LogFailedSave);
   }
 }
 
 void GameManager::GainFocus() {
-  PlayerStore& player = *TheServices().player;
-  const bool isInLevel = _flow->GetCurrentScene() == SCENE_ID::VAZUR3 && IsGameboardReady;
-  if (isInLevel) player.TakeBackLevelResources();
-  player.Sync([this](bool success) {
+  TheServices().player->Sync([this](bool success) {
     if (success) _timeStop = false;
   });
 }

@@ -40,7 +40,6 @@ class GameManager : public Singleton<GameManager> {
   void ContinueWithoutUpdate();
 
   // ---- What parts of the game let each other know
-  bool IsGameboardReady = false;
   bool isNeedReminder = false;     // ask once more before the game ends
   bool MainMenuFirstStart = true;  // in this run
   bool ColdStart = true;           // no level was started in this run

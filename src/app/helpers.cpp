@@ -38,6 +38,9 @@ Tween Helpers::FadeInImage(Image& image, float seconds, FadeTime time) {
 Tween Helpers::FadeOutImage(Image& image, float seconds, FadeTime time) {
   return FadeImage(image, 0, seconds, time);
 }
+Tween Helpers::FadeInSprite(Object& sprite, float seconds) {
+  return FadeTo(&sprite, 1, seconds).Then([&sprite] { SetShownColor(sprite, {}); });
+}
 
 Rect GetScreenRect(const Object& element, const Canvas& canvas) {
   const Rect local = element.Rect()->Local();

@@ -24,6 +24,7 @@ struct Helpers {
                                   FadeTime time = FadeTime::Whole);
   static Tween FadeInImage(Image& image, float seconds, FadeTime time = FadeTime::Whole);
   static Tween FadeOutImage(Image& image, float seconds, FadeTime time = FadeTime::Whole);
+  static Tween FadeInSprite(Object& sprite, float seconds);  // ends without a tint
 };
 
 // The place of a user-interface element on the screen: pixels from the upper left corner, y down.

@@ -27,16 +27,13 @@ class PlayerStore {
   virtual int LevelsCompleted() const { return 0; }
   virtual bool IsLevelWon() const { return false; }
   virtual bool IsLevelFinished() const { return false; }
-  virtual void FinishLevel() {}  // what was found in it goes to the player's inventory
+  virtual bool IsLevelRunning() const { return false; }
+  virtual void LeaveLevel() {}  // if there is one: the record keeps it for the player's return
   virtual float MusicVolume() const { return 0.5f; }
   virtual float SoundVolume() const { return 1; }
   virtual float VoiceVolume() const { return 1; }
   virtual std::string LastVazur3Track() const { return {}; }
   virtual void SetLastVazur3Track(const std::string& /*track*/) {}
-
-  // A level in progress adds what it has collected to the player's stock for as long as the game is
-  // in the background, so that a save holds it.
-  virtual void TakeBackLevelResources() {}
 };
 
 class AdsService {

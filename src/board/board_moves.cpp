@@ -157,6 +157,7 @@ void MatchBoard::FinishLevel(BoardValueType finishCommand) {
   _player.IsCurrentLevelTested = false;
   if (finishCommand != BoardValueType::BVT_AllLevelStuffCleared) return;
   for (const auto& strategy : _strategies) strategy->Settle(*this);
+  _player.CopyItemsToInventory();  // also what was still in the air when the level finished
   CreditLevelResources(_player);
   BoardState = GameBoardState::GBS_Win;
   _player.LastLevelWinTrigger = true;

@@ -50,6 +50,7 @@ MatchBoard::MatchBoard(UserData& player, Random& random, BoardView* view, BoardC
       Exploration(*this),
       Tutorials(*this),
       _player(player),
+      _levelNumber(player.CurrentLevelNumber),
       _random(random),
       _view(view ? view : &unseen),
       _camera(camera ? camera : &_ownCamera),
@@ -59,10 +60,6 @@ MatchBoard::MatchBoard(UserData& player, Random& random, BoardView* view, BoardC
 
 MatchBoard::~MatchBoard() {
   UnInit();
-}
-
-int MatchBoard::LevelNumber() const {
-  return _player.CurrentLevelNumber;
 }
 
 BoardPos MatchBoard::StartingPoint() const {
@@ -75,6 +72,7 @@ BoardPos MatchBoard::StartingPoint() const {
 }
 
 void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
+  _levelNumber = _player.CurrentLevelNumber;
   _map = std::move(map);
   _cells = std::move(cells);
 
@@ -97,6 +95,7 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
   const int moves = isResumed ? _player.SavedActiveLevelData.BoardData.MoveCount : _data->MoveCount;
   EventManager::OnChangeMovesEvent.Call({{"force", ""}, {"count", moves}});
 
+  _data->Initialized = true;
   DealChips();
   InitAreas();
   Exploration.CountCells();

@@ -59,8 +59,8 @@ class MatchBoard : public QActionWorker {
   int GetCellId(int x, int y);  // its chip, or -1 when it holds none
   ::MatchBoardData& MatchBoardData() { return *_data; }
   UserData& Player() { return _player; }
-  int LevelNumber() const;
-  BoardPos StartingPoint() const;  // where a new level begins
+  int LevelNumber() const { return _levelNumber; }  // that it was built for
+  BoardPos StartingPoint() const;                   // where a new level begins
   BoardView& View() { return *_view; }
   BoardCamera& Camera() { return *_camera; }
   Random& Chance() { return _random; }
@@ -167,6 +167,7 @@ class MatchBoard : public QActionWorker {
   void PreRefresh();
 
   UserData& _player;
+  int _levelNumber = 0;
   Random& _random;
   BoardView* _view;
   BoardCamera* _camera;

@@ -65,6 +65,7 @@ struct ResourceVein {
 // The state of the level that is being played. It outlives its board, for the windows that follow.
 struct MatchBoardData {
   ::LevelType LevelType = ::LevelType::Normal;
+  bool Initialized = false;  // it holds the values of its map
   bool RestoreLevelFromSavedState = false;
 
   // --- Moves and points

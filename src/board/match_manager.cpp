@@ -13,6 +13,7 @@
 #include "board/level/level_summary.h"
 #include "board/level/map_reader.h"
 #include "board/strategies/background_strategy.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/input.h"
@@ -53,7 +54,6 @@ void MatchManager::Created() {
     game.Flow().SetCurrentScene(SCENE_ID::VAZUR3);
     MusicManager::InitMusicManager();
   }
-  game.IsGameboardReady = false;
   _events.On(EventManager::OnQuickRestartLevelPressed, [this] { OnQuickRestartLevelPressed(); });
   _events.On(EventManager::OnFinishLevelButtonPressed,
              [this](const EventData& data) { OnFinishLevelButtonPressed(data); });
@@ -109,7 +109,8 @@ void MatchManager::LeaveUnplayableLevel() {
 
 void MatchManager::OnMapLoaded() {
   constexpr float kPause = 0.1f;
-  UserData& player = Player();
+  _player = Settings().User;
+  UserData& player = *_player;
   const bool isAnotherSaved = player.IsLevelSaved && !player.IsCurrentLevelSaved();
   if (isAnotherSaved) player.ClearSavedLevel();
   _view = std::make_unique<BoardSceneView>(*_boardObject, *_camera);
@@ -126,7 +127,7 @@ void MatchManager::OnMapLoaded() {
   _view->ShowAllTiles();
   After(kPause, [this] { SetMapInitialized(); });
   ReportStart(player);
-  GameManager::Instance()->IsGameboardReady = true;
+  TheLevelInPlay().Begin(_player);
 }
 
 void MatchManager::SetMapInitialized() {
@@ -143,7 +144,13 @@ void MatchManager::Step(float seconds) {
   if (!_gameBoard || !_mapInitialized || _gameBoard->DoNotUpdate) return;
   MatchCheats::CheckMatchCheats(*_gameBoard);
   PollPointer(seconds);
-  _gameBoard->Update(seconds);
+  WhileBoardWorks([&] { _gameBoard->Update(seconds); });
+}
+
+void MatchManager::WhileBoardWorks(const std::function<void()>& work) {
+  _isBoardWorking = true;
+  work();
+  _isBoardWorking = false;
 }
 
 void MatchManager::LateStep(float seconds) {
@@ -151,7 +158,7 @@ void MatchManager::LateStep(float seconds) {
 }
 
 void MatchManager::CountTime(float seconds) {
-  if (Player().TimeStop || !GameManager::Instance()->IsGameboardReady) return;
+  if (Player().TimeStop || !TheLevelInPlay().IsRunning()) return;
   _timer += seconds;
   if (_timer <= 1) return;
   _timer -= 1;
@@ -173,6 +180,7 @@ void MatchManager::OnFinishLevelButtonPressed(const EventData& data) {
   constexpr int kNotReplayed = 11;  // the first levels never come again
   UserData& player = Player();
   if (data.Has("nextlvl")) {
+    if (!TheLevelInPlay().Finish()) return;
     ++player.CurrentLevelNumber;
     ++player.randomIndex;
     const int count = LevelFiles().GetLevelsAmount();
@@ -202,9 +210,13 @@ void MatchManager::OnEventFromResurrectWindowEvent(const EventData& data) {
 }
 
 void MatchManager::OnNeedSaveLevelEvent() {
-  if (!_gameBoard) return;  // still loading: an earlier save stays as it is
-  Player().IsLevelSaved = true;
-  _gameBoard->SaveCurrentLevel();
+  if (!_gameBoard || !TheLevelInPlay().IsRunning()) return;  // an earlier save stays as it is
+  if (_isBoardWorking) {  // it can't be saved in the middle of a step
+    After(0, [] { Settings().Save(); });
+    return;
+  }
+  _player->IsLevelSaved = true;
+  WhileBoardWorks([this] { _gameBoard->SaveCurrentLevel(); });
 }
 
 void MatchManager::OnQuickRestartLevelPressed() {
@@ -220,6 +232,7 @@ void MatchManager::OnQuickRestartLevelPressed() {
 // ---- The end
 
 void MatchManager::DropBoard() {
+  if (_gameBoard) TheLevelInPlay().Forget();
   if (_zoomer) _zoomer->SetBoard(nullptr);
   _gameBoard = nullptr;  // may still tell the view something
   _view = nullptr;

@@ -34,6 +34,7 @@ class MatchManager : public Component {
   void OnMapLoaded();
   void SetMapInitialized();
   void DropBoard();
+  void WhileBoardWorks(const std::function<void()>& work);
   void CountTime(float seconds);
   void PollPointer(float seconds);
 
@@ -45,12 +46,13 @@ class MatchManager : public Component {
   Ref<Object> _boardObject, _boardBackgroundObject;
   Ref<Camera> _camera;
   Ref<MatchCameraZoomer> _zoomer;
-  Map _map;  // loaded, until the board takes it
+  Map _map;                           // loaded, until the board takes it
+  std::shared_ptr<UserData> _player;  // the board's, also when another profile has taken its place
   std::unique_ptr<BoardSceneView> _view;
   Random _chance;  // the board's own: what only looks random must not change how a level goes
   std::unique_ptr<MatchBoard> _gameBoard;
   BoardPointer _pointer;
   float _timer = 0;  // of the current second
-  bool _mapInitialized = false;
+  bool _mapInitialized = false, _isBoardWorking = false;
   EventListener _events;
 };

@@ -36,7 +36,6 @@ void CreditLevelResources(UserData& player) {
 }
 
 void TakeBackLevelResources(UserData& player) {
-  if (player.LastLevelWinTrigger) return;  // won: they stay the player's own
   MatchBoardSaveData& level = player.SavedActiveLevelData.BoardData;
   for (const ResourceType kind : kKinds) {
     float& credited = CreditedOf(level, kind);

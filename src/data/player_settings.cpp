@@ -10,7 +10,7 @@
 #include "app/localization/localer.h"
 #include "app/services.h"
 #include "data/game_data.h"
-#include "data/level_resources.h"
+#include "data/level_in_play.h"
 #include "data/player_services.h"
 #include "data/save_and_load.h"
 #include "data/save_codec.h"
@@ -122,12 +122,14 @@ void QPlayerSettings::WaitForSaves() const {
 }
 
 void QPlayerSettings::Save(const Done& done, bool, bool) {
-  const StandaloneSavedData save = MakeRecord();
-  if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
-  const auto uploaded = std::make_shared<bool>(false);
-  const Written written = Write(Consts::APP_NAME, save);
-  ThePlayerServices().backend->Upload(save, [uploaded] { *uploaded = true; });
-  GameClock().Run(Answer(written, uploaded, done));
+  TheLevelInPlay().Store([&] {
+    const StandaloneSavedData save = MakeRecord();
+    if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
+    const auto uploaded = std::make_shared<bool>(false);
+    const Written written = Write(Consts::APP_NAME, save);
+    ThePlayerServices().backend->Upload(save, [uploaded] { *uploaded = true; });
+    GameClock().Run(Answer(written, uploaded, done));
+  });
 }
 
 Routine QPlayerSettings::Answer(Written written, std::shared_ptr<bool> uploaded, Done done) {
@@ -140,7 +142,8 @@ Routine QPlayerSettings::Answer(Written written, std::shared_ptr<bool> uploaded,
 }
 
 bool QPlayerSettings::SaveLocal() {
-  return Write(Consts::APP_NAME, MakeRecord()).get();
+  TheLevelInPlay().Store([this] { Write(Consts::APP_NAME, MakeRecord()); });
+  return _lastSave.get();
 }
 
 void QPlayerSettings::CreateLocalBackUp() {
@@ -225,6 +228,7 @@ void QPlayerSettings::Adopt(StandaloneSavedData&& save) {
 void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
   StandaloneSavedData save;
   save.Users[remote.UserName] = remote.UserDataNoLevel;
+  if (!IsPlausible(save)) return LogError("SETTINGS: the account's profile is damaged");
   save.CurrentUser = remote.UserName;
   save.ApplicationVersion = remote.ApplicationVersion;
   save.StructureVersion = remote.StructureVersion;
@@ -303,6 +307,7 @@ void QPlayerSettings::ChangeUser(const std::string& name) {
     LogError("SETTINGS: there is no player \"{}\"", name);
     return;
   }
+  if (User != *user) TheLevelInPlay().Leave();  // it stays with the player who began it
   User = *user;
   ThePlayerServices().prepareStore();
   SetMusicVolume(User->MusicVolume);
@@ -337,17 +342,13 @@ class StoreOfThisDevice final : public PlayerStore {
   int LevelsCompleted() const override { return Player().LevelsCompleted; }
   bool IsLevelWon() const override { return Player().WinLevel; }
   bool IsLevelFinished() const override { return Player().IsLevelFinished; }
-  void FinishLevel() override {
-    Player().IsLevelFinished = true;
-    Player().CopyItemsToInventory();
-  }
+  bool IsLevelRunning() const override { return TheLevelInPlay().IsRunning(); }
+  void LeaveLevel() override { TheLevelInPlay().Leave(); }
   float MusicVolume() const override { return Player().MusicVolume; }
   float SoundVolume() const override { return Player().SoundVolume; }
   float VoiceVolume() const override { return Player().VoiceVolume; }
   std::string LastVazur3Track() const override { return Player().LastVazur3Track; }
   void SetLastVazur3Track(const std::string& track) override { Player().LastVazur3Track = track; }
-
-  void TakeBackLevelResources() override { ::TakeBackLevelResources(Player()); }
 };
 
 }  // namespace

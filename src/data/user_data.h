@@ -182,7 +182,7 @@ struct UserData {
   int GetNeededRandomLevelIndex();
   void AddRandomLevels();
   void AddNewRandomLevels();  // a whole new order behind the current level, for older saves
-  // `id` is the number of the level that now follows, as text.
+  // `id` is the number of the level that now follows, as text. A level counts only once.
   void OnWinLevel(const std::string& id, int starsCount = 0, bool badge = false, int points = 0);
   void ClearSavedLevel();
   // Replayed levels give more or less time, the more so the easier they are.

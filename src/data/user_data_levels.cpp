@@ -3,11 +3,11 @@
 #include <cmath>
 #include <numeric>
 
-#include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "app/services.h"
 #include "app/ui_consts.h"
 #include "data/game_data.h"
+#include "data/level_in_play.h"
 #include "data/lists.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
@@ -132,6 +132,7 @@ void UserData::AddNewRandomLevels() {
 // ---- Winning a level
 
 void UserData::OnWinLevel(const std::string& id, int, bool, int) {
+  if (!TheLevelInPlay().NoteWin(*this)) return ClearSavedLevel();
   ThePlayerServices().reportWin({.level = id,
                                  .outOfTime = OutOfTime,
                                  .resurrections = Resurrections,
@@ -159,7 +160,7 @@ void UserData::OnWinLevel(const std::string& id, int, bool, int) {
 }
 
 void UserData::ClearSavedLevel() {
-  if (GameManager* game = GameManager::Instance()) game->IsGameboardReady = false;
+  TheLevelInPlay().NoteCleared(*this);
   ChronicleRunesOnlvl.clear();
   EyeBallMapOpened = IsLevelSaved = IsLevelFinished = false;
   SavedLevel = -1;

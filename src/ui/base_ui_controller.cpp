@@ -28,6 +28,7 @@ float ScaleOnCanvas(float baseScale, Vec2 canvas) {
 void BaseUIController::Created() {
   GetObject().MakeRect();
   On("Show", [this] { Show(); });
+  On("Hide", [this] { Hide(); });
   On("RaycastBlockerOnClick", [] {});  // a touch beside the window does nothing, mostly
   _windowEvents.On(EventManager::OnShowWindowEvent, [this] {
     if (RootUIController) ActivateDeActivate();
@@ -70,12 +71,12 @@ Object& BaseUIController::StandIn(std::string_view part) {
 void BaseUIController::Show() {
   if (_isSliding) return;
   _isSliding = true;
-  SetActive(true);
+  ShowAtOnce();
   GameManager::Flow().AddActivePopUpToList(Name());
   Reset();
-  GetObject().Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+  WhatSlides()->Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
   After(_delayBeforeShow, [] { MusicManager::PlaySound("menu_slide_in"); });
-  MoveAnchoredTo(&GetObject(), UIConsts::STOP_POSITION, UIConsts::SHOW_TWEEN_TIME)
+  MoveAnchoredTo(WhatSlides(), UIConsts::STOP_POSITION, UIConsts::SHOW_TWEEN_TIME)
       .Curve(UIConsts::SHOW_EASE)
       .Delay(_delayBeforeShow)
       .Then([this] {
@@ -89,8 +90,8 @@ void BaseUIController::Hide() {
   _isSliding = true;
   EventManager::OnHideWindowEvent.Call({{"form", FormID}});
   if (FormID != FORM_ID::FINISHLEVEL_WINDOW) MusicManager::PlaySound("menu_slide_in");
-  GetObject().Rect()->SetAnchoredPosition(UIConsts::STOP_POSITION);
-  MoveAnchoredTo(&GetObject(), UIConsts::START_POSITION, UIConsts::HIDE_TWEEN_TIME)
+  WhatSlides()->Rect()->SetAnchoredPosition(UIConsts::STOP_POSITION);
+  MoveAnchoredTo(WhatSlides(), UIConsts::START_POSITION, UIConsts::HIDE_TWEEN_TIME)
       .Curve(UIConsts::HIDE_EASE)
       .Delay(UIConsts::HIDE_DELAY_TIME)
       .Then([this] {

@@ -68,11 +68,16 @@ class BaseUIController : public Component {
   void ShowAtOnce();
   void HideAtOnce();
 
+  // For a window that comes and goes in a way of its own: meanwhile its buttons are deaf.
+  void SetSliding(bool sliding) { _isSliding = sliding; }
+
   float _delayBeforeShow = UIConsts::SHOW_DELAY_TIME;
+  Ref<Object> _slidingPart;  // where only a panel of the window slides
 
  private:
   void ActivateDeActivate();
   Object& StandIn(std::string_view part);
+  Object* WhatSlides() const { return _slidingPart ? _slidingPart.Get() : &GetObject(); }
 
   bool _isSliding = false, _isOver = false;
   Vec2 _fittedTo;  // the size of its canvas

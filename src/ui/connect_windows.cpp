@@ -13,6 +13,8 @@
 #include "ui/components/slide_in_out_rect_transform.h"
 #include "ui/components/tutor.h"
 #include "ui/debug_list.h"
+#include "ui/pieces/counting_label.h"
+#include "ui/pieces/rising_note.h"
 #include "ui/ui_button.h"
 #include "ui/ui_creator.h"
 #include "ui/windows/confirm_window_big_ui_controller.h"
@@ -52,6 +54,7 @@ void ConnectWindows() {
   types.Add<ButtonsHighlight>("ButtonsHighlight");
   types.Add<CircleLoadingAnim>("CircleLoadingAnim");
   types.Add<ClicksCatcher>("ClicksCatcher");
+  types.Add<CountingLabel>("CountingLabel");
   types.Add<CreditsScript>("CreditsScript");
   types.Add<DebugList>("DebugList");
   types.Add<Drift>("Drift");
@@ -65,6 +68,7 @@ void ConnectWindows() {
   types.Add<PopupTrigger>("PopupTrigger");
   types.Add<PulsatingButton>("PulsatingButton");
   types.Add<PulsatingText>("PulsatingText");
+  types.Add<RisingNote>("RisingNote");
   types.Add<ScreenShade>("ScreenShade");
   types.Add<SlideInOutRectTransform>("SlideInOutRectTransform");
   types.Add<TestLoadingScreenButton>("TestLoadingScreenButton");

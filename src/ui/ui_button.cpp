@@ -20,6 +20,8 @@ void UIButton::Created() {
     _btn->OnClick([this] { OnClick(); });
     _usable = _btn->Interactable();
   }
+  On("Disable", [this] { _locked = true, Refresh(); });
+  On("Enable", [this] { _locked = false, Refresh(); });
   if (Object* label = GetObject().Find("Label")) _txt = label->Get<Label>();
 }
 
@@ -47,7 +49,7 @@ void UIButton::SetUsable(bool usable) {
 
 void UIButton::Refresh() {
   const bool isGreyedByTouch = !_active && UIConsts::ENABLED_INTERACTABLE;
-  if (_btn) _btn->SetInteractable(_usable && !isGreyedByTouch && !_behindAdvert);
+  if (_btn) _btn->SetInteractable(_usable && !_locked && !isGreyedByTouch && !_behindAdvert);
 }
 
 bool UIButton::IsReady() const {
@@ -55,7 +57,7 @@ bool UIButton::IsReady() const {
 }
 
 void UIButton::OnClick() {
-  if (!_active || !GameManager::Flow().IsClickAllowed(Name())) return;
+  if (!_active || _locked || !GameManager::Flow().IsClickAllowed(Name())) return;
   // A window that is on its way in or out could not answer: it can't hide now.
   const auto* around = GetObject().GetInParents<BaseUIController>();
   if (around && around->IsSliding()) return;

@@ -40,6 +40,7 @@ class UIButton : public Component {
   Ref<Label> _txt;
   bool _active = true;         // false for a moment after a touch
   bool _usable = true;         // as its window wants it
+  bool _locked = false;        // by the message "Disable", until "Enable"
   bool _behindAdvert = false;  // a full-screen one
   bool _disableAfterClick = false;
   EventListener _events;

@@ -51,32 +51,19 @@ TEST_F(GameTest, CountsPlayTimeInWholeSeconds) {
 TEST_F(GameTest, SavesWhenThePlayerLooksAway) {
   struct CountingStore : PlayerStore {
     void Save(Done done) override { ++saves, done(true); }
-    void TakeBackLevelResources() override { ++takenBack; }
-    int saves = 0, takenBack = 0;
+    int saves = 0;
   };
   auto owned = std::make_unique<CountingStore>();
   CountingStore& store = *owned;
   TheServices().player = std::move(owned);
   Start();
-  int levelSaves = 0;
-  EventListener listener;
-  listener.On(EventManager::OnNeedSaveLevelEvent, [&] { ++levelSaves; });
-
-  const struct {
-    SCENE_ID scene;
-    bool boardReady;
-    int saves, levelSaves;
-  } kCases[] = {{SCENE_ID::VILLAGE, false, 1, 0},
-                {SCENE_ID::VAZUR3, false, 0, 0},
-                {SCENE_ID::VAZUR3, true, 1, 1},
-                {SCENE_ID::INTRO_SCENE, true, 0, 0}};
-  for (const auto& test : kCases) {
-    store.saves = levelSaves = 0;
-    GameManager::Flow().SetCurrentScene(test.scene);
-    GameManager::Instance()->IsGameboardReady = test.boardReady;
+  const std::pair<SCENE_ID, int> kSaves[] = {
+      {SCENE_ID::VILLAGE, 1}, {SCENE_ID::VAZUR3, 1}, {SCENE_ID::INTRO_SCENE, 0}};
+  for (const auto& [scene, saves] : kSaves) {
+    store.saves = 0;
+    GameManager::Flow().SetCurrentScene(scene);
     Scenes().FocusChanged(false);
-    EXPECT_EQ(store.saves, test.saves) << NameOf(test.scene);
-    EXPECT_EQ(levelSaves, test.levelSaves) << NameOf(test.scene);
+    EXPECT_EQ(store.saves, saves) << NameOf(scene);
   }
 }
 

@@ -30,8 +30,10 @@ bool MusicPlayer::Plays(const SoundRef& clip) const {
 }
 
 void MusicPlayer::SetVolume(float volume, float seconds) {
-  _volume = std::clamp(volume, 0.0f, 1.0f);
-  if (_status == Status::FadingIn) {
+  const float before = std::exchange(_volume, std::clamp(volume, 0.0f, 1.0f));
+  if (_status == Status::FadingOut) {
+    _glide.from = before > 0 ? _glide.from * _volume / before : 0;
+  } else if (_status == Status::FadingIn) {
     _glide.to = _volume;
   } else if (_status == Status::Playing) {
     _glide = {_source->Volume(), _volume, seconds, 0};

@@ -57,13 +57,12 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
 // ---- Scenes
 
 void GameFlow::LeaveLevel(SCENE_ID next) {
-  EventManager::OnNeedSaveLevelEvent.Call();
-  TheServices().player->Save([](bool) {});
   TransitToScene(next);
+  TheServices().player->Save([](bool) {});
 }
 
 void GameFlow::TransitToScene(SCENE_ID next) {
-  GameManager::Instance()->IsGameboardReady = false;  // what was saved of a level stays as it is
+  TheServices().player->LeaveLevel();
   UnLockForTutorial();
   UnlockUI();
   if (NeedsLoadingFader) ShowLoadingFader(next);
@@ -172,12 +171,11 @@ void GameFlow::ShowFormFromID(FORM_ID id, const EventData& request) {
     const SceneData* scene = _scenes->Find(_currentScene);
     if (const FormData* data = scene ? scene->Find(id) : nullptr) _creator->CreateWindow(*data);
   }
-  if (form->over) _isSomeForm = false;
   const bool isTutor = id == FORM_ID::TUTOR;
   if (_lockForTutorial && !isTutor) return;
   UnLockForTutorial();
   // The tutorials' window keeps a queue of its own.
-  if (_isSomeForm && !(isTutor && CurrentActiveWindowId == FORM_ID::TUTOR)) return;
+  if (_isSomeForm && !form->over && !(isTutor && CurrentActiveWindowId == FORM_ID::TUTOR)) return;
 
   Object* window = _creator->FindWindow(id);
   CurrentActiveWindow = window;
@@ -238,9 +236,7 @@ bool GameFlow::IsClickAllowed(std::string_view object) const {
 // ---- The end of a level, and of the game
 
 void GameFlow::ShowFinishWindow() {
-  PlayerStore& player = *TheServices().player;
-  if (player.IsLevelFinished()) return;
-  player.FinishLevel();
+  if (!TheServices().player->IsLevelRunning()) return;
   EventManager::OnFinishLevelButtonPressed.Call({{"nextlvl", true}});
   EventManager::OnOpenFormNeededEvent.Call({{"form", FORM_ID::FINISHLEVEL_WINDOW}});
   MusicManager::PlaySingleSound("level_complete_new");
@@ -254,7 +250,6 @@ void GameFlow::ShowPreFinishWindow() {
 
 void GameFlow::ExitGame() {
   MusicManager::StopAll();
-  EventManager::OnNeedSaveLevelEvent.Call();
   // The player has asked to leave: an answer that never comes must not keep the game open.
   GameClock().AfterUnscaled(3, [] { GameManager::Exit(); });
   TheServices().player->Save([](bool) { GameManager::Exit(); });

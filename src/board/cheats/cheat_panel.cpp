@@ -90,8 +90,6 @@ void CollectTributeItems() {
 void WinLevel() {
   const auto& data = Player().MatchBoardData();
   if (!data) return;
-  Player().IsLevelFinished = true;
-  Player().CopyItemsToInventory();
   Player().AddItem(ItemType::CronicleRune1, data->BadgeStatistic.ItemsInStonesTotal);
   EventManager::OnFinishLevelButtonPressed.Call({{"nextlvl", true}});
   EventManager::OnOpenFormNeededEvent.Call({{"form", FORM_ID::FINISHLEVEL_WINDOW}});

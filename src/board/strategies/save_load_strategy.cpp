@@ -64,11 +64,6 @@ void SaveLoadStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, f
 
 void SaveLoadStrategy::Save(MatchBoard& board) {
   UserData& player = board.Player();
-  if (player.IsLevelFinished) {  // it waits in its last window: there is nothing left to save
-    EventManager::OnFinishLevelButtonPressed.Call();
-    player.OnWinLevel(std::to_string(board.LevelNumber()));
-    return;
-  }
   SavedLevelData& saved = player.SavedActiveLevelData;
   for (const Cell& cell : board.Cells()) SaveCell(cell, saved.Cells[cell.GetUniqueId()]);
 
@@ -80,7 +75,6 @@ void SaveLoadStrategy::Save(MatchBoard& board) {
   saved.BoardData.BoardPosition = board.CenterPos();
   saved.InGameInventoryItems = {};
   for (const ItemType item : player.ObstacleItems) ++saved.InGameInventoryItems[item];
-  CreditLevelResources(player);
   EventManager::OnObstacleItemSaveLoadEvent.Call({{"Save", true}});
 }
 

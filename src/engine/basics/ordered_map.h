@@ -96,16 +96,26 @@ struct FieldType<OrderedMap<Key, Value>> {
     if (!json.IsObject()) return;
     map.clear();
     std::vector<Key> keys;
+    std::vector<Value> early;  // another writer may put the values before their keys
     json.ForEach([&](const JsonValue& member) {
       Key key{};
       if (member.Key() == "_keys") {
         FieldType<std::vector<Key>>::FromJson(keys, member);
+      } else if (member.Key() == "_values" && keys.empty()) {
+        member.ForEach([&](const JsonValue& value) {
+          Value read{};
+          FieldType<Value>::FromJson(read, value);
+          early.push_back(std::move(read));
+        });
       } else if (member.Key() == "_values") {
         ReadPairs(map, keys, member);
       } else if (FieldType<Key>::FromText(key, member.Key())) {
         FieldType<Value>::FromJson(map[key], member);
       }
     });
+    for (std::size_t i = 0; i < keys.size() && i < early.size(); ++i) {
+      map[keys[i]] = std::move(early[i]);
+    }
   }
 
   static void ToJson(const OrderedMap<Key, Value>& map, JsonWriter& json) {

@@ -27,12 +27,10 @@ class PopupTrigger : public Component {
  protected:
   virtual void ShowPopup();
   virtual void HidePopup();
+  Object* ParentForPopup() const;
 
   bool _isOver = false;         // the tooltip is shown for this object
   bool _dontUpdatePos = false;  // and stays where the finger left it
-
- private:
-  Object* ParentForPopup() const;
 
   std::string _popupPrefab = "Prefabs/UI/common/Tooltip";
   std::string _textId;

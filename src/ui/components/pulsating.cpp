@@ -4,10 +4,10 @@
 
 #include "engine/scene/object.h"
 #include "engine/time/tween.h"
+#include "ui/pieces/pulse.h"
 
 void PulsatingButton::Started() {
-  GetObject().SetScale(1);
-  ScaleTo(&GetObject(), {1.3f, 1.3f}, 1).Curve(Ease::InOutElastic).PingPong(-1);
+  StartPulse(&GetObject());
 }
 
 void PulsatingText::Grow() {

@@ -5,6 +5,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "ui/account_service.h"
@@ -91,8 +92,7 @@ void SaveAndEnterBoard() {
   Settings().Save([](bool success) {
     LogIfFailed(success);
     if (success) return EnterScene(SCENE_ID::VAZUR3);
-    // The level goes on, and may be saved later.
-    GameManager::Instance()->IsGameboardReady = true;
+    TheLevelInPlay().TakeUpAgain();
   });
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "ui/base_ui_controller.h"
 
@@ -20,7 +19,6 @@ class ExitGameWindowUIController : public BaseUIController {
  private:
   void Leave() {
     if (GameManager::Instance()->isNeedReminder) Hide();  // for the reminder's window
-    EventManager::OnNeedSaveLevelEvent.Call();
     After(0.1f, [] { GameManager::Instance()->TryApplicationQuit(); });
   }
 };

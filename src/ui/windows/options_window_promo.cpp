@@ -94,7 +94,6 @@ bool OptionsWindowUIController::TakeUpSave(const std::string& saveString) {
 }
 
 Routine OptionsWindowUIController::UploadSave() {
-  EventManager::OnNeedSaveLevelEvent.Call();
   const std::string& address = TheServiceCodes().saveUploadAddress;
   if (!Settings().SaveLocal() || address.empty()) co_return;
   const HttpReply reply;

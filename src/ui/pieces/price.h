@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/label.h"
+
+// White, or red for a player who owns less. True when it can be paid.
+inline bool ShowPrice(Label& label, int price, int owned) {
+  constexpr Color kTooDear{1, 0.3f, 0.25f, 1};
+  label.SetText(std::to_string(price));
+  label.SetTint(owned >= price ? Color{} : kTooDear);
+  return owned >= price;
+}

@@ -13,6 +13,7 @@
 #include "engine/machine/http.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "engine/machine/user_folder.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls.h"
@@ -79,6 +80,7 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   std::error_code error;  // a folder that can't be made shows when something is saved
   if (!options.profile.empty()) std::filesystem::create_directories(options.profile, error);
   Prefs().Open(options.profile.empty() ? "" : options.profile + "/preferences");
+  UserFolder() = options.profile;
   Resources().Open(options.content, options.built);
   Fonts().Open(options.built + "/fonts");
   if (!options.headless) ConnectDevice();

@@ -8,6 +8,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "board/match_board.h"
+#include "data/analytics_holder.h"
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/user_data.h"
@@ -37,7 +38,8 @@ void SendRuneAnalytics(UserData& player) {
     player.AddAnalyticsEvent(
         fmt::format("zz_{:03}_0{}_rune_found", level, found == 1 ? "30_first" : "40_second"));
   } else if (level >= 5 && static_cast<int>(found) == player.TotalRunesOnLevel) {
-    player.AddAnalyticsEvent(fmt::format("zz_{:03}_100_find_last_rune", level));
+    player.AddAnalyticsEvent(
+        fmt::format("zz_{:03}_{}_find_last_rune", level, AnalyticsHolder::GetLastRuneCode(level)));
   }
 }
 

@@ -1,0 +1,66 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+#include <variant>
+#include <vector>
+
+#include "services/net/service_settings.h"
+
+// Where the game ends and a provider begins. Every call that takes a callback runs it exactly once,
+// on the main thread, in a later frame.
+
+using StringMap = std::map<std::string, std::string, std::less<>>;
+
+// Named texts that are set from afar.
+class IRemoteValues {
+ public:
+  enum class Origin { Default, Cached, Remote };
+  virtual ~IRemoteValues() = default;
+
+  virtual void Fetch(std::function<void(Origin)> done) = 0;
+  virtual const StringMap& Values() const = 0;
+};
+
+enum class AdKind { Interstitial, Rewarded };
+enum class AdEnd { NotDisplayed, Closed, Rewarded };
+
+class IAdNetwork {
+ public:
+  virtual ~IAdNetwork() = default;
+
+  virtual void Start(std::function<void()> started) = 0;
+  virtual void SetConsent(bool given) = 0;
+  virtual bool Offers(AdKind kind) const = 0;  // false: it is no use to ask for one
+  virtual void Load(AdKind kind, const std::string& unit, std::function<void(bool)> done) = 0;
+  virtual bool IsReady(AdKind kind, const std::string& unit) const = 0;
+  virtual void Show(AdKind kind, const std::string& unit, std::function<void(AdEnd)> ended) = 0;
+};
+
+class IEventSink {
+ public:
+  struct Param {
+    std::string name;
+    std::variant<std::string, int> value;
+  };
+  virtual ~IEventSink() = default;
+
+  virtual bool IsReady() const = 0;
+  virtual void Send(const std::string& event, const std::vector<Param>& params) = 0;
+};
+
+// The providers of this run, as the settings choose them. Tests put in their own.
+struct OnlineServices {
+  ServiceSettings settings;
+  std::unique_ptr<IRemoteValues> tuning, flags;
+  std::unique_ptr<IAdNetwork> ads;
+  std::unique_ptr<IEventSink> firebase, byteBrew;  // all events, and the milestones among them
+
+  void Connect(ServiceSettings chosen);
+};
+OnlineServices& Online();
+
+// For a provider that knows its answer at once. It comes also while the game's time stands still.
+void InALaterFrame(std::function<void()> call);

@@ -1,0 +1,61 @@
+#include "services/net/service_settings.h"
+
+#include <cctype>
+#include <cstdlib>
+
+#include "engine/basics/log.h"
+#include "engine/files/fields.h"
+#include "services/net/user_files.h"
+
+namespace {
+
+// "tuningAddress" gives THORNVEX_TUNING_ADDRESS.
+std::string VariableFor(std::string_view field) {
+  std::string name = "THORNVEX_";
+  for (const char letter : field) {
+    if (std::isupper(letter)) name += '_';
+    name += static_cast<char>(std::toupper(letter));
+  }
+  return name;
+}
+
+struct EnvironmentReader final : FieldVisitor {
+  void Field(std::string_view name, void* value, const FieldOps& ops) override {
+    const std::string variable = VariableFor(name);
+    const char* text = std::getenv(variable.c_str());
+    if (text && !ops.readText(value, text)) LogWarning("{} can't be read", variable);
+  }
+};
+
+}  // namespace
+
+void ServiceSettings::Fields(FieldVisitor& field) {
+  field("tuningAddress", tuningAddress);
+  field("flagsAddress", flagsAddress);
+  field("promoCodes", promoCodes);
+  field("analytics", analytics);
+  field("store", store);
+  field("adverts", adverts);
+  field("interstitials", interstitials);
+  field("osVersion", osVersion);
+  field("memory", memory);
+  field("rewardedUnit", rewardedUnit);
+  field("interstitialUnit", interstitialUnit);
+  field("rewardedUnitSet2", rewardedUnitSet2);
+  field("interstitialUnitSet2", interstitialUnitSet2);
+}
+
+ServiceSettings ServiceSettings::Read() {
+  ServiceSettings settings;
+  if (const auto text = ReadUserFile("services.json")) {
+    const JsonDocument json(*text);
+    if (json.Ok()) {
+      FromJson(json.Root(), settings);
+    } else {
+      LogWarning("services.json: {}", json.Error());
+    }
+  }
+  EnvironmentReader environment;
+  settings.Fields(environment);
+  return settings;
+}

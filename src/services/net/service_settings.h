@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+
+class FieldVisitor;
+
+// Which outside services the game uses: "services.json" in the player's folder. The environment
+// holds over the file, with THORNVEX_ADVERTS for "adverts". As they stand here, nothing leaves the
+// machine.
+struct ServiceSettings {
+  // Where tuned values and flags are fetched. "": "tuning.json" and "flags.json" beside this file.
+  std::string tuningAddress, flagsAddress;
+  std::string promoCodes;  // {"C": code, "A": gems, "Ads": 0}, parted by commas
+
+  bool analytics = true;  // written to "analytics.log" and "milestones.log"
+  bool store = true;
+
+  bool adverts = true, interstitials = false;
+  // An older or smaller device gets the lighter adverts of the second set.
+  int osVersion = 33, memory = 4096;  // megabytes
+  std::string rewardedUnit = "rewarded", interstitialUnit = "interstitial";
+  std::string rewardedUnitSet2 = "rewarded-light", interstitialUnitSet2 = "interstitial-light";
+
+  void Fields(FieldVisitor& field);
+  static ServiceSettings Read();
+};

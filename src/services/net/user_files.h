@@ -1,0 +1,11 @@
+#pragma once
+
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Small files in the player's folder, by name. A run that keeps nothing has none.
+std::string UserFilePath(std::string_view name);  // "" in such a run
+std::optional<std::string> ReadUserFile(std::string_view name);
+// The old text or the new one stands there, whenever the program dies.
+bool WriteUserFile(std::string_view name, std::string_view text);

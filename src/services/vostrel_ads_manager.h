@@ -1,0 +1,56 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+class AdLoader;
+
+// The offer that asks for a rewarded advert. It names the analytics event of a watched one.
+struct AdOrigin {
+  enum : int {
+    ExtraGame = -1,
+    OutOfMoves = 1,
+    FreeGems,
+    RuneMap,
+    PreLevelBonus,
+    Minigame,
+    DailyRewards,
+    DoubleReward,
+    DoubleDailyQuest,
+    MidLevelGift,
+  };
+};
+
+// Adverts between levels, and those that a player chooses to watch for a reward. The game is silent
+// while one shows.
+class VostrelAdsManager {
+ public:
+  static VostrelAdsManager* Instance();
+
+  void Init(std::function<void()> started);  // calls back in a later frame
+
+  bool IsInterstitialReady() const;
+  // `callback` runs at once in every case: the game goes on behind the advert.
+  void ShowInterstitial(const std::function<void()>& callback);
+
+  bool IsRewardedReady() const;
+  // `callback` runs exactly once; at once with false when there is no advert or one is showing. It
+  // may come after its window has gone.
+  void ShowRewardedAd(std::function<void(bool granted)> callback, int origin, int tryIndex = 0);
+
+  // No provider of surveys is connected.
+  bool IsAdSurveyReady() const { return false; }
+  void ShowAdSurvey(const std::function<void(int reward)>& /*callback*/, int /*tryIndex*/) {}
+
+  // Shows the scene's consent panel to a player who has not accepted yet. The game's own adverts
+  // need no consent, so that the start does not call it.
+  void CheckGDPR();
+  bool GDPRAccepted = false;  // adverts may start
+
+ private:
+  VostrelAdsManager();
+  ~VostrelAdsManager();
+
+  std::unique_ptr<AdLoader> _interstitial, _rewarded;
+  bool _isShowing = false;
+};

@@ -1,0 +1,24 @@
+#pragma once
+
+// The time of a timed level, and the share of it that its meter shows.
+class LevelClock {
+ public:
+  LevelClock() = default;
+  // `saved`: seconds left when the level was saved, or 0. `hadEnded`: it was left without time.
+  LevelClock(int whole, int saved, bool hadEnded);
+
+  void Run(float seconds);  // one frame
+  void SetLeft(float seconds) { _left = seconds; }
+
+  float Left() const { return _left; }
+  float Share() const { return _share; }  // follows a jump of the time in small steps
+  bool IsShort() const { return _left > 0 && _left < 20; }
+
+ private:
+  float ShareOf(float seconds) const;
+
+  float _whole = 1, _left = 1, _share = 1;
+};
+
+// What a saved level keeps of its meter. Never 0 while something is left: that means a full clock.
+int SecondsToSave(float share, int whole);

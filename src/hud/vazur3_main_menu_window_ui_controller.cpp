@@ -1,0 +1,101 @@
+#include "hud/vazur3_main_menu_window_ui_controller.h"
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "app/match_prefabs_cache.h"
+#include "board/cheats/match_cheats.h"
+#include "board/view/match_anim_fabrik.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/label.h"
+#include "hud/level_board.h"
+#include "hud/village_minigame_turn.h"
+#include "levelitems/cursor_controller.h"
+
+namespace {
+
+constexpr int kFirstLevelWithLimit = 3;  // before it there are neither moves to count nor a clock
+
+}  // namespace
+
+void Vazur3MainMenuWindowUIController::Created() {
+  BaseUIController::Created();
+  On("ButtonMenuOnClick", [] {
+    if (GameManager::Flow().IsSomeWindow()) return;
+    Player().TimeStop = true;
+    OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "vazur3"}});
+  });
+  On("ButtonSelectLevelOnClick",
+     [] { GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::DEBUG_LEVELLIST); });
+
+  // Nothing of the opening is to play behind the loading card.
+  _events.On(EventManager::OnHideLoaderEvent, [this] {
+    if (!LevelBoard()) return;
+    _events.Off(EventManager::OnHideLoaderEvent);
+    After(0, [this] { OpenLevel(); });
+  });
+  _events.On(EventManager::OnModeSelect, [this](const EventData& data) {
+    if (data.Has("mode")) After(UIConsts::HIDE_TWEEN_TIME, [this] { CreateTimerAndBanner(); });
+  });
+  _events.On(EventManager::OnStartLevelAnimationFinishedEvent, [this] { ShowRivevaruPopup(); });
+
+  Object* cursor = GetObject().Add("CursorController");
+  cursor->MakeRect();
+  cursor->AddComponent<CursorController>();
+}
+
+void Vazur3MainMenuWindowUIController::Started() {
+  ReInit();
+  Part("CheatPanel")->SetActive(MatchCheats::IsCheatEnabled);
+  // TODO(levelflow): always, once there is a banner whose end zooms in again
+  if (MatchPrefabsCache::GetPrefab("StartLevelAnim")) {
+    EventManager::OnZoomCamera.Call({{"zoomOut", true}});
+  }
+  if (Consts::SWITCH_MUSIC_IN_START) MusicManager::PlayVazur3Tracks();
+  UpdateVillageMinigame(Player());
+}
+
+void Vazur3MainMenuWindowUIController::ReInit() {
+  Part<Label>("LevelNameFlag")
+      ->SetText(fmt::format("{} {}", Localer::GetText("levelBig"), Player().CurrentLevelNumber));
+}
+
+void Vazur3MainMenuWindowUIController::DisableMenu() {
+  GetObject().Broadcast("Disable");
+  OnDeactivate();
+}
+
+void Vazur3MainMenuWindowUIController::EnableMenu() {
+  GetObject().Broadcast("Enable");
+  OnActivate();
+}
+
+// ---- The opening
+
+void Vazur3MainMenuWindowUIController::OpenLevel() {
+  UserData& player = Player();
+  if (player.CurrentLevelNumber < kFirstLevelWithLimit) return ShowStartLevelAnim();
+  const bool hasChosen = player.AlwaysMode || player.SavedTimeForLevel != 0 || player.TimeEnded;
+  if (!hasChosen) OpenWindow(FORM_ID::MODE_WINDOW);
+  if (!GameManager::Flow().IsWindowOpened(FORM_ID::MODE_WINDOW)) return CreateTimerAndBanner();
+  player.TimeStop = true;
+}
+
+void Vazur3MainMenuWindowUIController::CreateTimerAndBanner() {
+  if (GetObject().Child("Timer(Clone)")) return;
+  MatchAnimFabrik::InstantiateObjectWithName("Timer", &GetObject(), true);
+  ShowStartLevelAnim();
+}
+
+void Vazur3MainMenuWindowUIController::ShowStartLevelAnim() {
+  if (!MatchPrefabsCache::GetPrefab("StartLevelAnim")) return;  // TODO(levelflow): remove
+  MatchAnimFabrik::InstantiateObjectWithName("StartLevelAnim", &GetObject());
+}
+
+void Vazur3MainMenuWindowUIController::ShowRivevaruPopup() {
+  const Object* popup = MatchPrefabsCache::GetPrefab("RivevaruPopup");
+  if (popup && Player().CurrentLevelNumber == 3) Scenes().Copy(*popup, GetObject().Parent());
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "ui/base_ui_controller.h"
+
+// The window that lies over the board for the whole level and carries its docks. It opens the
+// level: with the choice between moves and time, the dial and the start banner.
+class Vazur3MainMenuWindowUIController : public BaseUIController {
+ public:
+  void Created() override;
+  void Started() override;
+  void Show() override { ShowAtOnce(); }
+  void Hide() override { HideAtOnce(); }
+  void ReInit() override;
+
+  // For a lesson that wants the player's touches for itself.
+  void DisableMenu();
+  void EnableMenu();
+
+ private:
+  void OpenLevel();
+  void CreateTimerAndBanner();
+  void ShowStartLevelAnim();
+  void ShowRivevaruPopup();
+
+  EventListener _events;
+};

@@ -1,0 +1,140 @@
+"""Pictures of the docks and maps that lie over the board: python3 tools/art/hud.py"""
+import math
+from pathlib import Path
+
+from svg import box, circle, n, polygon, ring_points
+
+FOLDER = Path(__file__).resolve().parents[2] / "content/art/hud"
+TONES = {
+    "gold": ("#fff2a8", "#f2b632", "#b96a10", "#6b3506"),
+    "wood": ("#dca05c", "#a86a35", "#6e3c1b", "#4a2810"),
+    "paper": ("#fff9e8", "#f6e5be", "#e2c893", "#7d5a34"),
+    "blue": ("#a8ecff", "#2f9be8", "#1553b0", "#0d2f70"),
+    "red": ("#ff9a7a", "#e8402f", "#a31328", "#6d0c22"),
+    "green": ("#d6f78a", "#62b832", "#23762c", "#124a20"),
+    "purple": ("#f3c0ff", "#a24be0", "#5a1f9c", "#331060"),
+    "white": ("#ffffff", "#f0f0f0", "#c8c8c8", "#4a2810"),
+}
+
+
+def solid(path, tone, line=2.5):
+    return (f'<path d="{path}" fill="url(#{tone})" stroke="{TONES[tone][3]}" '
+            f'stroke-width="{line}" stroke-linejoin="round"/>')
+
+
+def flat(path, colour, opacity=1, blur=0):
+    soft = f' filter="url(#blur{blur})"' if blur else ""
+    return f'<path d="{path}" fill="{colour}" fill-opacity="{opacity}"{soft}/>'
+
+
+def line(path, colour, width, opacity=1):
+    return (f'<path d="{path}" fill="none" stroke="{colour}" stroke-opacity="{opacity}" '
+            f'stroke-width="{width}" stroke-linecap="round" stroke-linejoin="round"/>')
+
+
+def save(name, width, height, *parts, border=None):
+    body = "\n  ".join(parts)
+    defs = [f'<radialGradient id="{tone}" cx=".36" cy=".28" r=".85"><stop stop-color="{light}"/>'
+            f'<stop offset=".55" stop-color="{middle}"/><stop offset="1" stop-color="{dark}"/></radialGradient>'
+            for tone, (light, middle, dark, _) in TONES.items() if f"#{tone})" in body]
+    defs += [f'<filter id="blur{blur}" x="-60%" y="-60%" width="220%" height="220%">'
+             f'<feGaussianBlur stdDeviation="{blur}"/></filter>'
+             for blur in range(1, 30) if f"#blur{blur})" in body]
+    edges = f' data-border="{border}"' if border else ""
+    (FOLDER / f"{name}.svg").write_text(
+        f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}"{edges}>\n'
+        f'  <defs>{"".join(defs)}</defs>\n  {body}\n</svg>\n')
+
+
+def spokes(centre, inner, outer, count):
+    return " ".join(f"M{n(a[0])} {n(a[1])} L{n(b[0])} {n(b[1])}" for a, b in zip(
+        ring_points(centre, centre, [inner], count), ring_points(centre, centre, [outer], count)))
+
+
+def dial():
+    save("dial", 112, 112, solid(circle(56, 56, 54), "gold"), flat(circle(56, 56, 48.5), "#4a2810"),
+         flat(circle(56, 57, 46), "#d9bd88"))
+    save("dial_fill", 96, 96, solid(circle(48, 48, 46.5), "white", 0))
+    save("clock_marks", 112, 112, line(spokes(56, 38, 44, 12), "#4a2810", 3, 0.7))
+    save("clock_hand", 96, 96, solid(polygon([(48, 7), (54, 52), (48, 60), (42, 52)], 2), "red", 2),
+         solid(circle(48, 48, 6.5), "gold", 2))
+    icicles = [(10, 10), (162, 10), (162, 52), (152, 34), (142, 66), (130, 32), (112, 44), (98, 28),
+               (76, 38), (56, 28), (42, 58), (30, 34), (18, 74), (10, 44)]
+    save("ice", 172, 200, flat(box(9, 9, 154, 178, 26), "#8fd8ff", 0.5),
+         line(box(10, 10, 152, 176, 26), "#e8f8ff", 5, 0.95), flat(polygon(icicles, 3), "#f2fbff", 0.92),
+         line("M24 160 L62 112 M36 170 L56 146 M150 96 L128 122 L140 140 L122 166", "#fff", 3, 0.7))
+
+
+def glow():
+    rays = " ".join(polygon([(128, 128)] + [
+        (128 + 122 * math.cos(turn), 128 + 122 * math.sin(turn))
+        for turn in (math.tau * (i + side) / 12 for side in (-0.2, 0.2))]) for i in range(12))
+    save("sunburst", 256, 256,
+         '<radialGradient id="fade" gradientUnits="userSpaceOnUse" cx="128" cy="128" r="120">'
+         '<stop offset=".25" stop-color="#fffbe0"/><stop offset="1" stop-color="#ffd84a" stop-opacity="0"/>'
+         '</radialGradient>', flat(rays, "url(#fade)", 1, 2), flat(circle(128, 128, 58), "#fff1b0", 0.8, 16))
+
+
+def slots():
+    save("slot", 64, 64, solid(circle(32, 32, 30), "wood", 2), flat(circle(32, 32, 25.5), "#3a1d0c"),
+         flat(circle(32, 34, 23), "#5a3214"))
+    save("slot_glow", 80, 80, flat(circle(40, 40, 31), "#ffe27a", 1, 4), solid(circle(40, 40, 28), "gold", 2),
+         flat(circle(40, 40, 23), "#fff7c8"))
+    save("light_off", 32, 32, flat(circle(16, 16, 10), "#3a1d0c"), flat(circle(16, 17, 7), "#5a3214"))
+    save("light_on", 32, 32, flat(circle(16, 16, 11), "#d6f78a", 1, 2), solid(circle(16, 16, 9), "green", 2),
+         flat(circle(13, 13, 3), "#fff", 0.8))
+
+
+def maps():
+    save("map_frame", 128, 128, line(box(17, 20, 94, 94, 20), "#1a0d06", 16, 0.25),
+         line(box(16, 16, 96, 96, 20), "#3a1d0c", 18), line(box(16, 16, 96, 96, 20), "#a86a35", 11),
+         line(box(13, 13, 102, 102, 23), "#dca05c", 2.5, 0.8), line(box(23, 23, 82, 82, 13), "#f6e5be", 4),
+         border="44 44 44 44")
+    save("camera_frame", 32, 32, line(box(4, 4, 24, 24, 6), "#2a1408", 6.5, 0.55),
+         line(box(4, 4, 24, 24, 6), "#fff", 3.5), border="12 12 12 12")
+    clouds = [(70, 60, 1.2), (330, 40, 0.9), (470, 170, 1.1), (190, 200, 0.8), (30, 310, 1), (350, 330, 1.3),
+              (150, 450, 1.1), (480, 470, 0.9)]
+    save("fog", 512, 512, flat(box(0, 0, 512, 512), "#3d6b70"), *(
+        flat(" ".join(circle(x + dx * size, y + dy * size, radius * size, radius * size * 0.7)
+                      for dx, dy, radius in ((-46, 8, 34), (0, -8, 46), (48, 8, 36), (4, 16, 44))),
+             "#9cc4c0", 0.2, 9) for x, y, size in clouds))
+    save("map_spark", 96, 96, flat(circle(48, 48, 26), "#ffe27a", 0.9, 8),
+         solid(polygon(ring_points(48, 48, [42, 12], 8), 2), "gold", 2))
+    save("compass", 84, 84, solid(circle(42, 42, 39), "gold"), solid(circle(42, 42, 31), "paper", 2),
+         line(spokes(42, 24, 28, 8), "#7d5a34", 2))
+    save("compass_arrow", 84, 84, solid(polygon([(33, 42), (51, 42), (42, 68)], 1), "white", 2),
+         solid(polygon([(33, 42), (42, 10), (51, 42)], 1), "red", 2), solid(circle(42, 42, 4), "gold", 1.5))
+    save("eye", 96, 96, solid("M5 48 Q48 -2 91 48 Q48 98 5 48Z", "paper", 4), solid(circle(48, 48, 20), "blue"),
+         flat(circle(48, 48, 9), "#10203a"), flat(circle(41, 41, 5), "#fff", 0.9))
+
+
+def icons():
+    save("offline", 64, 64, *(line("M8 26 Q32 4 56 26 M18 37 Q32 24 46 37 M32 49 L32 50", colour, width)
+                              for colour, width in (("#4a2810", 12), ("#fff3d6", 6))),
+         line("M12 54 L52 10", "#e8402f", 6))
+    save("slot_machine", 96, 96, line("M80 62 L87 58 L87 30", "#3b4250", 5), solid(circle(87, 26, 7), "red", 2),
+         solid(box(8, 12, 70, 74, 14), "red"), solid(box(14, 32, 58, 32, 6), "gold", 2), *(
+             solid(box(18 + 17 * i, 36, 16, 24, 3), "paper", 1.5) + solid(circle(26 + 17 * i, 48, 5), tone, 1.5)
+             for i, tone in enumerate(("purple", "green", "blue"))),
+         solid(polygon(ring_points(43, 20, [12, 5.5], 10), 1), "gold", 2), flat(box(26, 70, 34, 8, 4), "#6d0c22"))
+
+
+def bag():
+    """The flap swings up and away over the frames."""
+    for frame in range(8):
+        edge = 46 + 42 * math.cos(math.pi * frame / 7 * 0.86)
+        clasp = solid(box(55, edge - 13, 20, 20, 5), "gold", 2) if edge > 62 else ""
+        save(f"bag_{frame}", 130, 130, flat(circle(65, 118, 44, 7), "#2a1408", 0.38, 2),
+             line("M46 46 Q46 20 65 20 Q84 20 84 46", "#4a2810", 10),
+             line("M46 46 Q46 20 65 20 Q84 20 84 46", "#a86a35", 5),
+             solid(polygon([(24, 44), (106, 44), (114, 118), (16, 118)], 16), "wood", 3),
+             flat(circle(65, 54, 36, 9), "#2a1408"), flat(circle(65, 54, 24, 5), "#ffe27a", n(frame / 9), 3),
+             line("M28 96 Q28 108 40 108 L90 108 Q102 108 102 96", "#f6e5be", 2, 0.5),
+             solid(polygon([(22, 44), (108, 44), (102, edge), (28, edge)], min(14, abs(edge - 44) / 2)), "red", 3),
+             clasp)
+
+
+if __name__ == "__main__":
+    FOLDER.mkdir(exist_ok=True)
+    for draw in (dial, glow, slots, maps, icons, bag):
+        draw()

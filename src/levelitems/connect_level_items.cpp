@@ -2,7 +2,22 @@
 
 #include "engine/scene/component.h"
 #include "levelitems/cursor_controller.h"
+#include "levelitems/powerups/jump_meter.h"
+#include "levelitems/powerups/power_up_ui_button.h"
+#include "levelitems/powerups/power_ups_dock.h"
+#include "levelitems/powerups/powerup_metter.h"
+#include "levelitems/powerups/powerups_metter.h"
+#include "levelitems/timers/power_up_timer.h"
 
 void ConnectLevelItems() {
-  ComponentTypes().Add<CursorController>("CursorController");
+  ComponentTypeTable& types = ComponentTypes();
+  types.Add<CursorController>("CursorController");
+  types.Add<JumpMeter>("JumpMeter");
+  types.Add<JumpMeterMap>("JumpMeterMap");
+  types.Add<PowerUpUIButton>("PowerUpUIButton");
+  types.Add<PowerUpsDock>("PowerUpsDock");
+  types.Add<PowerupMetter>("PowerupMetter");
+  types.Add<PowerupsMetter>("PowerupsMetter");
+  types.Add<PowerUpTimer>("PowerUpTimer");
+  types.Add<PowerUpTimerPrefabScipt>("PowerUpTimerPrefabScipt");
 }

@@ -2,19 +2,28 @@
 
 #include "app/events/event_manager.h"
 #include "board/board_types.h"
+#include "engine/drawing/camera.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
-#include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
 #include "engine/ui/canvas.h"
+#include "levelitems/hud_effects.h"
 
 void CursorController::Created() {
+  GetObject().MakeRect();
+  _dowsonRod = Scenes().Make("Prefabs/Effects/Sunburst/SunburstCursor", &GetObject());
+  PlaceRod(false);
   _events.On(EventManager::OnSetVazur3Cursor, [this](const EventData& data) { Show(data); });
   _events.On(EventManager::OnUpdateVazur3Cursor, [this](const EventData& data) { Update(data); });
-  _events.On(EventManager::OnRemoveVazur3Cursor, [this] { Remove(); });
+  _events.On(EventManager::OnRemoveVazur3Cursor, [this](const EventData& data) {
+    if (_cursor && data.Get("cursor", _cursor->Name()) == _cursor->Name()) Remove();
+  });
   _events.On(EventManager::OnPlaySmashAnim, [this] { Swing(); });
+  _events.On(EventManager::OnDownsonRodEvent, [this](const EventData& data) { ShowRod(data); });
+  _events.On(EventManager::OnChangeCursorSystemCustom,
+             [this](const EventData& data) { PlaceRod(data.Get<bool>("custom")); });
 }
 
 void CursorController::Destroyed() {
@@ -22,32 +31,51 @@ void CursorController::Destroyed() {
   _events.Clear();
 }
 
+// ---- The power-up in the hand
+
 void CursorController::Remove() {
   if (_cursor) Scenes().Destroy(_cursor.Get());
   _cursor = nullptr;
+  _cursorDelta = {};
+  _cursorStucked = false;
   TheDevice().showPointer(true);
 }
 
 void CursorController::Show(const EventData& data) {
+  constexpr float DEFAULT_CAMERA_SIZE = 4.9f;
   Remove();
+  const std::string name = data.Get<std::string>("cursor");
+  _cursor = Scenes().Make("Prefabs/UI/match_3_cursors/" + name, &GetObject());
+  if (!_cursor) return;
+  _cursor->SetName(name);
+  GetObject().MoveToFront();
   TheDevice().showPointer(!data.Has("hide_original"));
-  _cursor =
-      Scenes().Make("Prefabs/UI/match_3_cursors/" + data.Get<std::string>("cursor"), &GetObject());
-  _cursorStucked = data.Get<bool>("stucked");
+  if (data.Has("powerup")) {
+    _cursorDelta = {0, MatchConsts::CELL_SIZE};
+    _cursorStucked = data.Get<bool>("stucked");
+    const Camera* camera = Camera::Main();
+    if (camera) _cursor->SetScale(DEFAULT_CAMERA_SIZE / camera->Size() + 0.1f);
+  }
   LateStep(0);
 }
 
 void CursorController::Update(const EventData& data) {
   _cursorStucked = data.Get("stucked", _cursorStucked);
   if (!data.Has("posX")) return;
-  GetObject().MakeRect().SetAnchoredPosition({data.Get<float>("posX"), data.Get<float>("posY")});
+  const Vec2 place{data.Get<float>("posX"), data.Get<float>("posY")};
+  GetObject().SetWorldPosition(WindowCanvas().ToWorld().Apply(place));
 }
 
 void CursorController::LateStep(float) {
-  const Canvas* canvas = GetObject().GetInParents<Canvas>();
-  if (!_cursor || _cursorStucked || !canvas) return;
-  const Vec2 above = GameInput().Position() + Vec2{0, MatchConsts::CELL_SIZE};
-  GetObject().MakeRect().SetAnchoredPosition(canvas->ScreenToCanvas(above));
+  if (!_cursorStucked) SetCursorPosition(GameInput().Position());
+}
+
+void CursorController::SetCursorPosition(Vec2 pointer) {
+  GetObject().SetPosition(ScreenToObject(pointer + _cursorDelta, *GetObject().Parent()));
+}
+
+void CursorController::AttachToCursor(Object& object) {
+  object.SetParent(&GetObject());
 }
 
 // Down in no time, and up again slowly: the board shakes when it hits.
@@ -62,4 +90,20 @@ void CursorController::Swing() {
       .Then([picture = Ref<Object>(picture), raised] {
         if (picture) RotateTo(picture.Get(), raised, kUpTime).Delay(0.06f).Curve(Ease::OutBack);
       });
+}
+
+// ---- The dowsing rod
+
+void CursorController::ShowRod(const EventData& data) {
+  if (data.Has("alpha")) {
+    CancelTweens(_dowsonRod.Get());
+    FadeGroupTo(_dowsonRod.Get(), data.Get<float>("alpha"), 0.1f);
+  }
+  if (data.Has("enable") || data.Has("disable")) _dowsonRod->SetActive(data.Has("enable"));
+}
+
+// Behind the middle of the pointer's picture.
+void CursorController::PlaceRod(bool custom) {
+  _dowsonRod->SetScale(custom ? 1 : 0.6f);
+  _dowsonRod->SetPosition(custom ? Vec2{23, -38} : Vec2{7, -15});
 }

@@ -195,7 +195,7 @@ TEST_F(BoardSceneTest, PowerUpsLeaveNothingBehind) {
   WaitForRest();
   EXPECT_EQ(Board().MatchBoardData().UsedPowerupsHistory.size(), 7u);  // the hand was full once
   EXPECT_EQ(Board().ActivePowerUp, None);
-  EXPECT_EQ(Scenes().Find("/UICanvas/CursorController")->ChildCount(), 0u);
+  EXPECT_EQ(Scenes().Find("CursorController")->ChildCount(), 1u);  // the dowsing rod
   ExpectOnlyItsChips();
 }
 

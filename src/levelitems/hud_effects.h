@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/basics/math.h"
+
+class EventData;
+class Object;
+
+// The board tells places on the windows' canvas, from its middle.
+Object& WindowCanvas();
+Vec2 PlaceOnCanvas(const Object& object);
+Vec2 PlaceIn(const EventData& data);  // its "x" and "y"
+
+// A template of "Prefabs/Effects" at a place of the canvas, for some seconds.
+Object* ShowEffect(std::string_view name, Vec2 at, float seconds);
+// The same on its way to an object, along a curve of the catalogue.
+void FlyEffect(std::string_view name, Vec2 from, const Object& to, std::string_view curve,
+               float seconds);
+// From a matched chip of the given kind to the meter that it fills; other kinds are ignored.
+void FlyChipEffect(const EventData& chip, int chipType, const Object& meter);
+
+constexpr int kPowerUpChip = 4, kJumpChip = 5;

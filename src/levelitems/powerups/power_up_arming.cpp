@@ -1,0 +1,35 @@
+#include "levelitems/powerups/power_up_arming.h"
+
+#include "data/lists.h"
+
+bool PowerUpArming::IsRunning(PowerUpType type) const {
+  return Contains(_activePowerUps, type);
+}
+
+PowerUpArming::Tap PowerUpArming::WhatATapDoes(PowerUpType type, bool needsTarget) const {
+  const bool isHandFree = _selectedPowerup == PowerUpType::None;
+  if (needsTarget) return isHandFree ? Tap::Select : Tap::Nothing;
+  const bool canFire = isHandFree || _selectedPowerup == PowerUpType::Morningstar;
+  return canFire && !IsRunning(type) ? Tap::Fire : Tap::Nothing;
+}
+
+bool PowerUpArming::Unselect() {
+  if (IsRunning(PowerUpType::Morningstar)) return false;
+  _selectedPowerup = PowerUpType::None;
+  return true;
+}
+
+void PowerUpArming::Fired(PowerUpType type) {
+  AddOnce(_activePowerUps, type);
+  if (type == PowerUpType::Morningstar) Select(type);
+}
+
+void PowerUpArming::Ended(PowerUpType type) {
+  RemoveOne(_activePowerUps, type);
+}
+
+bool PowerUpArming::CountUse(PowerUpType type, int owned) {
+  if (Contains(_usedPowerUps, type)) return false;
+  _usedPowerUps.push_back(type);
+  return std::ssize(_usedPowerUps) >= owned;
+}

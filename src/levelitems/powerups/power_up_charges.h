@@ -1,0 +1,20 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <string_view>
+
+#include "data/game_enums.h"
+#include "engine/drawing/texture.h"
+
+constexpr std::array<PowerUpType, 7> kPowerUps = {
+    PowerUpType::Bomb, PowerUpType::Boots,   PowerUpType::Lightning,  PowerUpType::Wind,
+    PowerUpType::Zoom, PowerUpType::Tornado, PowerUpType::Morningstar};
+
+std::string SlotNameOf(PowerUpType type);  // its own name, but "Jump" for the boots
+SpriteRef SpriteOf(PowerUpType type);
+
+// The current player's charges. Bar and meters hear of each change; the board spends them.
+bool IsCharged(PowerUpType type);
+void FillMeter(PowerUpType type);   // the slot's meter makes a charge of it
+void GiveCharge(PowerUpType type);  // with a full meter, also where no bar is

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/scene/component.h"
+
+// A charged slot of the bar. "PowerUpBomb" sends "PowerUpBombOnClick" for a tap, and
+// "PowerUpBombOnDragged" when it is pulled out.
+class PowerUpUIButton : public Component {
+ public:
+  void Created() override;
+  void Fields(FieldVisitor& field) override;
+  void PointerClick(const PointerEvent&) override { SendMessageToHandler("OnClick"); }
+  void BeginDrag(const PointerEvent&) override { SendMessageToHandler("OnDragged"); }
+
+  void SendMessageToHandler(std::string_view message);
+  void Enable();
+  void Disable();
+  bool IsReady() const;  // answers a touch now
+
+  bool ClickSound = true;
+  int CascadeLevel = 1;  // how many parents up the bar is
+
+ private:
+  bool _active = true;  // false for a moment after a touch
+};

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "app/events/event.h"
+#include "engine/scene/object.h"
+#include "levelitems/powerups/power_up_arming.h"
+
+class Button;
+
+// The bar of the seven power-ups. It shows each slot as the player's record has it, hands taps and
+// drags to the board, and follows what becomes of them there.
+//
+// A lesson on the bar's object hears the messages "SetBombActivated", "SetBombUnused",
+// "SetBombUsed" and "HideSecondDialog".
+class PowerUpsDock : public Component {
+ public:
+  void Created() override;
+
+  // ---- For the lessons
+  Button* getPowerupButton(PowerUpType type) const;
+  Vec2 GetPowerupPosition(PowerUpType type) const;  // anchored in the bar
+  void SetButtonInteractable(PowerUpType type);
+  void SetBombBuyButtonInterractable(bool on);
+  void SetBombBuyButtonInvisible();
+  void SetBombBuyButtonVisible();
+
+  // ---- The slots' tooltips
+  void HidePowerupPopups();
+  void ActivateTriggers() { SetTriggers(true); }
+  void DeactivateTriggers() { SetTriggers(false); }
+
+  void OpenPowerupBuyWindow(PowerUpType type, const std::string& fromScreen);
+  static bool IsTouch();
+
+ private:
+  struct Slot {
+    Ref<Object> empty, button, lock, buy;
+  };
+
+  // ---- Looks (power_ups_dock.cpp)
+  void AddSlot(PowerUpType type);
+  const Slot& SlotOf(PowerUpType type) const;
+  void ShowSlots(bool unlocks);
+  void CheckPowerUpBtnState(PowerUpType type, bool unlocks);
+  void Unlock(PowerUpType type);
+  void FlyInstaCharge(const EventData& data);
+  void SetTriggers(bool on);
+  void StartBombLesson();
+
+  // ---- Use (power_ups_dock_use.cpp)
+  void ListenToBoard();
+  void OnAvailablePowerupButtonClicked(PowerUpType type);
+  void OnAvailablePowerupButtonDragged(PowerUpType type);
+  void HandToBoard(PowerUpType type);
+  void TakeInHand(PowerUpType type);
+  void PutBack(PowerUpType type);
+  Routine PutBackOnMouseUp(PowerUpType type);
+  void OnPowerUpDropped(const EventData& data);
+  void OnPowerUpUsed(PowerUpType type);
+  void FollowUseWithTips(PowerUpType type);
+  void UnSelectPowerup();
+
+  std::array<Slot, 7> _slots;
+  PowerUpArming _arming;
+  PowerUpType _inHand = PowerUpType::None;  // its button is greyed meanwhile
+  bool _powerUpSequence = false;            // the level's bonus goal is to use them all
+  EventListener _events;
+};

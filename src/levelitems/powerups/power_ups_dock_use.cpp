@@ -1,0 +1,144 @@
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "app/helpers.h"
+#include "data/daily_quest_manager.h"
+#include "data/game_data.h"
+#include "data/player_settings.h"
+#include "engine/ui/controls.h"
+#include "levelitems/level_tips.h"
+#include "levelitems/powerups/power_up_charges.h"
+#include "levelitems/powerups/power_ups_dock.h"
+
+namespace {
+
+constexpr float kLiftTime = 0.1f;  // so that the board doesn't take the finger's lift for an aim
+
+PowerUpData DataOf(PowerUpType type) {
+  return Catalogue().XMLPowerUpData.Get(type);
+}
+
+int CountOwned() {
+  return static_cast<int>(std::ranges::count_if(
+      kPowerUps, [](PowerUpType type) { return Player().PowerUpsState.Get(type, -1) >= 0; }));
+}
+
+}  // namespace
+
+bool PowerUpsDock::IsTouch() {
+  return GameInput().Held();
+}
+
+void PowerUpsDock::ListenToBoard() {
+  _events.On(EventManager::OnPowerUpDropedOnFieldEvent,
+             [this](const EventData& data) { OnPowerUpDropped(data); });
+  _events.On(EventManager::OnPowerUpUsedEvent,
+             [this](const EventData& data) { OnPowerUpUsed(data.Get<PowerUpType>("type")); });
+  // A morningstar that is broken off, as when the moves run out, is never reported as used.
+  _events.On(EventManager::OnMorningstarCounterHideEvent, [this] {
+    _arming.Ended(PowerUpType::Morningstar);
+    _arming.Unselect();
+    PutBack(PowerUpType::Morningstar);
+  });
+  _events.On(EventManager::OnSendBonusGoal,
+             [this](const EventData& data) { _powerUpSequence |= data.Has("useeverypowerup"); });
+}
+
+// ---- Taking
+
+void PowerUpsDock::OnAvailablePowerupButtonClicked(PowerUpType type) {
+  if (type == PowerUpType::Bomb) GetObject().Send("SetBombActivated");
+  switch (_arming.WhatATapDoes(type, !DataOf(type).RunWithoutClick)) {
+    case PowerUpArming::Tap::Select:
+      TakeInHand(type);
+      _arming.Select(type);
+      After(kLiftTime, [type] { EventManager::OnPowerUpSelectedEvent.Call({{"type", type}}); });
+      return;
+    case PowerUpArming::Tap::Fire:
+      UnSelectPowerup();
+      return HandToBoard(type);
+    case PowerUpArming::Tap::Nothing:
+      return;
+  }
+}
+
+void PowerUpsDock::OnAvailablePowerupButtonDragged(PowerUpType type) {
+  if (type == PowerUpType::Bomb) GetObject().Send("SetBombActivated");
+  if (!DataOf(type).AttachIconToCursor || !_arming.CanDrag()) return;
+  TakeInHand(type);
+  HandToBoard(type);
+}
+
+// The board spends the charge of what it starts at once. What it refuses stays charged.
+void PowerUpsDock::HandToBoard(PowerUpType type) {
+  EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
+  if (!IsCharged(type)) _arming.Fired(type);
+}
+
+void PowerUpsDock::TakeInHand(PowerUpType type) {
+  PutBack(_inHand);
+  _inHand = type;
+  getPowerupButton(type)->SetInteractable(false);
+  HidePowerupPopups();
+}
+
+// ---- What comes back
+
+void PowerUpsDock::PutBack(PowerUpType type) {
+  if (type == PowerUpType::None) return;
+  if (type == _inHand) _inHand = PowerUpType::None;
+  SetButtonInteractable(type);
+}
+
+Routine PowerUpsDock::PutBackOnMouseUp(PowerUpType type) {
+  co_await Until([] { return !IsTouch(); });
+  co_await Seconds(kLiftTime);
+  PutBack(type);
+}
+
+// The board may give back another one than was just pulled out. It holds neither of them then.
+void PowerUpsDock::OnPowerUpDropped(const EventData& data) {
+  constexpr float kUnselectDelay = 0.2f;
+  if (data.Get<bool>("waitformouseup")) {
+    Run(PutBackOnMouseUp(_inHand));
+  } else {
+    PutBack(_inHand);
+  }
+  After(kUnselectDelay, [this] { UnSelectPowerup(); });
+}
+
+void PowerUpsDock::UnSelectPowerup() {
+  GetObject().Send("SetBombUnused");
+  if (_arming.Unselect() && IsTipOnScreen("Tutorial_68")) {
+    EventManager::OnCheckHandTutorialState.Call();
+  }
+}
+
+void PowerUpsDock::OnPowerUpUsed(PowerUpType type) {
+  constexpr int kPowerSlotChance = 10;
+  constexpr float kRechargeDelay = 2;
+  PutBack(type);
+  _arming.Ended(type);
+  if (type == PowerUpType::Bomb) {
+    Player().SetTutorialShowed(IsOnLevel(2) ? "Tutorial_43_1" : "Tutorial_42_1");
+    GetObject().Send("SetBombUsed");
+  }
+  // A wind that dies down leaves the player's hand alone.
+  if (_inHand == PowerUpType::None) UnSelectPowerup();
+
+  if (Player().PowerSlots && HelperFunctions::GetEventWithChance(kPowerSlotChance)) {
+    After(kRechargeDelay, [type] { FillMeter(type); });
+  }
+  FollowUseWithTips(type);
+  if (_powerUpSequence && _arming.CountUse(type, CountOwned())) {
+    EventManager::OnBonusGoalAchieved.Call({{"type", "useeverypowerup"}});
+  }
+  DailyQuestManager::OnDailyQuestEvent(DailyQuestType::Use_X_PowerUps, 1);
+}
+
+void PowerUpsDock::FollowUseWithTips(PowerUpType type) {
+  constexpr float kPause = 1.5f;
+  if (WasTipSeen("Tutorial_10") || !WasTipSeen("Tutorial_9")) return;
+  CloseTip("Tutorial_9");
+  After(kPause, [button = SlotOf(type).button] { AskForTip("Tutorial_10", {{"obj", button}}); });
+}

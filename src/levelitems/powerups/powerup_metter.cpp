@@ -1,0 +1,132 @@
+#include "levelitems/powerups/powerup_metter.h"
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/game_manager.h"
+#include "app/ui_consts.h"
+#include "board/view/match_anim_fabrik.h"
+#include "data/player_settings.h"
+#include "engine/scene/object.h"
+#include "levelitems/hud_effects.h"
+#include "levelitems/level_tips.h"
+#include "levelitems/match_helper_tools.h"
+#include "levelitems/powerups/power_up_charges.h"
+
+namespace {
+
+constexpr float kSlideTime = 0.5f, kArrowFadeTime = 0.25f;
+constexpr float kBelowScreen = -200;
+constexpr char kTip[] = "9";
+
+float& CollectedInLevel() {
+  return Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Powerup];
+}
+
+}  // namespace
+
+void PowerupMetter::Created() {
+  _meter = Find("Meter");
+  _button = Find("Button");
+  _arrow = Find("arrow_tutor_B");
+  _liquid = Find<Image>("Liquid");
+  Find<Image>("BottleIcon")->SetSprite(MatchAnimFabrik::GetChipSprite(kPowerUpChip));
+  On("ButtonOnClick", [this] { OnFreePowerUpButtonClicked(); });
+}
+
+void PowerupMetter::Started() {
+  if (!MatchHelperTools::IsAnyPowerupUnlocked()) return SetActive(false);
+  _events.On(EventManager::OnResourceCollectedEvent, [this](const EventData& data) {
+    const bool isBlue = data.Get<ResourceType>("type") == ResourceType::Powerup;
+    if (isBlue && !_isFull) SetPoints(data.Get<int>("amount"));
+  });
+  _events.On(EventManager::OnShowAddResourceEffect, [this](const EventData& data) {
+    if (!_isFull) FlyChipEffect(data, kPowerUpChip, GetObject());
+  });
+  _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& data) {
+    if (data.Get<UIConsts::FORM_ID>("form") != UIConsts::FORM_ID::FINISHLEVEL_WINDOW) return;
+    _button->Send("Disable");
+  });
+  _events.On(EventManager::OnAddPowerUpFromMeterEvent,
+             [this](const EventData& data) { AddPowerup(data.Get<PowerUpType>("type")); });
+  const float resumed = Player().IsCurrentLevelSaved() ? CollectedInLevel() : 0;
+  SetPoints(static_cast<int>(std::max(Player().BluePotionsMeter, resumed)));
+}
+
+// ---- Filling
+
+void PowerupMetter::SetPoints(int target) {
+  constexpr float CHANGE_SPEED = 0.05f, MAX_TIME = 1;
+  const auto from = static_cast<float>(_currentCount), to = static_cast<float>(target);
+  _fill.Cancel();
+  _fill =
+      ChangeValue(&GetObject(), from, to, std::min(std::abs(to - from) * CHANGE_SPEED, MAX_TIME),
+                  [this](float points) { UpdateMask(static_cast<int>(points)); });
+}
+
+void PowerupMetter::UpdateMask(int points) {
+  _currentCount = std::clamp(points, 0, MAX_FILLER_VALUE);
+  _liquid->SetFillShare(static_cast<float>(_currentCount) / MAX_FILLER_VALUE);
+  if (_isFull || _currentCount < MAX_FILLER_VALUE) return;
+  MusicManager::PlaySound("rewarding chime 31");
+  ShowButton(true);
+  ShowTip();
+}
+
+// Bottle and button take turns above the screen's edge.
+void PowerupMetter::ShowButton(bool shown) {
+  _isFull = shown;
+  for (Object* part : {_meter.Get(), _button.Get()}) {
+    const bool comes = (part == _button.Get()) == shown;
+    CancelTweens(part);
+    part->SetActive(true);
+    MoveAnchoredYTo(part, comes ? 0 : kBelowScreen, kSlideTime)
+        .Curve(comes ? Ease::OutBack : Ease::InSine)
+        .Then([part, comes] { part->SetActive(comes); });
+  }
+}
+
+// ---- The free power-up
+
+// With nothing to charge the button waits for a better moment.
+void PowerupMetter::OnFreePowerUpButtonClicked() {
+  if (!_isFull) return;
+  EventData click;
+  if (_arrow->IsActive()) click.Set("tutor9", true);
+  HideTip();
+  EventManager::OnFreePowerUpClickedEvent.Call(click);
+  std::vector<PowerUpType> unfilled = MatchHelperTools::GetUnfilledPowerups();
+  if (unfilled.empty()) return;
+  GameRandom().Shuffle(unfilled);
+  EventManager::OnAddPowerUpFromMeterEvent.Call({{"type", unfilled.front()}});
+}
+
+// The level's count begins anew as well, or its next blue chip would fill the bottle again.
+void PowerupMetter::AddPowerup(PowerUpType type) {
+  MusicManager::PlaySound("rewarding chime 28");
+  GiveCharge(type);
+  Player().BluePotionsMeter = CollectedInLevel() = 0;
+  _currentCount = MAX_FILLER_VALUE - 1;
+  ShowButton(false);
+  SetPoints(0);
+}
+
+// Only this button closes the tip's window, so it must lie over it.
+void PowerupMetter::ShowTip() {
+  if (WasTipSeen(kTip)) return;
+  if (!Player().Tutorials) return Player().SetTutorialShowed(kTip);
+  GameManager::Instance()->ShowTutorial(kTip, false);
+  Get<Canvas>()->SetOwnSorting(true);
+  _arrow->SetActive(true);
+  MatchHelperTools::FadeInCanvasGroup(*_arrow->Get<CanvasGroup>(), kArrowFadeTime);
+  MoveAnchoredYTo(_arrow.Get(), 170, 0.45f).Curve(Ease::InOutSine).PingPong(-1);
+}
+
+void PowerupMetter::HideTip() {
+  if (!_arrow->IsActive()) return;
+  GameManager::Instance()->HideTutorial("");
+  Get<Canvas>()->SetOwnSorting(false);
+  CancelTweens(_arrow.Get());
+  MatchHelperTools::FadeOutCanvasGroup(*_arrow->Get<CanvasGroup>(), kArrowFadeTime).Then([this] {
+    _arrow->SetActive(false);
+  });
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "data/game_enums.h"
+#include "engine/time/tween.h"
+#include "engine/ui/controls.h"
+
+// The bottle beside the bar. It fills with the blue chips of one level; a full one makes way for a
+// button that charges a power-up for free.
+class PowerupMetter : public Component {
+ public:
+  static constexpr int MAX_FILLER_VALUE = 500;
+
+  void Created() override;
+  void Started() override;
+
+  void OnFreePowerUpButtonClicked();
+
+ private:
+  void SetPoints(int target);
+  void UpdateMask(int points);
+  void ShowButton(bool shown);
+  void ShowTip();
+  void HideTip();
+  void AddPowerup(PowerUpType type);
+
+  Ref<Object> _meter, _button, _arrow;
+  Ref<Image> _liquid;
+  int _currentCount = 0;
+  bool _isFull = false;
+  Tween _fill;
+  EventListener _events;
+};

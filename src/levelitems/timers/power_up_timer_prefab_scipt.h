@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+
+class Label;
+struct DoubleResouceTimer;
+
+enum class TimedEffect {
+  Zoom,
+  Wind,
+  Morningstar,
+  StoppedClock,
+  DoubleWood,
+  DoubleStone,
+  DoubleGold,
+  Freezer,
+};
+
+DoubleResouceTimer* TimedBonuses();  // of the level being played; null before there is one
+
+// Counts whole seconds, at most one in a step.
+struct CountdownSeconds {
+  float left = 0;
+  float sinceLast = 0;
+
+  bool Advance(float seconds);  // true when it has taken one
+  std::string Text() const;     // "04:59"; nothing at the end
+};
+
+// A badge that counts an effect's time down while the level runs, and then ends the effect.
+class PowerUpTimerPrefabScipt : public Component {
+ public:
+  // A new badge, which slides to its place.
+  static PowerUpTimerPrefabScipt* ShowPopUp(Object& parent, TimedEffect effect, float seconds,
+                                            Vec2 from, Vec2 to);
+
+  void Created() override;
+  void Step(float seconds) override;
+
+  TimedEffect Effect() const { return _effect; }
+  float SecondsLeft() const { return _countdown.left; }
+  bool IsCompleted() const { return _completed; }
+
+ private:
+  void EndEffect() const;
+  void Leave();
+
+  TimedEffect _effect{};
+  CountdownSeconds _countdown;
+  bool _completed = false;
+  Vec2 _cameFrom;
+  Ref<Label> _counterText;
+  EventListener _events;
+};

@@ -1,0 +1,3 @@
+#pragma once
+
+void ConnectTips();  // makes this folder's components known

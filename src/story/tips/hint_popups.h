@@ -1,0 +1,47 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+
+#include "engine/scene/component.h"
+
+// A small panel of text beside a window, with or without an arrow ("TipBodyUI").
+class SimpleHintPopup : public Component {
+ public:
+  enum class ArrowPositionType { none, top, down, left, right };
+
+  void Started() override;
+  void Fields(FieldVisitor& field) override;
+  void PointerDown(const PointerEvent&) override;
+
+  void ConfigureArrow(Object& arrow) const;
+  void Initialization();  // with `closeAction`, a touch closes it from now on
+  void ClosePopup();
+
+  ArrowPositionType arrowPositionType = ArrowPositionType::none;
+  bool closeAction = false;
+
+ private:
+  Ref<Object> _closeButton;
+  bool _closesOnTouch = false;
+};
+std::span<const EnumName> NamesOf(SimpleHintPopup::ArrowPositionType);
+
+// Tells what the glowing cells are, until it is touched ("GlowCellsTutor").
+class SparclesTutorial : public Component {
+ public:
+  void Started() override;
+  void PointerClick(const PointerEvent&) override { MessageGlowTutorOnClick(); }
+  void MessageGlowTutorOnClick();
+};
+
+// A banner that slides in with a piece of good news, fades and is gone ("BigTextConfirm").
+class BigTextConfirm : public Component {
+ public:
+  void Fields(FieldVisitor& field) override;
+  void ShowMessage(std::string_view message);  // a text, not its key
+
+ private:
+  Vec2 _startPos, _stopPos;
+};

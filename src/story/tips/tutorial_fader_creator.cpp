@@ -1,0 +1,106 @@
+#include "story/tips/tutorial_fader_creator.h"
+
+#include <cstdint>
+
+#include "app/ui_consts.h"
+#include "engine/basics/log.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "story/tips/canvas_places.h"
+
+namespace {
+
+constexpr Color kNight{0.05f, 0.03f, 0.1f, 0};
+constexpr float kCatchesFrom = 0.2f;  // darkness
+constexpr float kDestroyDelay = 1.1f;
+
+}  // namespace
+
+// A pixel is as clear as holes cover it, so that those side by side leave no seam.
+FaderMask::FaderMask(std::span<const Rect> holes) : _darkness(kWidth * kHeight, 1.0f) {
+  for (const Rect& share : holes) {
+    const Rect hole{share.x * kWidth, share.y * kHeight, share.w * kWidth, share.h * kHeight};
+    const Rect cut = hole.Intersection({1, 1, kWidth - 1, kHeight - 1});
+    for (int y = static_cast<int>(cut.y); y < kHeight && static_cast<float>(y) < cut.Top(); ++y) {
+      for (int x = static_cast<int>(cut.x); x < kWidth && static_cast<float>(x) < cut.Right();
+           ++x) {
+        const Rect part = cut.Intersection({static_cast<float>(x), static_cast<float>(y), 1, 1});
+        float& darkness = _darkness[static_cast<std::size_t>(y * kWidth + x)];
+        darkness = std::max(0.0f, darkness - part.w * part.h);
+      }
+    }
+  }
+}
+
+float FaderMask::At(Vec2 place) const {
+  return At(std::clamp(static_cast<int>(place.x * kWidth), 0, kWidth - 1),
+            std::clamp(static_cast<int>(place.y * kHeight), 0, kHeight - 1));
+}
+
+void TutorialFaderCreator::Created() {
+  GetObject().MakeRect().Stretch();
+  SetTint(kNight);
+  _texture = MakeTexture(FaderMask::kWidth, FaderMask::kHeight);
+}
+
+void TutorialFaderCreator::ShowFaderOnObjects(const std::vector<Object*>& objects, float alpha) {
+  _removeAbove.insert(_removeAbove.end(), objects.begin(), objects.end());
+  Cut(Holes());
+  if (_holes.empty()) {
+    LogWarning("RemoveAbove arr empty");
+    After(1, [this] { Hide(); });
+  }
+  _isShowed = true;
+  FadeTo(&GetObject(), alpha, UIConsts::SHOW_TWEEN_TIME);
+}
+
+void TutorialFaderCreator::Hide() {
+  if (!std::exchange(_isShowed, false)) return;
+  SetCatchesPointer(false);
+  CancelTweens(&GetObject());
+  FadeTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME);
+  Scenes().Destroy(&GetObject(), kDestroyDelay);
+}
+
+// The holes stay on their objects while the camera moves.
+void TutorialFaderCreator::LateStep(float /*seconds*/) {
+  std::vector<Rect> holes = Holes();
+  if (_isShowed && holes != _holes) Cut(std::move(holes));
+}
+
+// All are as large as the first.
+std::vector<Rect> TutorialFaderCreator::Holes() const {
+  const Vec2 half = HalfCanvas(), toShare{0.5f / half.x, 0.5f / half.y};
+  std::vector<Rect> holes;
+  for (const Ref<Object>& object : _removeAbove) {
+    const Rect bounds = object ? BoundsOnCanvas(*object) : Rect{};
+    if (bounds.w == 0) continue;
+    const Vec2 size = holes.empty() ? bounds.Size() * toShare : holes.front().Size();
+    const Vec2 corner = (Vec2{bounds.x, bounds.y} + half) * toShare;
+    holes.push_back({corner.x, corner.y, size.x, size.y});
+  }
+  return holes;
+}
+
+void TutorialFaderCreator::Cut(std::vector<Rect> holes) {
+  _holes = std::move(holes);
+  _mask = FaderMask(_holes);
+  if (!_texture) return;
+  std::vector<std::uint32_t> pixels;
+  for (int y = FaderMask::kHeight - 1; y >= 0; --y) {
+    for (int x = 0; x < FaderMask::kWidth; ++x) {
+      pixels.push_back(static_cast<std::uint32_t>(_mask.At(x, y) * 255) << 24 | 0xffffff);
+    }
+  }
+  UpdateTexture(*_texture, 0, 0, FaderMask::kWidth, FaderMask::kHeight, pixels.data());
+}
+
+void TutorialFaderCreator::Draw(Painter& painter, float alpha) {
+  DrawTexture(painter, _texture, GetObject().Rect()->Local(), GetObject().ToWorld(),
+              Tint().WithAlpha(Tint().a * alpha));
+}
+
+bool TutorialFaderCreator::IsHit(Vec2 local) const {
+  const Rect area = GetObject().Rect()->Local();
+  return _mask.At({(local.x - area.x) / area.w, (local.y - area.y) / area.h}) >= kCatchesFrom;
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <span>
+#include <vector>
+
+#include "engine/ui/canvas.h"
+
+// How dark each place of the screen is: a coarse picture, which gets soft edges from being
+// stretched. Places and holes are shares of the screen, from its lower left corner.
+class FaderMask {
+ public:
+  static constexpr int kWidth = 192, kHeight = 108;
+
+  explicit FaderMask(std::span<const Rect> holes = {});
+  float At(int x, int y) const { return _darkness[static_cast<std::size_t>(y * kWidth + x)]; }
+  float At(Vec2 place) const;
+
+ private:
+  std::vector<float> _darkness;
+};
+
+// Darkens the screen but for some objects, and lets touches through to these only.
+class TutorialFaderCreator : public UIElement {
+ public:
+  void Created() override;
+  void ShowFaderOnObjects(const std::vector<Object*>& objects, float alpha);
+  void Hide();  // it destroys itself
+
+  void LateStep(float seconds) override;
+  void Draw(Painter& painter, float alpha) override;
+  bool IsHit(Vec2 local) const override;
+
+ private:
+  std::vector<Rect> Holes() const;
+  void Cut(std::vector<Rect> holes);
+
+  std::vector<Ref<Object>> _removeAbove;
+  std::vector<Rect> _holes;
+  FaderMask _mask;
+  TextureRef _texture;
+  bool _isShowed = false;
+};

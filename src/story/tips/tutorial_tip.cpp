@@ -1,0 +1,196 @@
+#include "story/tips/tutorial_tip.h"
+
+#include <algorithm>
+#include <span>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/helpers.h"
+#include "app/localization/localer.h"
+#include "data/player_settings.h"
+#include "data/user_data.h"
+#include "engine/machine/input.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/ui/label.h"
+#include "story/tips/canvas_places.h"
+#include "story/tips/tip_placement.h"
+#include "story/tips/tips.h"
+#include "story/tips/tutorial_fader_creator.h"
+#include "story/tips/tutorials.h"
+
+namespace {
+
+using Ids = TutorialConsts;
+
+constexpr float kLifetime = 7, kLeastReadingTime = 2;
+constexpr float kMargin = 40;
+
+// They stay until the player has done what they ask.
+constexpr std::string_view kClosedOnRequest[] = {
+    Ids::TUTORIAL_8,  Ids::TUTORIAL_14, Ids::TUTORIAL_28, Ids::TUTORIAL_33, Ids::TUTORIAL_34,
+    Ids::TUTORIAL_35, Ids::TUTORIAL_40, Ids::TUTORIAL_47, Ids::TUTORIAL_49, Ids::TUTORIAL_54,
+    Ids::TUTORIAL_58, Ids::TUTORIAL_60, Ids::TUTORIAL_61, Ids::TUTORIAL_63, Ids::TUTORIAL_78,
+    Ids::TUTORIAL_82, Ids::TUTORIAL_83, Ids::TUTORIAL_84, Ids::TUTORIAL_86, Ids::TUTORIAL_88,
+    Ids::TUTORIAL_90, Ids::TUTORIAL_91, Ids::TUTORIAL_92, Ids::TUTORIAL_93,
+    Ids::TUTORIAL_19LEVEL_2, Ids::TUTORIAL_19LEVEL_3};
+constexpr std::string_view kSeenOnceRead[] = {Ids::TUTORIAL_1, Ids::TUTORIAL_15, Ids::TUTORIAL_21};
+
+bool IsAmong(std::span<const std::string_view> ids, std::string_view id) {
+  return std::ranges::find(ids, id) != ids.end();
+}
+
+bool ClosesOnlyOnRequest(std::string_view id) {
+  return IsAmong(kClosedOnRequest, id) ||
+         (id == Ids::TUTORIAL_52 && Player().CurrentLevelNumber == 4);
+}
+
+bool IsInOpenWindow(const Object* object) {
+  const GameFlow& flow = GameManager::Flow();
+  return object && flow.IsSomeWindow() && object->IsBelow(flow.CurrentActiveWindow.Get());
+}
+
+}  // namespace
+
+void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
+                          std::function<void()> closeCallback) {
+  _data = item;
+  _attachedObject = obj;
+  _closeCallback = std::move(closeCallback);
+  _timerToClose = GameClock().Time() + kLifetime + item.Delay;
+  _tipBody = Find("TipBody");
+  _arrow = Find("Arrow");
+  // An arrow whose object isn't there would point at nothing.
+  _data.IsArrow = item.IsArrow && (obj || item.Type == "TT_Normal");
+  _arrow->SetActive(_data.IsArrow);
+  ShowText();
+  obj ? UpdateScrollPosition() : SetUITutorialPos({item.X, item.Y});
+}
+
+// The bubble is as high as its text needs.
+void TutorialTip::ShowText() {
+  constexpr float kLowest = 130;
+  const Ref<Label> text = Find<Label>("TipBody/Text");
+  text->SetText(_data.Id == Ids::TUTORIAL_89 ? Localer::GetText(Ids::TUTORIAL_88)
+                                             : Localer::GetText(_data.Id, _data.Name));
+  const float padding = -text->GetObject().Rect()->SizeDelta().y;
+  const float height = std::clamp(text->PreferredSize().y + padding + 2, kLowest, kTipSize.y);
+  _tipBody->Rect()->SetSize({kTipSize.x, height});
+}
+
+void TutorialTip::ShowTip() {
+  _isOpen = true;
+  _timerToHideOnClick = GameClock().Time() + kLeastReadingTime;
+  if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);
+  const bool isOnBoard =
+      GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
+  if (isOnBoard && !IsInOpenWindow(_attachedObject.Get())) PutBelowWindows(GetObject());
+  FadeGroupTo(&GetObject(), 1, SHOW_HIDE_SPEED).Delay(_data.Delay).Then([this] {
+    Get<CanvasGroup>()->SetBlocksPointer(true);
+  });
+  _tipBody->SetScale(0.8f);
+  ScaleTo(_tipBody.Get(), {1, 1}, 0.3f).Delay(_data.Delay).Curve(Ease::OutBack);
+}
+
+void TutorialTip::CloseTip(bool ignoreCallback) {
+  _isOpen = false;
+  CancelTweens(&GetObject());
+  CanvasGroup& group = *Get<CanvasGroup>();
+  group.SetBlocksPointer(false);
+  Helpers::FadeOutCanvasGroup(group, SHOW_HIDE_SPEED, FadeTime::Remaining);
+  Scenes().Destroy(&GetObject(), SHOW_HIDE_SPEED);
+  if (const auto call = std::exchange(_closeCallback, {}); call && !ignoreCallback) call();
+}
+
+// ---- Its place
+
+void TutorialTip::SetUITutorialPos(Vec2 position) {
+  GetObject().SetPosition(position);
+  const Vec2 size = _tipBody->Rect()->Size();
+  Arrange(PlaceOnCanvas(GetObject()),
+          PlaceAtCoordinates(position, _data.Align, HalfCanvas(), size));
+}
+
+void TutorialTip::UpdateScrollPosition() {
+  const Vec2 half = HalfCanvas(), size = _tipBody->Rect()->Size();
+  const Rect target = BoundsOnCanvas(*_attachedObject);
+  Vec2 position = target.Center() + _data.Offset;
+  TipPlacement placement = PlaceAtObject(position, _data.Rotation, half, size);
+  if (_data.IsSpecialPosNeeded) placement.body.x += _data.SpecialXPosition;
+  if (_data.IsArrow) position = StepOutOf(target, position, placement.side);
+  if (!_data.IgnoreClamp) position = ClampToCanvas(position, half, {kMargin, kMargin});
+  MoveOnCanvas(GetObject(), position);
+  if (_data.isObjChild && _data.IgnoreClamp && _attachedObject->Rect()) {
+    GetObject().Rect()->SetAnchoredPosition(_attachedObject->Rect()->AnchoredPosition() +
+                                            _data.Offset);
+  }
+  Arrange(position, placement);
+}
+
+// Wherever the arrow is, all of the bubble can be read.
+void TutorialTip::Arrange(Vec2 position, TipPlacement placement) {
+  Vec2 body = _data.IsArrow ? placement.body : Vec2{};
+  if (!_data.IgnoreClamp) {
+    body = ClampToCanvas(position + body, HalfCanvas(), _tipBody->Rect()->Size() / 2) - position;
+  }
+  _tipBody->SetPosition(body);
+  _arrow->SetPosition(placement.arrow);
+  _arrow->SetRotation(PointingDegrees(placement.side));
+}
+
+void TutorialTip::LateStep(float /*seconds*/) {
+  if (_data.Type == "TT_ManualPos" && _attachedObject) UpdateScrollPosition();
+  StayAboveFader();
+}
+
+void TutorialTip::StayAboveFader() {
+  const Tutorials* tips = Tutorials::Instance();
+  const Object* fader = tips ? ObjectOf(tips->CurrentFader.Get()) : nullptr;
+  Object& object = GetObject();
+  if (fader && fader->Parent() == object.Parent() &&
+      fader->SiblingIndex() > object.SiblingIndex()) {
+    object.SetSiblingIndex(fader->SiblingIndex());
+  }
+}
+
+// ---- Its end
+
+void TutorialTip::Step(float /*seconds*/) {
+  if (IsOver()) SendCloseSignal();
+}
+
+bool TutorialTip::IsOver() {
+  const double now = GameClock().Time();
+  const bool isTouched = !GameInput().Touches().empty();
+  _wasTouched = _wasTouched || isTouched;
+  return (now > _timerToClose && !_data.dontHideByTimer) ||
+         (_data.CloseOnAnyClick && _wasTouched && !isTouched && now >= _timerToHideOnClick) ||
+         (_data.DestroyWithObject && !_attachedObject);
+}
+
+void TutorialTip::PointerUp(const PointerEvent&) {
+  if (GameClock().Time() >= _timerToHideOnClick) SendCloseSignal();
+}
+
+void TutorialTip::SendCloseSignal() {
+  if (!_isOpen || ClosesOnlyOnRequest(_data.Id)) return;
+  if (IsAmong(kSeenOnceRead, _data.Id)) MarkTipSeenForGood(_data.Id);
+  ::CloseTip(_data.Id);
+}
+
+// ---- TutorialTipHelpButton
+
+void TutorialTipHelpButton::Created() {
+  On("OnEnterOverPoint", [this] { SetOver(true); });
+  On("OnExitButton", [this] { SetOver(false); });
+  On("ButtonOnClick", [] { Tutorials::ShowHelp(0); });
+}
+
+void TutorialTipHelpButton::SetOver(bool over) {
+  const Ref<CanvasGroup> button = Find<CanvasGroup>("Button");
+  if (!button || over == _isOver) return;
+  _isOver = over;
+  button->SetBlocksPointer(over);
+  CancelTweens(&button->GetObject());
+  const auto fade = over ? Helpers::FadeInCanvasGroup : Helpers::FadeOutCanvasGroup;
+  fade(*button, TutorialTip::SHOW_HIDE_SPEED, FadeTime::Remaining);
+}

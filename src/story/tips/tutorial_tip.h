@@ -1,0 +1,50 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/component.h"
+#include "story/tips/tutorials_data.h"
+
+struct TipPlacement;
+
+// One bubble with its arrow. It knows when it has been read, and then asks to be closed.
+class TutorialTip : public Component {
+ public:
+  static constexpr float SHOW_HIDE_SPEED = 0.2f;
+
+  void InitTip(const TutorialItem& item, Object* obj, std::function<void()> closeCallback);
+  void ShowTip();
+  void CloseTip(bool ignoreCallback);
+  void SendCloseSignal();
+
+  void Step(float seconds) override;
+  void LateStep(float seconds) override;
+  void PointerUp(const PointerEvent&) override;
+
+ private:
+  void ShowText();
+  void SetUITutorialPos(Vec2 position);
+  void UpdateScrollPosition();
+  void Arrange(Vec2 position, TipPlacement placement);
+  void StayAboveFader();
+  bool IsOver();
+
+  TutorialItem _data;
+  Ref<Object> _attachedObject, _tipBody, _arrow;
+  std::function<void()> _closeCallback;
+  double _timerToClose = 0, _timerToHideOnClick = 0;
+  bool _wasTouched = false;  // the screen, anywhere
+  bool _isOpen = false;
+};
+
+// Leads from a tip to the help pages. It shows while the pointer lies on the bubble.
+class TutorialTipHelpButton : public Component {
+ public:
+  void Created() override;
+  bool IsOver() const { return _isOver; }
+
+ private:
+  void SetOver(bool over);
+
+  bool _isOver = false;
+};

@@ -1,0 +1,164 @@
+#include "story/tips/tutorials.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "data/player_settings.h"
+#include "data/user_data.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
+#include "story/tips/canvas_places.h"
+#include "story/tips/tips.h"
+#include "story/tips/tutorial_fader_creator.h"
+#include "story/tips/tutorial_tip.h"
+#include "ui/base_ui_controller.h"
+
+namespace {
+
+struct FollowUpEvent {
+  std::string_view tip;
+  const Event& event;
+};
+const FollowUpEvent kFollowUps[] = {
+    {TutorialConsts::TUTORIAL_12, EventManager::OnTryToCloseInventory},
+    {TutorialConsts::TUTORIAL_28, EventManager::OnTryToCloseInventory},
+    {TutorialConsts::TUTORIAL_22, EventManager::OnNeedTutor22Event},
+    {TutorialConsts::TUTORIAL_85, EventManager::OnNeedTutor86Event},
+};
+
+float Coordinate(const EventData& request, std::string_view key, float ofRow) {
+  constexpr float kAbsent = -6666;
+  const float value = request.Get<float>(key, kAbsent);
+  return value == kAbsent ? ofRow : value;
+}
+
+void CloseOpenWindow() {
+  const GameFlow& flow = GameManager::Flow();
+  Object* window = flow.IsSomeWindow() ? flow.CurrentActiveWindow.Get() : nullptr;
+  if (!window) return;
+  const bool isMap = window->Name() == "eyeball_map_window" || window->Name() == "super_map_window";
+  window->Send(isMap ? "ButtonCloseOnClick" : "Hide");
+}
+
+}  // namespace
+
+void Tutorials::Fields(FieldVisitor& field) {
+  field("TutorialPrefab", _tutorialPrefab);
+  field("TutorialData", _dataPath);
+}
+
+void Tutorials::Created() {
+  _instance = this;
+  _tutorialData = Resources().Data<TutorialsData>(_dataPath);
+  _events.On(EventManager::OnTutorialNeededEvent,
+             [this](const EventData& request) { OnTutorialNeeded(request); });
+  _events.On(EventManager::OnTutorialCloseNeededEvent,
+             [this](const EventData& request) { OnTutorialCloseNeeded(request); });
+}
+
+// ---- Showing
+
+void Tutorials::OnTutorialNeeded(const EventData& request) {
+  const auto id = request.Get<std::string>("id");
+  if (Object* parent = request.Get<Object*>("parent")) parent->MoveToFront();
+  if (!_tutorialData || Paused || Player().IsTutorialShowed(id)) return;
+  if (!Player().Tutorials) return Player().SetTutorialShowed(id);
+  if (IsShowing(id) || _tutorialsQueue.Contains(id)) return;
+
+  const Queuetutorials tip = Prepare(id, request);
+  if (tip.item.Id.empty()) return;  // a mark that has no tip
+  if (CurrentTutorials.empty() || tip.item.IgnoreTutorialsCount) return ShowTutorial(tip);
+  _tutorialsQueue.Add(tip.item.Id, tip);
+  LogInfo("{} added to tutorials", id);
+}
+
+Tutorials::Queuetutorials Tutorials::Prepare(const std::string& id,
+                                             const EventData& request) const {
+  Queuetutorials tip;
+  TutorialItem& item = tip.item = _tutorialData->GetTutorialItem(id);
+  item.X = Coordinate(request, "x", item.X);
+  item.Y = Coordinate(request, "y", item.Y);
+  if (const auto offset = request.Get<Vec2>("offset"); offset != Vec2{}) item.Offset = offset;
+  item.Name = request.Get<std::string>("name", item.Name);
+  item.DestroyWithObject = request.Get<bool>("destroyWithObject");
+  tip.obj = request.Get<Object*>("obj");
+  tip.parent = request.Get<Object*>("parent");
+  tip.closeCallback = request.Get<std::function<void()>>("closeCallback");
+  if (request.Has("onlyClickable")) {
+    tip.onlyClickable = request.Get<std::vector<std::string>>("onlyClickable");
+  }
+  return tip;
+}
+
+void Tutorials::ShowTutorial(const Queuetutorials& tip) {
+  Object* parent = tip.parent ? tip.parent.Get() : UICanvas();
+  Object* object = parent ? Scenes().Make(_tutorialPrefab, parent) : nullptr;
+  if (!object) return;
+  Player().SetTutorialShowed(tip.item.Id);
+  object->SetName(tip.item.Id);
+  TutorialTip* view = object->Get<TutorialTip>();
+  view->InitTip(tip.item, tip.obj.Get(), tip.closeCallback);
+  view->ShowTip();
+  CurrentTutorials.Add(tip.item.Id, view);
+  if (!tip.onlyClickable) return;
+  _blockingTip = tip.item.Id;
+  GameManager::Flow().SetBlockUI(*tip.onlyClickable);
+}
+
+void Tutorials::ShowHelp(int page) {
+  OpenWindow(UIConsts::FORM_ID::HELP, {{"caller", "tip"}, {"page", page}});
+}
+
+// ---- Closing
+
+void Tutorials::OnTutorialCloseNeeded(const EventData& request) {
+  if (!request.Has("id")) return;
+  const auto id = request.Get<std::string>("id");
+  if (id.empty()) return CloseAllTutorials();
+  _tutorialsQueue.Remove(id);
+  CloseTutorial(id, request.Has("ignoreCallback"));
+}
+
+void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
+  if (!IsShowing(id)) return;
+  if (id == _blockingTip) {
+    _blockingTip.clear();
+    GameManager::Flow().UnlockUI();
+  }
+  if (const Ref<TutorialTip> tip = CurrentTutorials.Remove(id)) tip->CloseTip(ignoreCallback);
+  FollowUp(id);
+  if (CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
+    ShowTutorial(_tutorialsQueue.Remove(_tutorialsQueue.Ids().front()));
+  }
+}
+
+void Tutorials::CloseAllTutorials() {
+  for (const std::string& id : CurrentTutorials.Ids()) CloseTutorial(id);
+}
+
+void Tutorials::FollowUp(std::string_view closed) {
+  for (const auto& [tip, event] : kFollowUps) {
+    if (tip == closed) event.Call();
+  }
+  if (closed == TutorialConsts::TUTORIAL_9 && Player().CurrentLevelNumber == 4) {
+    After(1, [] {
+      ShowTip(TutorialConsts::TUTORIAL_17,
+              {.at = Scenes().Find("FirstPadlock"), .offset = {0, -120}});
+    });
+  }
+}
+
+// ---- The fader
+
+void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alpha) {
+  if (!UICanvas()) return;
+  CloseOpenWindow();
+  Player().TimeStop = false;
+  CloseFader();  // nobody could reach the earlier one any more
+  CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
+  CurrentFader->ShowFaderOnObjects(objectsToCut, alpha);
+}
+
+void Tutorials::CloseFader() {
+  if (const Ref<TutorialFaderCreator> fader = std::exchange(CurrentFader, nullptr)) fader->Hide();
+}

@@ -1,0 +1,63 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+#include "story/tips/tip_slots.h"
+#include "story/tips/tutorial_consts.h"
+#include "story/tips/tutorials_data.h"
+
+enum class EMinigameType;
+class TutorialFaderCreator;
+class TutorialTip;
+
+// Shows the tips of its scene, one at a time and each once. They are asked for and closed by
+// events; tips.h says that in short.
+class Tutorials : public Component {
+ public:
+  static Tutorials* Instance() { return _instance.Get(); }  // null in a scene without tips
+
+  void Created() override;
+  void Fields(FieldVisitor& field) override;
+
+  bool IsShowing(std::string_view id) const { return CurrentTutorials.Contains(id); }
+  void CloseTutorial(const std::string& id, bool ignoreCallback = false);
+  void CloseAllTutorials();
+  static void ShowHelp(int page);
+
+  // Darkens the screen, which then takes touches only on these objects.
+  void CreateFader(const std::vector<Object*>& objectsToCut, float alpha);
+  void CloseFader();
+
+  bool Paused = false;
+  TipSlots<Ref<TutorialTip>> CurrentTutorials;  // an id without a tip holds the others back
+  Ref<TutorialFaderCreator> CurrentFader;
+  std::vector<EMinigameType> minigameInstructions;  // that have opened by themselves
+
+ private:
+  struct Queuetutorials {
+    TutorialItem item;
+    Ref<Object> obj, parent;
+    std::function<void()> closeCallback;
+    std::optional<std::vector<std::string>> onlyClickable;
+  };
+
+  void OnTutorialNeeded(const EventData& request);
+  void OnTutorialCloseNeeded(const EventData& request);
+  Queuetutorials Prepare(const std::string& id, const EventData& request) const;
+  void ShowTutorial(const Queuetutorials& tip);
+  void FollowUp(std::string_view closed);
+
+  static inline Ref<Tutorials> _instance;
+  std::string _tutorialPrefab = "Prefabs/UI/tips/TutorialPrefab";
+  std::string _dataPath = "Data/Story/TutorialsData";
+  std::shared_ptr<const TutorialsData> _tutorialData;
+  TipSlots<Queuetutorials> _tutorialsQueue;
+  std::string _blockingTip;
+  EventListener _events;
+};

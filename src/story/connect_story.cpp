@@ -1,3 +1,7 @@
 #include "story/connect_story.h"
 
-void ConnectStory() {}
+#include "story/tips/connect_tips.h"
+
+void ConnectStory() {
+  ConnectTips();
+}

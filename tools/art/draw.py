@@ -15,8 +15,9 @@ import obstacles
 import places
 import powerups
 import tiles
+import tips
 
 ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")
 
-for part in (chips, tiles, borders, powerups, effects, places, obstacles, backs):
+for part in (chips, tiles, borders, powerups, effects, places, obstacles, backs, tips):
     part.draw(os.path.normpath(ART))

@@ -14,10 +14,6 @@ Object& WindowCanvas() {
   return *Scenes().Find("/UICanvas");
 }
 
-Vec2 PlaceOnCanvas(const Object& object) {
-  return WindowCanvas().ToWorld().Inverse().Apply(object.WorldPosition());
-}
-
 Vec2 PlaceIn(const EventData& data) {
   return {data.Get<float>("x"), data.Get<float>("y")};
 }

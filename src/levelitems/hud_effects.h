@@ -3,13 +3,13 @@
 #include <string_view>
 
 #include "engine/basics/math.h"
+#include "story/tips/canvas_places.h"
 
 class EventData;
 class Object;
 
 // The board tells places on the windows' canvas, from its middle.
 Object& WindowCanvas();
-Vec2 PlaceOnCanvas(const Object& object);
 Vec2 PlaceIn(const EventData& data);  // its "x" and "y"
 
 // A template of "Prefabs/Effects" at a place of the canvas, for some seconds.

@@ -1,7 +1,6 @@
 #include "levelitems/level_tips.h"
 
 #include "app/events/event_manager.h"
-#include "data/lists.h"
 #include "data/player_settings.h"
 
 bool IsOnLevel(int level) {
@@ -12,8 +11,8 @@ bool WasTipSeen(const std::string& id) {
   return Player().IsTutorialShowed(id);
 }
 
-bool IsTipOnScreen(const std::string&) {
-  return false;  // TODO(tips): Tutorials::Instance()->CurrentTutorials has the id
+bool IsTipOnScreen(const std::string& id) {
+  return IsTipShowing(id);
 }
 
 void AskForTip(const std::string& id, EventData details) {
@@ -21,24 +20,16 @@ void AskForTip(const std::string& id, EventData details) {
   EventManager::OnTutorialNeededEvent.Call(details);
 }
 
-void CloseTip(const std::string& id) {
-  EventManager::OnTutorialCloseNeededEvent.Call({{"id", id}});
-}
-
-void MarkTipSeenForGood(const std::string& id) {
-  AddOnce(Player().TutorialsShowed, id);
-}
-
 bool IsBoardDarkened() {
-  return false;  // TODO(tips): Tutorials::Instance()->CurrentFader
+  return HasTutorialFader();
 }
 
 void EndLesson(const std::string& id) {
-  // TODO(tips): close Tutorials::Instance()->CurrentFader
+  CloseTutorialFader();
   Player().SetTutorialShowed(id);
   DropTipHold(id);
 }
 
-void DropTipHold(const std::string&) {
-  // TODO(tips): remove the id from Tutorials::Instance()->CurrentTutorials
+void DropTipHold(const std::string& id) {
+  ReleaseTips(id);
 }

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "app/events/event_data.h"
+#include "story/tips/tips.h"
 
 // How the bar, the bag and the pop-ups take part in the tips of the first levels.
 
@@ -11,8 +12,6 @@ bool WasTipSeen(const std::string& id);
 bool IsTipOnScreen(const std::string& id);
 
 void AskForTip(const std::string& id, EventData details = {});
-void CloseTip(const std::string& id);
-void MarkTipSeenForGood(const std::string& id);  // also one of those that come again and again
 
 // A lesson darkens the board and keeps other tips away, until the player does what it asks for.
 bool IsBoardDarkened();

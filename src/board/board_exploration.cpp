@@ -88,9 +88,11 @@ void BoardExploration::DiscoverParts(Cell& cell) {
     tutorials.PlayTutorOBTutorials(cell);
   }
   if (!cell.Parts.Has(CellPart::ItemInRock)) return;
-  _seesRune = _seesRune || cell.Parts.Has(CellPart::MiniMapRune);
+  const bool isAboveLastRow = static_cast<float>(cell.BoardPos.y) < _board.ActiveRect.bottom;
+  _seesRune = _seesRune || (cell.Parts.Has(CellPart::MiniMapRune) && isAboveLastRow);
   Show(cell, CellPart::MiniMapRune);
   tutorials.PlayTutor5();
+  if (_board.LevelNumber() == 2) _board.Player().AddAnalyticsEvent("zz_002_060_reached_rune");
 }
 
 bool BoardExploration::Show(Cell& cell, CellPart part, bool counts) {

@@ -85,11 +85,13 @@ BoardPos MatchBoard::GetExistantCells(BoardPos at) const {
 
 // The first cell that fits, in squares that grow around the place; null when there is none.
 template <class T>
-Cell* MatchBoard::FindAround(BoardPos center, int firstRadius, int lastRadius, T fits) {
+Cell* MatchBoard::FindAround(BoardPos center, int firstRadius, int lastRadius, bool byColumns,
+                             T fits) {
   for (int radius = firstRadius; radius <= lastRadius; ++radius) {
-    for (int dy = -radius; dy <= radius; ++dy) {
-      for (int dx = -radius; dx <= radius; ++dx) {
-        Cell* cell = GetCell(GetExistantCells(center + BoardPos{dx, dy}));
+    for (int line = -radius; line <= radius; ++line) {
+      for (int along = -radius; along <= radius; ++along) {
+        const BoardPos way = byColumns ? BoardPos{line, along} : BoardPos{along, line};
+        Cell* cell = GetCell(GetExistantCells(center + way));
         if (cell && fits(*cell)) return cell;
       }
     }
@@ -100,7 +102,7 @@ Cell* MatchBoard::FindAround(BoardPos center, int firstRadius, int lastRadius, T
 Cell* MatchBoard::FindTheNearesValidCell(BoardPos at) {
   constexpr int kFirstRadius = 3;
   const int lastRadius = std::max({kFirstRadius, _cells.Width(), _cells.Height()});
-  return FindAround(at, kFirstRadius, lastRadius, [](const Cell& cell) {
+  return FindAround(at, kFirstRadius, lastRadius, true, [](const Cell& cell) {
     return cell.Visible && cell.CellType != CellType::CT_Empty &&
            cell.CellType != CellType::CT_Embelishment &&
            !cell.HiddenParts.Has(CellPart::BaseTile) &&
@@ -110,7 +112,7 @@ Cell* MatchBoard::FindTheNearesValidCell(BoardPos at) {
 
 Cell* MatchBoard::FindtheClosestWaypoint() {
   constexpr int kFirstRadius = 2, kLastRadius = 31;
-  return FindAround(CenterPos(), kFirstRadius, kLastRadius, [](const Cell& cell) {
+  return FindAround(CenterPos(), kFirstRadius, kLastRadius, false, [](const Cell& cell) {
     return cell.Visible && cell.CellType != CellType::CT_Empty && cell.IsWayPoint;
   });
 }

@@ -21,16 +21,6 @@ int OrDefault(int value, int fallback) {
   return value == 0 ? fallback : value;
 }
 
-// "0:02:30" is 150: hours don't count.
-int SecondsOf(const std::string& timer) {
-  int hours = 0, minutes = 0, seconds = 0;
-  if (std::sscanf(timer.c_str(), "%d:%d:%d", &hours, &minutes, &seconds) != 3) {
-    LogWarning("A level's time reads \"{}\" instead of hours:minutes:seconds", timer);
-    return 0;
-  }
-  return minutes * 60 + seconds;
-}
-
 bool CountsForArea(const Cell& cell) {
   return cell.IsChip() || cell.IsBlocker() || cell.TileType != TileType::TT_None;
 }
@@ -83,7 +73,7 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
       OrDefault(properties.GetPropertyAsInt("moveslimit"), kDefaultMoves);
   BonusGoal = properties.GetPropertyAsString("BonusGoal");
   Difficulty = OrDefault(properties.GetPropertyAsInt("Difficulty"), 1);
-  Timer = SecondsOf(properties.GetPropertyAsString("Timer"));
+  Timer = _map.SecondsToPlay().value_or(0);
   _player.SetNewTimer(Timer, Difficulty);
   _player.ObstacleItems.clear();
   _player.LastLevelWinTrigger = false;

@@ -148,7 +148,7 @@ class MatchBoard : public QActionWorker {
   void CountValidTiles();
   CellList WindowCells();  // of the part in play, without its last row and column
   template <class T>
-  Cell* FindAround(BoardPos center, int firstRadius, int lastRadius, T fits);
+  Cell* FindAround(BoardPos center, int firstRadius, int lastRadius, bool byColumns, T fits);
   void TrackPointer();
   bool MustRefresh() const;
   void Refresh();

@@ -57,6 +57,7 @@ void BoardItemsStrategy::OnInit(MatchBoard& board) {
 
 void BoardItemsStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float value,
                                     BoardPos at) {
+  if (type == BoardValueType::BVT_RestoreLevel) After(0, [this] { EndAfterLastRune(); });
   const bool isFromChest = type == BoardValueType::BVT_CollectItem;
   if (type != BoardValueType::BVT_TileGet && !isFromChest) return;
   Cell* cell = board.GetCell(at);
@@ -136,7 +137,6 @@ void BoardItemsStrategy::CountItem(const Cell& cell) {
   }
 }
 
-// The last rune may end the level.
 void BoardItemsStrategy::CollectRune(const Find& find) {
   constexpr BoardPos kBottomRight{24, 5}, kTopLeft{4, 5};
   UserData& player = _board->Player();
@@ -150,9 +150,15 @@ void BoardItemsStrategy::CollectRune(const Find& find) {
   if (level == 4 && find.at == kTopLeft) {
     player.AddAnalyticsEvent("tutorial_lvl4_top_left_rune_found");
   }
+  EndAfterLastRune();
+}
 
+// Also asked in a resumed level: it may have been left before its last window came.
+void BoardItemsStrategy::EndAfterLastRune() {
+  UserData& player = _board->Player();
+  const int level = _board->LevelNumber();
   const int found = static_cast<int>(player.ChronicleRunesOnlvl.size());
-  if (found != player.TotalRunesOnLevel) return;
+  if (found == 0 || found != player.TotalRunesOnLevel) return;
   const bool isAllDone = CheckFinishLevel(*_board);
   if (isAllDone && level == 1) {
     player.AddAnalyticsEvent("zz_001_070_rune_retrieved");

@@ -30,6 +30,7 @@ class BoardItemsStrategy : public FeatureStrategy {
   void Collect(Cell& cell, bool isFromChest);
   Find Identify(const Cell& cell);
   void CountItem(const Cell& cell);
+  void EndAfterLastRune();
   void CollectRune(const Find& find);
   void HandOver(const Find& find);
   void HandOverWaiting();

@@ -93,8 +93,14 @@ void ObstaclesStrategy::OnInit(MatchBoard& board) {
   _popups.SetBoard(board);
   ListenToWindows();
   SetUpObstacles(board);
+  const UserData& player = board.Player();
+  if (!player.IsCurrentLevelSaved()) return CheckUnlockedAreaForObstacles(0);
+  // Before any is shown: an open one gets no padlock.
+  for (const int id : player.SavedActiveLevelData.BoardData.OpenedObstacles) {
+    if (ObstacleUnlockingData* obstacle = Find(id)) obstacle->Unlocked = true;
+  }
   CheckUnlockedAreaForObstacles(0);
-  if (board.Player().IsCurrentLevelSaved()) RestoreOpened();
+  RestoreOpened();
 }
 
 void ObstaclesStrategy::ListenToWindows() {
@@ -137,7 +143,6 @@ void ObstaclesStrategy::RestoreOpened() {
   for (const int id : _board->Player().SavedActiveLevelData.BoardData.OpenedObstacles) {
     ObstacleUnlockingData* obstacle = Find(id);
     if (!obstacle) continue;
-    obstacle->Unlocked = true;
     ShowOpened(*_board, obstacle->Cells);
     for (Cell* cell : obstacle->Cells) {
       cell->Visible = true;

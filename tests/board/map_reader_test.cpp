@@ -11,7 +11,8 @@ namespace {
 
 struct MapText {
   std::string attributes = R"(orientation="orthogonal" width="3" height="2")";
-  std::string properties = R"(<property name="StartingPoint" value="2,1"/>)";
+  std::string properties =
+      R"(<property name="StartingPoint" value="2,1"/><property name="Timer" value="0:5:0"/>)";
   std::string tileSet =
       R"(<tileset firstgid="1" name="cells" tilewidth="84" tileheight="84">
            <image source="../a/cells_sheet.png" width="1024" height="170"/>

@@ -32,7 +32,6 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
   Player().Gem = Player().CurrentLevelNumber = 0;
   ASSERT_TRUE(Settings().SaveLocal());
 
-  int written = 0;
   for (int round = 0; round < 200 && !HasFailure(); ++round) {
     int ends[2];
     ASSERT_EQ(pipe(ends), 0);
@@ -40,13 +39,13 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     ASSERT_GE(child, 0);
     if (child == 0) SaveForever(ends[1]);
     close(ends[1]);
+    int last = 0;
+    ASSERT_EQ(read(ends[0], &last, sizeof last), ssize_t{sizeof last}) << "its first save";
     usleep(static_cast<useconds_t>(GameRandom().Range(0, 30'000)));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);
 
-    int last = Player().Gem;
-    for (int state = 0; read(ends[0], &state, sizeof state) == sizeof state; ++written)
-      last = state;
+    for (int state = 0; read(ends[0], &state, sizeof state) == sizeof state;) last = state;
     close(ends[0]);
     Prefs().Open(file);
     Restart();
@@ -55,6 +54,5 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     EXPECT_LE(Player().Gem, last + kAtOnce);
     EXPECT_EQ(Player().CurrentLevelNumber, Player().Gem);
   }
-  EXPECT_GT(written, 0);
   std::filesystem::remove_all(folder);
 }

@@ -30,7 +30,7 @@ constexpr FixedPlace kFixedPlaces[] = {
     {FixedPlace::Floor, 2, 45, 15, 47, 15},    {FixedPlace::Floor, 2, 46, 16, 48, 16},
     {FixedPlace::Floor, 2, 47, 17, 49, 17},    {FixedPlace::Floor, 2, 48, 18, 50, 18},
     {FixedPlace::Floor, 2, 49, 19, 50, 19},    {FixedPlace::Crate, 2, 48, 18, 48, 18},
-    {FixedPlace::Chest, 2, 15, 12, 16, 13},    {FixedPlace::Floor, 2, 16, 11, 16, 11},
+    {FixedPlace::Chest, 2, 14, 10, 18, 12},    {FixedPlace::Floor, 2, 15, 13, 15, 13},
     {FixedPlace::Edge, 4, 15, 9, 15, 9},       {FixedPlace::Obstacle, 4, 9, 9, 14, 12},
     {FixedPlace::Floor, 4, 8, 9, 8, 12},       {FixedPlace::Floor, 4, 15, 10, 15, 12},
     {FixedPlace::Obstacle, 5, 25, 45, 30, 48}, {FixedPlace::Obstacle, 5, 36, 28, 41, 31},

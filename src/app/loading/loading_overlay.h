@@ -15,13 +15,13 @@ class LoadingOverlay : public Component {
  public:
   void Created() override;
   void Fields(FieldVisitor& field) override;
+  bool IsShown() const;
 
  protected:
   using CardRule = LoadingFonStruct (*)(const LoadingFonData&, const LoadingMoment&, Random&);
   LoadingOverlay(std::string cards, CardRule rule) : _cards(std::move(cards)), _rule(rule) {}
 
   static constexpr float kReadingTime = 3;
-  bool IsShown() const;
   void Show();  // ends the routines of the last time
   void Hide();
   void ChooseCard(UIConsts::SCENE_ID origin, UIConsts::SCENE_ID destination);

@@ -62,6 +62,8 @@ void BoardCameraMover::OnBoardCameraMove(const EventData& data) {
   } else if (!_donotMove) {
     _board = data.Get<MatchBoard*>("board");
     if (!_board) return;
+    _board->RecalcActiveArea();  // the last drift may not have ended
+    _board->Exploration.SetCellsVisibleOnMap(false);
     _drift.Push(_board->CenterPos(), data.Get<BoardPos>("boardPos"),
                 _board->MatchBoardData().BoardMoveAdditionalSpeed);
     // A small land that is in sight as a whole stays there.

@@ -58,10 +58,12 @@ void MatchCameraZoomer::Created() {
 
 // ---- Zooming
 
-Tween MatchCameraZoomer::ZoomTo(float size, float seconds, Ease ease) {
+Tween MatchCameraZoomer::ZoomTo(float size, float seconds, Ease ease, std::function<void()> step) {
   _zoom.Cancel();
-  _zoom = ChangeValue(&GetObject(), _camera->Size(), size, seconds,
-                      [this](float now) { _camera->SetSize(now); });
+  _zoom = ChangeValue(&GetObject(), _camera->Size(), size, seconds, [this, step](float now) {
+    _camera->SetSize(now);
+    if (step) step();
+  });
   _zoom.Curve(ease);
   return _zoom;
 }
@@ -94,13 +96,15 @@ void MatchCameraZoomer::ZoomIn(bool update) {
   ZoomedOut = false;
   if (_board) _board->MatchBoardData().ActiveArea = _board->MatchBoardData().PrevArea;
   Recalculate(1);
-  ZoomTo(NearSize(), 1, Ease::InOutSine).Then([this, update] {
-    if (update) {
-      ShowFirstMove();
-      EventManager::OnStopUpdateBoard.Call({{"update", true}});
-    }
+  constexpr float kTime = 1;
+  ZoomTo(NearSize(), kTime, Ease::InOutSine).Then([this] {
     Zooming = false;
     Recalculate(1);
+  });
+  if (!update) return;
+  After(kTime, [this] {  // also when another zoom has taken this one's place
+    ShowFirstMove();
+    EventManager::OnStopUpdateBoard.Call({{"update", true}});
   });
 }
 
@@ -157,7 +161,7 @@ void MatchCameraZoomer::MoveTo(Vec2 to, float seconds, Arrived arrived) {
 }
 
 void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) {
-  MoveTo(to, seconds, [moved] { moved(1); });
+  MoveTo(to, seconds, [this, moved] { moved(_board ? _board->ActiveRectExtender : 1); });
   if (seconds <= 0) return;
   Zooming = true;
   ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, moved] {
@@ -166,7 +170,8 @@ void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float 
       Zooming = false;
       return;
     }
-    ZoomTo(NearSize(), 1, Ease::InOutSine).Then([this, moved] {
+    // What is flown over on the way down is discovered.
+    ZoomTo(NearSize(), 1, Ease::InOutSine, [moved] { moved(kFarExtent); }).Then([this, moved] {
       Zooming = false;
       moved(1);
     });

@@ -43,7 +43,7 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   bool IsZooming() const override { return Zooming; }
 
  private:
-  Tween ZoomTo(float size, float seconds, Ease ease);
+  Tween ZoomTo(float size, float seconds, Ease ease, std::function<void()> step = {});
   void Recalculate(float extent, bool obstacle = false);
   void TellThatItMoves() const;
   void ShowFirstMove();

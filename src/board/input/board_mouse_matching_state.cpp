@@ -29,7 +29,7 @@ void BoardMouseMatchingState::MouseDown(Vec2 pos, int) {
 
 void BoardMouseMatchingState::MouseMove(Vec2 pos) {
   Cell* selected = _board.GetSelectCell();
-  if (!selected || !_canDrag) return;
+  if (!selected || !_canDrag || !_board.MousePressed) return;
   const Vec2 drag = pos - _mousepos;
   if (drag.Length() <= MatchConsts::SwapDist) return;
   _canDrag = false;

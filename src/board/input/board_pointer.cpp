@@ -18,6 +18,7 @@ void CallState(MatchBoard& board, F&& call) {
 void BoardPointer::Update(MatchBoard& board, Vec2 at, bool isHeld, bool isBlocked, float seconds) {
   const bool wasHeld = std::exchange(_wasHeld, isHeld);
   const bool wasBlocked = std::exchange(_wasBlocked, isBlocked);
+  if (!isHeld && board.PauseType == BoardPauseType::BPT_Input) board.MousePressed = false;
   if (!board.MouseState || board.PauseType == BoardPauseType::BPT_Input) return;
 
   if (!isBlocked && _lastMouseUpEventTimer >= 0) _lastMouseUpEventTimer += seconds;

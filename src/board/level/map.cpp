@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <charconv>
+#include <cstdio>
 
 namespace {
 
@@ -43,4 +44,11 @@ const std::string* PropertyCollection::Find(std::string_view name) const {
     return std::ranges::equal(entry.first, name, {}, {}, ToLower);
   });
   return found == _entries.end() ? nullptr : &found->second;
+}
+
+std::optional<int> Map::SecondsToPlay() const {
+  const std::string timer = Properties.GetPropertyAsString("Timer");
+  int hours = 0, minutes = 0, seconds = 0;
+  if (std::sscanf(timer.c_str(), "%3d:%3d:%3d", &hours, &minutes, &seconds) != 3) return {};
+  return minutes * 60 + seconds;
 }

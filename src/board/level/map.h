@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -85,4 +86,6 @@ struct Map {
   Map& operator=(const Map&) = delete;
   Map(Map&&) = default;
   Map& operator=(Map&&) = default;
+
+  std::optional<int> SecondsToPlay() const;  // "1:02:30" is 150: hours don't count
 };

@@ -9,6 +9,7 @@
 #include <pugixml.hpp>
 
 #include "board/board_types.h"
+#include "board/level/tile_look.h"
 #include "engine/basics/log.h"
 #include "engine/files/base64.h"
 
@@ -98,6 +99,7 @@ TileSet ReadTileSet(pugi::xml_node node, int place) {
   std::string_view source = TextOf(image, "source");
   source.remove_prefix(source.rfind('/') + 1);
   set.Image = source.substr(0, source.rfind('.'));
+  if (!IsKnownSheet(set.Image)) Refuse(node, "there are no pictures \"{}\"", set.Image);
 
   const int spacing = NumberOf(node, "spacing", 0), margin = NumberOf(node, "margin", 0);
   const auto fitting = [&](const char* side, int tile) {
@@ -325,6 +327,7 @@ Map ReadMapNode(pugi::xml_node node) {
   }
   map.Properties = ReadProperties(node);
   CheckStart(node, map);
+  if (!map.SecondsToPlay()) Refuse(node, "Timer must read hours:minutes:seconds");
 
   for (pugi::xml_node set : node.children("tileset")) {
     map.TileSets.push_back(ReadTileSet(set, static_cast<int>(map.TileSets.size())));

@@ -87,6 +87,13 @@ void Turn(PlacedTile placed, std::uint32_t chance, TileLook& look) {
 
 }  // namespace
 
+bool IsKnownSheet(std::string_view image) {
+  constexpr std::string_view kSheets[] = {"cells_sheet",     "borders_sheet", "obstacles_sheet_",
+                                          "unlocked_sheet_", "chests_sheet_", "veins_sheet",
+                                          "way_points"};
+  return std::ranges::any_of(kSheets, [image](auto sheet) { return image.starts_with(sheet); });
+}
+
 std::string SpriteOf(const TileSet& set, int index) {
   constexpr int kFirstOfSecondSheet = 20;
   if (set.Image == "cells_sheet") {

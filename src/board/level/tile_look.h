@@ -19,4 +19,5 @@ TileLook LookOf(const Map& map, const Layer& layer, BoardPos at);
 
 // The picture of a tile by its place in the tileset: a used-up vein lies 6 tiles after the full
 // one.
+bool IsKnownSheet(std::string_view image);  // the game has its pictures
 std::string SpriteOf(const TileSet& set, int index);

@@ -42,10 +42,9 @@ void BackgroundStrategy::OnInit(MatchBoard& board) {
   FollowCamera(board);
 
   board.PauseType = BoardPauseType::BPT_Input;
-  FadeTo(_fieldFader.Get(), 0, kFadeTime).Delay(kStartDelay).Then([this, &board] {
-    _fieldFader->SetActive(false);
-    board.PauseType = BoardPauseType::BPT_None;
-  });
+  HideFader(kStartDelay);
+  board.AddParalelAction(std::make_shared<ExecuteAction>(
+      [&board] { board.PauseType = BoardPauseType::BPT_None; }, kStartDelay + kFadeTime));
   _events.On(EventManager::OnEyeBallClickEvent,
              [this](const EventData& data) { data.Has("clicked") ? ShowFader() : HideFader(); });
 }
@@ -79,8 +78,10 @@ void BackgroundStrategy::ShowFader() {
   FadeTo(_fieldFader.Get(), 1, kFadeTime);
 }
 
-void BackgroundStrategy::HideFader() {
+void BackgroundStrategy::HideFader(float delay) {
   if (!_fieldFader) return;
   CancelTweens(_fieldFader.Get());
-  FadeTo(_fieldFader.Get(), 0, kFadeTime).Then([this] { _fieldFader->SetActive(false); });
+  FadeTo(_fieldFader.Get(), 0, kFadeTime).Delay(delay).Then([this] {
+    _fieldFader->SetActive(false);
+  });
 }

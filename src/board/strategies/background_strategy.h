@@ -20,7 +20,7 @@ class BackgroundStrategy : public IBoardStrategy {
  private:
   void FollowCamera(MatchBoard& board);
   void ShowFader();
-  void HideFader();
+  void HideFader(float delay = 0);
 
   Ref<Object> _parent, _backgroundObject, _fieldFader;
   EventListener _events;

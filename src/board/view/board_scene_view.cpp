@@ -209,6 +209,7 @@ void BoardSceneView::EndHint() {
 // ---- The ground and what lies on it
 
 void BoardSceneView::TileBroken(const Cell& cell, TileType was) {
+  if (IsShown(cell)) _tiles->FadeWhatIsGone(cell);
   ShowTiles(cell);
   for (const TileBreak& tile : kTileBreaks) {
     if (tile.type != was) continue;

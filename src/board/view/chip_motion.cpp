@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr float kAppearTime = 0.35f, kVanishTime = 0.17f, kShoveTime = 0.4f;
+constexpr float kAppearTime = 0.35f, kVanishTime = 0.3f, kShoveTime = 0.4f;
 
 float TimeOf(const ChipMotion& motion) {
   switch (motion.kind) {
@@ -50,9 +50,8 @@ ChipPose Squashed(float share) {
 
 // Swells, then shrinks to nothing.
 ChipPose Vanishing(float share) {
-  const float size = share < 0.3f ? 1 + 0.2f * Eased(Ease::OutQuad, share / 0.3f)
-                                  : 1.2f * (1 - Eased(Ease::InQuad, (share - 0.3f) / 0.7f));
-  return {{}, {size, size}, std::min(1.0f, 2 * (1 - share))};
+  const float size = Lerp(1.0f, 1.4f, Eased(Ease::OutQuad, share));
+  return {{}, {size, size}, 1 - share};
 }
 
 // Leans over to where it would like to go, again and again.

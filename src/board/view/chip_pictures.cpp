@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view kChipLayer = "Chips";
 constexpr float kHoverHeight = 0.05f, kHoverTime = 0.12f;
-constexpr float kFirstArrival = 0.5f, kTimePerCell = 0.12f;  // seconds, when chips fly together
+constexpr float kFlightTime = 0.79f;  // of chips that fly together
 constexpr float kHalfChip = MatchConsts::CELL_SIZE / 200.0f;
 
 float Toward(float value, float target, float step) {
@@ -145,11 +145,8 @@ void ChipPictures::FlyTogether(const CellList& chips, const Cell& to) {
     if (!chip.object) continue;
     if (chip.sprite) chip.sprite->SetSortingLayer(Consts::SORTING_LAYER_TOPEFFECTS);
     const std::string shape = fmt::format("ChipGlowingMove{}", GameRandom().Range(1, 3));
-    // The nearest arrives first.
-    const float cells = cell->BoardPos.DistanceTo(to.BoardPos);
-    const float time = std::min(kFirstArrival + kTimePerCell * cells, MatchConsts::FlyTogetherTime);
-    _flights.push_back(
-        {std::move(chip), WorldPosOf(to.BoardPos), Catalogue().XMLSplineData.Get(shape), time});
+    _flights.push_back({std::move(chip), WorldPosOf(to.BoardPos),
+                        Catalogue().XMLSplineData.Get(shape), kFlightTime});
   }
 }
 

@@ -87,6 +87,20 @@ void TilePictures::Hide(const Cell& cell) {
   _pictures.erase(found);
 }
 
+void TilePictures::FadeWhatIsGone(const Cell& cell) {
+  constexpr float kTileTime = 0.2f, kBlockerTime = 0.5f;
+  std::erase_if(_pictures[cell.GetUniqueId()], [&](const Picture& picture) {
+    const bool isBlocker = picture.part == CellPart::Blocker;
+    const bool isGround = isBlocker || picture.part == CellPart::Tile;
+    if (!isGround || !picture.object || cell.ShowsPart(picture.part)) return false;
+    Object* going = picture.object.Get();
+    FadeTo(going, 0, isBlocker ? kBlockerTime : kTileTime).Then([this, going] {
+      _pool.Release(going);
+    });
+    return true;
+  });
+}
+
 void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   const PlacedTile placed = layer.At(cell.BoardPos.x, cell.BoardPos.y);
   if (!placed) return;
@@ -95,7 +109,8 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   if (part == CellPart::BaseTile) return;                  // see Show
   if (part == CellPart::Blocker && cell.IsHeld()) return;  // see ShowCover
   // Two areas may meet at a piece of rim. The closed one adds its own when it opens.
-  if (part == CellPart::Edge && layer.Index > 0 && !cell.Visible) return;
+  const bool opensLater = layer.Index > 0 && layer.Index != MatchConsts::HIDDEN_AREA_INDEX;
+  if (part == CellPart::Edge && opensLater && !cell.Visible) return;
   const TileLook look = LookOf(_map, layer, cell.BoardPos);
   if (look.Sprite.empty()) return;
   Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile");

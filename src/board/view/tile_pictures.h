@@ -16,6 +16,7 @@ class TilePictures {
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
+  void FadeWhatIsGone(const Cell& cell);          // a tile or a crate that was taken
   void Open(const CellList& cells, Opening how);  // an obstacle, chest or vein looks different now
   void Move(const Cell& cell, CellPart part, Vec2 offset);
   void Shine(const Cell& cell, float delay);  // a glint runs over its tile

@@ -2,6 +2,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/font_set.h"
 
 namespace {
 
@@ -96,11 +97,24 @@ void InputField::Step(float) {
   if (_focus) ShowCaret();
 }
 
+// What no font can draw is not taken.
+static std::string WithKnownLetters(std::string_view typed) {
+  std::string known;
+  for (std::size_t at = 0; at < typed.size();) {
+    const std::size_t start = at;
+    const char32_t letter = NextLetter(typed, at);
+    if (letter < 0x80 || Fonts().FontOf(letter) != FontSet::kNone)
+      known += typed.substr(start, at - start);
+  }
+  return known;
+}
+
 bool InputField::TakeKeys(float seconds) {
   const std::size_t caret = _edit.caret;
-  bool changed = _edit.Insert(GameInput().TypedText());
+  bool changed = _edit.Insert(WithKnownLetters(GameInput().TypedText()));
   const bool control = GameInput().KeyHeld("Left Ctrl") || GameInput().KeyHeld("Right Ctrl");
-  if (control && GameInput().KeyPressed("V")) changed |= _edit.Insert(TheDevice().copiedText());
+  if (control && GameInput().KeyPressed("V"))
+    changed |= _edit.Insert(WithKnownLetters(TheDevice().copiedText()));
   if (KeyActs("Backspace", seconds)) changed |= _edit.EraseBefore();
   if (KeyActs("Delete", seconds)) changed |= _edit.EraseAfter();
   if (KeyActs("Left", seconds)) _edit.MoveLeft();

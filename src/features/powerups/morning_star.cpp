@@ -20,7 +20,10 @@ void SmashCell(MatchBoard& board, Cell& cell) {
 
   cell.Locked = false;
   const bool isSpecial = cell.IsGlowingChip();
-  if (isSpecial) board.BlowSpecialChip(cell);
+  if (isSpecial) {
+    board.AddScorePoints(cell, MatchConsts::POINTS_FOR_POWERUP_PER_PIECE);
+    board.BlowSpecialChip(cell);
+  }
   RemoveByPowerUp(board, isSpecial ? CellList() : CellList{&cell},
                   {.points = MatchConsts::POINTS_FOR_POWERUP_PER_PIECE,
                    .showsEffect = true,
@@ -49,6 +52,7 @@ void MorningStar::Start() {
   PowerUpsBase::Start();
   _board.activePowerUps.push_back(_type);
   EventManager::OnMorningstarCounterShowEvent.Call();
+  EventManager::OnMorningstarCounterUpdateEvent.Call();
 }
 
 void MorningStar::Break() {

@@ -125,6 +125,11 @@ void AutosizedPopup::Position() {
   const Vec2 place = ScreenToObject(GameInput().Position(), *parent) + offset;
   const Matrix fromCanvas = parent->ToWorld().Inverse() * canvas->GetObject().ToWorld();
   const Rect room = BoundsOf(canvas->GetObject().Rect()->Local(), fromCanvas);
-  GetObject().SetPosition(
-      place + WayInto(room, {place.x - size.x / 2, place.y - size.y / 2, size.x, size.y}));
+  const Vec2 way = WayInto(room, {place.x - size.x / 2, place.y - size.y / 2, size.x, size.y});
+  GetObject().SetPosition(place + way);
+  if (const Object* tail = GetObject().Child("Tail")) {  // goes on pointing at its place
+    const float reach = std::max(0.0f, size.x / 2 - tail->Rect()->Size().x);
+    const float y = tail->Rect()->AnchoredPosition().y;
+    tail->Rect()->SetAnchoredPosition({std::clamp(-way.x, -reach, reach), y});
+  }
 }

@@ -52,7 +52,8 @@ void SlideInOutRectTransform::SlideOutAtOnce() {
       _beforeSlideOutPosition += safeArea->GetOffsetForNotchedScreen();
     }
   }
-  GetObject().Rect()->SetAnchoredPosition(_slideOutPosition);
+  if (_slideType != SlideType::Fade) GetObject().Rect()->SetAnchoredPosition(_slideOutPosition);
+  if (Fades()) Get<CanvasGroup>()->SetAlpha(0);
   _slidedOut = true;
 }
 

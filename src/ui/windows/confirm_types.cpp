@@ -21,6 +21,11 @@ void LogIfFailed(bool success) {
   if (!success) LogError("Success=false");
 }
 
+// The options have stopped the level, and are gone.
+void LetTimeGoOn(const ConfirmRequest&) {
+  Player().TimeStop = false;
+}
+
 // ---- Players
 
 void DeleteUser(const ConfirmRequest& request) {
@@ -51,8 +56,8 @@ void DeleteUser(const ConfirmRequest& request) {
   });
 }
 
-void DeleteAccount(const ConfirmRequest&) {
-  if (TheAccount().SignedInWith() == AccountService::Provider::Apple) return;
+void DeleteAccount(const ConfirmRequest& request) {
+  if (TheAccount().SignedInWith() == AccountService::Provider::Apple) return LetTimeGoOn(request);
   TheAccount().SubmitDeletion([](bool deleted) {
     if (deleted) {
       if (Settings().ForgetDeletedAccount()) return GameManager::Exit();
@@ -139,12 +144,11 @@ void OpenOptions(std::string_view scene) {
 const ConfirmType kTypes[] = {
     {"delete_user", "ConfirmDeleteUser", Buttons::YesNo, DeleteUser,
      [](const ConfirmRequest&) { OpenWindow(FORM_ID::USER_SELECTION_WINDOW); }},
-    {"delete_account", "AccountDeletionDesc", Buttons::YesNo, DeleteAccount},
-    {"delete_account_failed", "AccountDeletionFailed", Buttons::Yes},
+    {"delete_account", "AccountDeletionDesc", Buttons::YesNo, DeleteAccount, LetTimeGoOn},
+    {"delete_account_failed", "AccountDeletionFailed", Buttons::Yes, LetTimeGoOn},
     {"confirm_quit", "ConfirmQuitLevel", Buttons::YesNo, QuitLevel,
      [](const ConfirmRequest&) { OpenOptions("vazur3"); }},
-    {"confirm_restart", "ConfirmRestartLevel", Buttons::YesNo, RestartLevel,
-     [](const ConfirmRequest&) { Player().TimeStop = false; }},
+    {"confirm_restart", "ConfirmRestartLevel", Buttons::YesNo, RestartLevel, LetTimeGoOn},
     {"confirm_abandon", "ConfirmAbandonProgress", Buttons::YesNo,
      [](const ConfirmRequest& request) { AnswerPlayWindow(request, "play"); },
      [](const ConfirmRequest& request) { AnswerPlayWindow(request, "justopen"); }},
@@ -168,6 +172,24 @@ const ConfirmType kTypes[] = {
      [](const ConfirmRequest&) { CloseMinigame(false); }},
 };
 
+constexpr std::pair<std::string_view, ConfirmLook> kLooks[] = {
+    {"delete_user", {"trash", true}},
+    {"delete_account", {"trash", true}},
+    {"confirm_quit", {"home", true}},
+    {"confirm_restart", {"restart", true}},
+    {"confirm_abandon", {"map", true}},
+    {"confirm_exitreminder", {"gift"}},
+    {"confirmation_dialog", {"help"}},
+    {"remove_adds", {"advert"}},
+    {"watch_AD", {"advert"}},
+    {"pre_finish_popup", {"trophy"}},
+    {"daily_quest_complete", {"trophy"}},
+    {"updated_level_restart", {"restart"}},
+    {"freeze_powerup_use", {"freezer"}},
+    {"freeze_powerup_claim", {"gift"}},
+    {"village_minigame_close", {"exit", true}},
+};
+
 }  // namespace
 
 void ConfirmType::RunCallbackYes(const ConfirmRequest& request) {
@@ -181,4 +203,11 @@ const ConfirmType& ConfirmTypeOf(std::string_view name) {
   static const ConfirmType unknown{.buttons = Buttons::Yes};
   const auto found = std::ranges::find(kTypes, name, &ConfirmType::name);
   return found != std::end(kTypes) ? *found : unknown;
+}
+
+ConfirmLook ConfirmLookOf(std::string_view name) {
+  for (const auto& [type, look] : kLooks) {
+    if (type == name) return look;
+  }
+  return {};
 }

@@ -30,3 +30,9 @@ struct ConfirmType {
 
 // An unknown kind shows its parameter and a button that closes it.
 const ConfirmType& ConfirmTypeOf(std::string_view name);
+
+struct ConfirmLook {
+  std::string_view icon = "info";
+  bool isLeaving = false;  // Yes is red then, and No green
+};
+ConfirmLook ConfirmLookOf(std::string_view name);

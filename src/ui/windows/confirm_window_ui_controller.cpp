@@ -6,6 +6,22 @@
 #include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "engine/basics/random.h"
+#include "engine/files/resources.h"
+#include "engine/ui/image.h"
+
+namespace {
+
+void Paint(UIButton& button, bool isRed) {
+  constexpr Color kRedEdge{0.43f, 0.05f, 0.13f}, kGreenEdge{0.07f, 0.29f, 0.13f};
+  Object& object = button.GetObject();
+  if (auto* image = object.Get<Image>()) {
+    image->SetSprite(Resources().GetSprite(isRed ? "art/ui/buttons/red" : "art/ui/buttons/green"));
+  }
+  if (auto* label = object.GetInChildren<Label>())
+    label->SetOutline(isRed ? kRedEdge : kGreenEdge, 5);
+}
+
+}  // namespace
 
 void ConfirmWindowUIController::Created() {
   BaseUIController::Created();
@@ -44,7 +60,11 @@ void ConfirmWindowUIController::Show() {
 
 void ConfirmWindowUIController::ReInit() {
   const ConfirmType& type = ConfirmTypeOf(_atype);
+  const ConfirmLook look = ConfirmLookOf(_atype);
   ShowButtons(type.buttons);
+  Paint(*_buttonYes, look.isLeaving);
+  Paint(*_buttonNo, !look.isLeaving);
+  Part<Image>("Sign")->SetSprite(Resources().GetSprite("art/ui/icons/" + std::string(look.icon)));
   _caption->SetText(Caption());
   if (!type.byeLabel.empty()) _buttonBye->SetLabel(Localer::GetText(type.byeLabel));
   _freezerIcon->SetActive(_atype == "freeze_powerup_claim");
@@ -56,6 +76,7 @@ std::string ConfirmWindowUIController::Caption() const {
   if (_atype == "confirm_exitreminder") {
     return Localer::GetText(fmt::format("{}{}", type.caption, GameRandom().Range(1, 6)));
   }
+  if (_atype == "delete_user") return Localer::GetText(type.caption, _request.parameter);
   return Localer::GetText(type.caption, Catalogue().FreezePowerupTime);
 }
 

@@ -3,6 +3,7 @@
 #include "app/consts.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/loading/loading_overlay.h"
 #include "engine/files/resources.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
@@ -37,18 +38,22 @@ void CreditsScript::InitCredits() {
   _imageA->SetSprite(_availableSprites[0]);
   _imageB->SetSprite(_availableSprites[0]);
   _imageB->SetAlpha(0);
-  After(0.1f, [this] { StartText(); });
+  Run(StartText());
 }
 
-void CreditsScript::StartText() {
+Routine CreditsScript::StartText() {
+  constexpr float kLogoHeight = 340;  // above the text
+  co_await Seconds(0.1f);
+  const Ref<LoadingOverlay> loading = Scenes().FindComponent<LoadingOverlay>();
+  co_await Until([&] { return !loading || !loading->IsShown(); });
   Object& text = _text->GetObject();
   const float height = _text->PreferredSize().y;
   const float screen = UIConsts::DESIGN_RESOLUTION.y;
-  const float seconds = height / MapConsts::CREDITS_SCROLL_SPEED;
-  const float below = -(height + screen) / 2;
+  const float seconds = (height + screen) / MapConsts::CREDITS_SCROLL_SPEED;
+  const float below = -(height + screen) / 2 - kLogoHeight;
   text.MakeRect().SetSize({text.Rect()->Size().x, height});
   text.SetPosition({0, below});
-  MoveTo(&text, {0, below + height + screen}, seconds);
+  MoveTo(&text, {0, (height + screen) / 2}, seconds);
   After(seconds, [this] { Close(); });
   After(MapConsts::CREDITS_SWITCH_DELAY, [this] { ChangePicture(); });
 }

@@ -23,7 +23,7 @@ class CreditsScript : public Component {
   void Close();
 
  private:
-  void StartText();
+  Routine StartText();
   void ChangePicture();
 
   Ref<Label> _text;

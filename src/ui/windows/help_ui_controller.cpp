@@ -4,6 +4,7 @@
 #include "app/game_manager.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
+#include "engine/ui/image.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
 
@@ -24,6 +25,7 @@ bool HelpUIController::OpenForm(const EventData& request) {
   _caller = request.Get<std::string>("caller");
   _currentPage = std::clamp(request.Get<int>("page"), 0, static_cast<int>(pages.size()) - 1);
   _tutor->ShowData(pages[static_cast<std::size_t>(_currentPage)], true);
+  MarkPage();
   Player().TimeStop = true;
   return true;
 }
@@ -40,6 +42,19 @@ void HelpUIController::Turn(int step) {
   const int count = static_cast<int>(pages.size());
   _currentPage = (_currentPage + step + count) % count;
   _tutor->ShowData(pages[static_cast<std::size_t>(_currentPage)], false);
+  MarkPage();
+}
+
+void HelpUIController::MarkPage() {
+  const Ref<Object> dots = Part("PageDots");
+  const std::size_t count = Catalogue().XMLhelpPagesData.size();
+  while (dots->ChildCount() < count && Scenes().Make("Prefabs/UI/help/PageDot", dots.Get())) {
+  }
+  for (int page = 0; const auto& dot : dots->Children()) {
+    const bool isShown = page++ == _currentPage;
+    dot->Get<Image>()->SetAlpha(isShown ? 1 : 0.3f);
+    dot->SetScale(isShown ? 1.25f : 1);
+  }
 }
 
 void HelpUIController::ButtonOkOnClick() {

@@ -12,6 +12,7 @@ class HelpUIController : public BaseUIController {
 
  private:
   void Turn(int step);
+  void MarkPage();
   void ButtonOkOnClick();
 
   Ref<Tutor> _tutor;

@@ -55,10 +55,12 @@ void NewUserWindowUIController::Refill() {
 bool NewUserWindowUIController::IsAvailableName(const std::string& name) {
   const bool isTaken = name != kFirstProfile && Settings().Users.Contains(name);
   _notAvailableText->SetActive(isTaken);
-  return !name.empty() && name != kFirstProfile && !isTaken;
+  return name.find_first_not_of(' ') != name.npos && name != kFirstProfile && !isTaken;
 }
 
 void NewUserWindowUIController::Step(float) {
+  if (GameInput().Released() && !IsSliding())
+    _input->Focus();  // there is nothing else to type into
   if (GameInput().KeyPressed("Return") && OkButton().IsReady()) OkButton().OnClick();
 }
 

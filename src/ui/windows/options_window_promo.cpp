@@ -59,6 +59,7 @@ Routine OptionsWindowUIController::LookUpCode(std::string typed) {
 void OptionsWindowUIController::ShowLookUp(bool on) {
   _promoRaycastBlocker->SetActive(on);
   _loadingImage->SetActive(on);
+  Part("RedeemIcon")->SetActive(!on);
 }
 
 void OptionsWindowUIController::ShowConfirmRedeemMessage(std::string_view key) {
@@ -80,7 +81,7 @@ void OptionsWindowUIController::RunServiceCode(ServiceCode::Action action) {
   if (action == Action::RestoreBackupVersion) {
     TakeUpSave(Prefs().GetString(Consts::BACKUP_NAME_VERSION));
   }
-  if (action == Action::MillStreak && MaximizeMillStreak(Player())) Hide();
+  if (action == Action::MillStreak && MaximizeMillStreak(Player())) Close();
   if (action == Action::LevelJump && JumpToLevel(Player())) GoToVillage();
 }
 

@@ -99,6 +99,9 @@ void OptionsWindowUIController::ConnectButtons() {
   On("ButtonRedeemOnClick", [this] {
     if (!_promoRoutine.IsRunning()) _promoRoutine = Run(GetPromoRedeem());
   });
+  _promoInputField->OnEnd([this](const std::string&) {
+    if (GameInput().KeyPressed("Return")) GetObject().Send("ButtonRedeemOnClick");
+  });
   OnBack([this] { Close(); });
 }
 

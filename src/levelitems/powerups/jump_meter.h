@@ -9,6 +9,7 @@
 class JumpMeter : public Component {
  public:
   void Created() override;
+  void Destroyed() override { _events.Clear(); }
 
  private:
   void Initdata();
@@ -27,6 +28,7 @@ class JumpMeter : public Component {
 class JumpMeterMap : public Component {
  public:
   void Created() override;
+  void Destroyed() override { _events.Clear(); }
   void Init() { ShowJumpMeter(); }
   void ShowJumpMeter();
 

@@ -17,6 +17,7 @@ class Button;
 class PowerUpsDock : public Component {
  public:
   void Created() override;
+  void Destroyed() override { _events.Clear(); }
 
   // ---- For the lessons
   Button* getPowerupButton(PowerUpType type) const;

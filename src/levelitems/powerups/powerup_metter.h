@@ -12,6 +12,7 @@ class PowerupMetter : public Component {
   static constexpr int MAX_FILLER_VALUE = 500;
 
   void Created() override;
+  void Destroyed() override { _events.Clear(); }
   void Started() override;
 
   void OnFreePowerUpButtonClicked();

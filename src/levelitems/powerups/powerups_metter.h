@@ -9,6 +9,7 @@
 class PowerupsMetter : public Component {
  public:
   void Fields(FieldVisitor& field) override { field("Image", _image); }
+  void Destroyed() override { _events.Clear(); }
   void SetPowerUp(PowerUpType type);
 
  private:

@@ -38,6 +38,7 @@ class PowerUpTimerPrefabScipt : public Component {
                                             Vec2 from, Vec2 to);
 
   void Created() override;
+  void Destroyed() override { _events.Clear(); }
   void Step(float seconds) override;
 
   TimedEffect Effect() const { return _effect; }

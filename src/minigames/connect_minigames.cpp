@@ -1,3 +1,21 @@
 #include "minigames/connect_minigames.h"
 
-void ConnectMinigames() {}
+#include "minigames/mini_game_ui_controller.h"
+#include "minigames/minigames_buttons_script.h"
+#include "minigames/puzzles/connect_puzzles.h"
+#include "minigames/village_minigame/minigame_button_script.h"
+#include "minigames/village_minigame/minigame_reward_popup_script.h"
+#include "minigames/village_minigame/minigame_start_window.h"
+
+void ConnectMinigames() {
+  ComponentTypeTable& types = ComponentTypes();
+  types.Add<MiniGameUIController>("MiniGameUIController");
+  types.Add<MinigamesButtonsScript>("MinigamesButtonsScript");
+  types.Add<OverlayPanel>("OverlayPanel");
+
+  types.Add<MinigameButtonScript>("MinigameButtonScript");
+  types.Add<MinigameRewardPopupScript>("MinigameRewardPopupScript");
+  types.Add<MinigameStartWindow>("MinigameStartWindow");
+
+  ConnectPuzzles();
+}

@@ -1,0 +1,326 @@
+#include "minigames/mini_game_ui_controller.h"
+
+#include <algorithm>
+
+#include "app/bundles_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "engine/basics/random.h"
+#include "engine/files/resources.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/label.h"
+#include "minigames/minigame_base.h"
+#include "minigames/minigames_buttons_script.h"
+#include "minigames/village_minigame/minigame_reward_popup_script.h"
+#include "services/vostrel_ads_manager.h"
+#include "services/vostrel_analytics_wrapper.h"
+#include "story/tips/tutorials.h"
+
+namespace {
+
+using SCENE_ID = UIConsts::SCENE_ID;
+using PanelState = OverlayPanel::State;
+
+constexpr int kLevelsOfAKind = 9;
+constexpr int kLastLevelWithSkipTip = 20;
+constexpr float kVillageScale = 1.1f;
+constexpr const char* kClockTip = "Tutorial_27";
+constexpr const char* kSkipTip = "Tutorial_79";
+
+bool IsIn(SCENE_ID scene) {
+  return GameManager::Flow().GetCurrentScene() == scene;
+}
+bool IsInVillage() {
+  return IsIn(SCENE_ID::VILLAGE);
+}
+bool IsInLevel() {
+  return !IsInVillage() && !IsIn(SCENE_ID::MINIGAMES_SCENE);
+}
+
+}  // namespace
+
+void MiniGameUIController::Created() {
+  BaseUIController::Created();
+  _buttons = Part<MinigamesButtonsScript>("Buttons");
+  _frame = Part("Frame");
+  Part<Label>("Price")->SetText(std::to_string(SKIP_PRICE));
+
+  On("ButtonInstructionsOnClick", [this] { ShowInstructions(); });
+  On("InstructionsCatcherOnClick", [this] { HideInstructions(); });
+  On("ButtonResetOnClick", [this] {
+    if (IsPlaying()) _minigame->RestartMinigame();
+  });
+  On("ButtonCloseOnClick", [this] { Close(); });
+  On("ButtonSkipOnClick", [this] { OfferSkip(); });
+  On("ButtonGemsSkipOnClick", [this] { SkipForGems(); });
+  On("ButtonWatchAdOnClick", [this] { SkipForAdvert(); });
+  On("SkipExitOnClick", [this] { _buttons->skipWindow->Close(); });
+  On("SkipCatcherOnClick", [this] { _buttons->skipWindow->Close(); });
+  OnBack([this] { Back(); });
+  _events.On(EventManager::OnMinigameClosingConfrimed, [this](const EventData& answer) {
+    if (answer.Has("confirmed")) AnswerClose(answer.Get<bool>("confirmed"));
+  });
+}
+
+// ---- Opening
+
+bool MiniGameUIController::OpenForm(const EventData& request) {
+  const std::string name = request.Get<std::string>("type");
+  const MinigameKind* kind = FindMinigameKind(GetMiniGame(name));
+  if (!kind) LogError("there is no minigame \"{}\"", name);
+  if (!kind || _state != State::Closed || !LoadBoard(*kind)) return false;
+
+  _name = name;
+  _id = request.Get("obstacleId", request.Get("chestId", _id));
+  _level = request.Get("level", _level);
+  Arrange(*kind);
+  SetActive(true);  // a board may begin routines with its level
+  CurrentMinigameType = _type;
+  if (!_minigame->Begin(LevelToPlay())) {
+    CurrentMinigameType = EMinigameType::None;
+    SetActive(false);
+    return false;
+  }
+  _state = State::Playing;
+  Player().TimeStop = true;
+  PointAtClock();
+  if (request.Has("skip")) OfferSkip();
+  return true;
+}
+
+bool MiniGameUIController::LoadBoard(const MinigameKind& kind) {
+  if (_minigame && _type == kind.type) return true;
+  if (_minigame) Scenes().DestroyNow(&_minigame->GetObject());
+  _type = kind.type;
+  if (!BundlesManager::GetBundle(kind.Bundle())) return false;
+  Object* board = Scenes().Copy(*BundlesManager::LoadAsset(kind.Bundle()), &GetObject());
+  board->SetSiblingIndex(_frame->SiblingIndex() + 1);
+  _minigame = board->Get<minigames::MinigameBase>();
+  if (_minigame) return true;
+  LogError("the bundle {} holds no board", kind.Bundle());
+  Scenes().DestroyNow(board);
+  return false;
+}
+
+int MiniGameUIController::LevelToPlay() const {
+  if (_level != -1) return _level;
+  const int won = Player().MinigamesProgress.Get(_type);
+  return won < kLevelsOfAKind ? won : GameRandom().Range(1, kLevelsOfAKind);
+}
+
+void MiniGameUIController::Arrange(const MinigameKind& kind) {
+  _frame->Rect()->SetSize(kind.frame.size);
+  _frame->SetScale(kind.frame.scale);
+  _frame->SetActive(kind.frame.isShown);
+  _buttons->Arrange(kind, _name, !IsInVillage());
+  if (IsInVillage()) BaseScale = kVillageScale;
+  TryRescale();
+}
+
+void MiniGameUIController::PointAtClock() {
+  if (!Player().TimedMode || !IsInLevel() || Player().IsTutorialShowed(kClockTip)) return;
+  _clockTip = After(2, [this] {
+    Object* clock = GetObject().Parent()->Child("match_3_main_menu/Timer(Clone)/Clock");
+    if (clock) EventManager::OnTutorialNeededEvent.Call({{"id", kClockTip}, {"obj", clock}});
+  });
+}
+
+void MiniGameUIController::Show() {
+  SetSliding(true);  // already while the board's pictures are read
+  Run(ShowWhenLoaded());
+}
+
+Routine MiniGameUIController::ShowWhenLoaded() {
+  co_await Until([] { return !Resources().IsLoading(); });
+  SetSliding(false);
+  BaseUIController::Show();
+}
+
+void MiniGameUIController::OnShowed() {
+  if (!IsInLevel() || Player().MinigamesProgress.Get(_type) > 0) return;
+  const auto tutorials = Tutorials::Instance();
+  if (!tutorials) return;
+  std::vector<EMinigameType>& explained = tutorials->minigameInstructions;
+  if (std::ranges::find(explained, _type) != explained.end()) return;
+  explained.push_back(_type);
+  ShowInstructions();
+}
+
+// ---- While it is open
+
+bool MiniGameUIController::IsPlaying() const {
+  return _state == State::Playing && !_minigame->IsCompleted();
+}
+
+bool MiniGameUIController::IsBoardFree() const {
+  return _state == State::Playing && !IsSliding() &&
+         _buttons->instructionsWindow->GetState() == PanelState::Hidden &&
+         _buttons->skipWindow->GetState() == PanelState::Hidden;
+}
+
+void MiniGameUIController::ShowInstructions() {
+  if (!IsPlaying() || !IsBoardFree()) return;
+  _buttons->instructionsWindow->Open(_buttons->buttonInstructions->Position());
+}
+
+void MiniGameUIController::HideInstructions() {
+  _buttons->instructionsWindow->Close([this] {
+    const bool isTipDue = !_skipTipShown && Player().CurrentLevelNumber <= kLastLevelWithSkipTip &&
+                          _type != EMinigameType::LockPicking && !IsInVillage();
+    if (!isTipDue || !IsPlaying()) return;
+    _skipTipShown = true;
+    EventManager::OnTutorialNeededEvent.Call(
+        {{"id", kSkipTip}, {"obj", _buttons->buttonSkip.Get()}});
+  });
+}
+
+void MiniGameUIController::CompletedNotification() {
+  _buttons->ShowBanner("WinMinigame", 1);
+  _buttons->ThrowConfetti();
+}
+
+void MiniGameUIController::OutOfMoves() {
+  _buttons->ShowBanner("LoseMinigame", 1.5f);
+}
+
+// ---- Closing
+
+void MiniGameUIController::Back() {
+  if (IsBoardFree()) return Close();
+  HideInstructions();
+  _buttons->skipWindow->Close();
+}
+
+void MiniGameUIController::Close() {
+  if (!IsPlaying()) return;
+  if (!IsInVillage()) return Hide();
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "village_minigame_close"}, {"parameter", ""}});
+  if (!GameManager::Flow().IsWindowOpened(FORM_ID::CONFIRM_WINDOW)) return;  // still on its way out
+  _state = State::AskingToClose;
+  _minigame->OnPause(true);
+}
+
+void MiniGameUIController::AnswerClose(bool confirmed) {
+  if (_state != State::AskingToClose) return;
+  if (confirmed) return Hide();
+  _state = State::Playing;
+  _minigame->OnPause(false);
+}
+
+void MiniGameUIController::Hide() {
+  if (IsSliding() || _state == State::Closed) return;
+  _state = State::Closed;
+  _clockTip.Stop();
+  CurrentMinigameType = EMinigameType::None;
+  Player().TimeStop = false;
+  BaseUIController::Hide();
+}
+
+void MiniGameUIController::HideSoon() {
+  After(UIConsts::HIDE_TWEEN_TIME, [this] { Hide(); });
+}
+
+void MiniGameUIController::OnHided() {
+  BaseUIController::OnHided();
+  if (Player().CurrentLevelNumber > kLastLevelWithSkipTip) return;
+  EventManager::OnTutorialCloseNeededEvent.Call({{"id", kSkipTip}});
+}
+
+// ---- Skipping
+
+void MiniGameUIController::ReportFirstWatermill(const std::string& event) const {
+  if (Player().CurrentLevelNumber == 6 && _type == EMinigameType::MoveWater) {
+    Player().AddAnalyticsEvent(event);
+  }
+}
+
+void MiniGameUIController::OfferSkip() {
+  if (!IsPlaying()) return;
+  if (IsInVillage()) return Close();  // its gems must be earned
+  ReportFirstWatermill("zz_006_017_tap_skip");
+  _skipTipShown = true;
+  _tryIndex = 0;
+  _buttons->skipWindow->Open(_buttons->buttonSkip->Position());
+}
+
+void MiniGameUIController::SkipForGems() {
+  if (!IsPlaying()) return;
+  if (Player().Gem < SKIP_PRICE) {
+    Hide();
+    return OpenWindow(FORM_ID::SHOP, {{"minigame", true}, {"minigameName", _name}});
+  }
+  _buttons->skipWindow->Close();
+  Player().RemoveGems(SKIP_PRICE);
+  if (_type == EMinigameType::LockPicking) {
+    Player().AddAnalyticsEvent("gems_skip_minigame_lockpick");
+  } else {
+    VostrelAnalyticsWrapper::SimpleProgression("gems_skip_minigame");
+  }
+  OnWinMinigame();
+}
+
+void MiniGameUIController::SkipForAdvert() {
+  if (!IsPlaying()) return;
+  ReportFirstWatermill("zz_006_018_watch_ad_to_skip");
+  const auto answer = [host = Ref<MiniGameUIController>(this)](bool granted) {
+    if (!granted || !host) return;
+    if (host->_type == EMinigameType::LockPicking) {
+      Player().AddAnalyticsEvent("rewarded_ad_mini_game_lockpick");
+    }
+    host->OnWinMinigame();
+  };
+  VostrelAdsManager::Instance()->ShowRewardedAd(answer, AdOrigin::Minigame, _tryIndex++);
+}
+
+// ---- Winning
+
+void MiniGameUIController::OnWinMinigame() {
+  if (_state == State::Closed || _state == State::Won) return;
+  _state = State::Won;
+  if (IsInLevel()) {
+    OpenWhatWasLocked();
+  } else if (IsInVillage()) {
+    PayVillageWin();
+  } else {
+    HideSoon();
+  }
+  EventManager::OnMinigameCompleted.Call();
+}
+
+void MiniGameUIController::OpenWhatWasLocked() {
+  Hide();
+  Player().MakeTheMinigameCompleted(_type, 1);
+  if (_type == EMinigameType::LockPicking) {
+    return EventManager::OnChestKeyUsedEvent.Call({{"chestId", _id}, {"revude", true}});
+  }
+  const EventData obstacle{{"obstacleId", _id}, {"obstacleName", _name}, {"noAnim", true}};
+  After(UIConsts::HIDE_TWEEN_TIME,
+        [obstacle] { EventManager::OnPlayObstacleUnlockAnimEvent.Call(obstacle); });
+}
+
+void MiniGameUIController::PayVillageWin() {
+  UserData& player = Player();
+  player.VillageMinigameCompleted = true;
+  if (player.MinigameCurrentRewardCount <= 0) {
+    player.MinigameCurrentRewardCount = DrawVillageMinigameReward();
+  }
+  player.AddGems(player.MinigameCurrentRewardCount, false);  // the counter follows on "Claim"
+
+  const std::string dialogue = GetNeededDialogueName();
+  if (dialogue.empty()) {
+    MinigameRewardPopupScript::Open();
+    return HideSoon();
+  }
+  Hide();  // the village shows the reward after the dialogue
+  EventManager::OnMinigameDialogueNeeded.Call({{"dialogueName", dialogue}});
+}
+
+std::string MiniGameUIController::GetNeededDialogueName() const {
+  const VillageMinigame* game = FindVillageMinigame(_type);
+  if (!game || Player().IsDialogShowed(game->firstWinDialogue)) return {};
+  return std::string(game->firstWinDialogue);
+}

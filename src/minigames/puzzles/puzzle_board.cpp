@@ -1,0 +1,105 @@
+#include "minigames/puzzles/puzzle_board.h"
+
+#include "engine/machine/input.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/canvas.h"
+
+namespace minigames {
+
+void PuzzleBoard::Fields(FieldVisitor& field) {
+  field("Art", _art);
+  field("Pieces", _pieces);
+}
+
+void PuzzleBoard::Created() {
+  _field = Find("Field");
+  Resources().LoadAhead(_art);
+}
+
+// ---- A game
+
+bool PuzzleBoard::ReloadFromData(int level) {
+  if (!LoadLevel(level)) return false;
+  Rebuild();
+  return true;
+}
+
+void PuzzleBoard::RestartMinigame() {
+  if (!_completed) Rebuild();
+}
+
+void PuzzleBoard::Rebuild() {
+  StopRoutines();
+  _win.Stop();
+  _finger = Finger::Away;
+  Build();
+}
+
+void PuzzleBoard::SkipMinigame() {
+  _skipped = _completed = true;
+  ShowSolution();
+  OnWinMinigame();
+}
+
+void PuzzleBoard::WinAfter(float seconds) {
+  _completed = true;
+  _win = After(seconds, [this] { OnWinMinigame(); });
+}
+
+// ---- The finger
+
+Vec2 PuzzleBoard::PointerPlace() const {
+  return ScreenToObject(GameInput().Position(), *_field);
+}
+
+void PuzzleBoard::PointerDown(const PointerEvent& event) {
+  if (!CanPlay()) return;
+  _finger = Finger::Down;
+  Press(ScreenToObject(event.position, *_field));
+}
+
+void PuzzleBoard::Step(float) {
+  if (_finger == Finger::Down && CanPlay()) Move(PointerPlace());
+}
+
+// Also under a question that came meanwhile: no piece may be left in the air.
+void PuzzleBoard::PointerUp(const PointerEvent& event) {
+  const bool wasDown = std::exchange(_finger, Finger::Away) == Finger::Down;
+  if (wasDown && !_completed) Release(ScreenToObject(event.position, *_field));
+}
+
+// ---- Pieces
+
+SpriteRef PuzzleBoard::Picture(std::string_view name) const {
+  return Resources().GetSprite(_art + "/" + std::string(name));
+}
+
+Object* PuzzleBoard::MakePiece(std::string_view name, Object& parent, Vec2 position) const {
+  Object* piece = Scenes().Make(_pieces + "/" + std::string(name), &parent);
+  piece->SetPosition(position);
+  return piece;
+}
+
+void PuzzleBoard::Clear(Object& parent) {
+  while (parent.ChildCount() > 0) Scenes().DestroyNow(parent.Child(parent.ChildCount() - 1));
+}
+
+void PuzzleBoard::FitField(Vec2 size, Vec2 room, float largestScale) {
+  _field->SetScale(std::min({room.x / size.x, room.y / size.y, largestScale}));
+}
+
+void PuzzleBoard::Sparkle(Vec2 at) {
+  PlayEffect("PuzzleSparkle", at);
+}
+void PuzzleBoard::Ripple(Vec2 at) {
+  PlayEffect("PuzzleRipple", at);
+}
+
+void PuzzleBoard::PlayEffect(std::string_view name, Vec2 at) {
+  constexpr float kLife = 3;
+  Object* effect = Scenes().Make("Prefabs/Minigames/puzzle/" + std::string(name), &GetObject());
+  effect->SetWorldPosition(_field->ToWorld().Apply(at));
+  Scenes().Destroy(effect, kLife);
+}
+
+}  // namespace minigames

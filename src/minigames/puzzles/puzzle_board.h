@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/files/resources.h"
+#include "minigames/minigame_base.h"
+
+namespace minigames {
+
+// Base of the puzzles. It follows the finger over the board while the puzzle can be played, and
+// tells its place in the units of the child "Field", on which the pieces lie.
+class PuzzleBoard : public MinigameBase {
+ public:
+  void Created() override;
+  void Fields(FieldVisitor& field) override;
+  void Step(float seconds) override;
+  void PointerDown(const PointerEvent& event) override;
+  void PointerUp(const PointerEvent& event) override;
+  void Disabled() override { _finger = Finger::Away; }
+
+  void RestartMinigame() final;
+  void SkipMinigame() final;
+
+  Object& Field() const { return *_field; }
+
+ protected:
+  virtual bool LoadLevel(int level) = 0;
+  virtual void Build() = 0;  // that level at its start, whatever lay there before
+  virtual void ShowSolution() {}
+
+  virtual void Press(Vec2 /*at*/) {}
+  virtual void Move(Vec2 /*at*/) {}  // in every frame of a press
+  virtual void Release(Vec2 /*at*/) {}
+  Vec2 PointerPlace() const;
+
+  // Ends the game now, and cheers when the last move has been seen.
+  void WinAfter(float seconds);
+
+  SpriteRef Picture(std::string_view name) const;  // of the puzzle's own folder
+  Object* MakePiece(std::string_view name, Object& parent, Vec2 position = {}) const;
+  static void Clear(Object& parent);
+  void FitField(Vec2 size, Vec2 room, float largestScale);
+
+  // At a place of the field: for what went well, and for a touch that does nothing.
+  void Sparkle(Vec2 at);
+  void Ripple(Vec2 at);
+
+ private:
+  enum class Finger { Away, Down };
+
+  bool ReloadFromData(int level) final;
+  void Rebuild();
+  void PlayEffect(std::string_view name, Vec2 at);
+
+  std::string _art, _pieces;  // a folder of pictures, and a file of templates
+  Ref<Object> _field;
+  Finger _finger = Finger::Away;
+  DelayedCall _win;
+};
+
+}  // namespace minigames

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "engine/scene/object.h"
+
+class MinigamePopup;
+
+// The village's button for the puzzle whose turn it is. The gems panel decides when it is seen.
+class MinigameButtonScript : public Component {
+ public:
+  void Created() override;
+  void Started() override;
+
+ private:
+  void MinigameButtonOnClick();
+  void ShowMinigameStartWindow();
+
+  Ref<MinigamePopup> _startWindow;
+  int _reward = 0;  // drawn once in a visit, so that asking again brings no better one
+  EventListener _events;
+};

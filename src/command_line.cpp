@@ -119,6 +119,16 @@ const ScriptCommand kCommands[] = {
        engine.Advance(2);
        return true;
      }},
+    {"minigame", "NAME [LEVEL]", 0, 0,
+     [](Engine& engine, const ScriptStep& step) {
+       std::istringstream words(step.text);
+       std::string name;
+       int level = 0;
+       words >> name >> level;
+       OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", name}, {"level", level}});
+       engine.Advance(1);
+       return GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::MINIGAME);
+     }},
     {"powerup", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const auto type = EnumFromName<PowerUpType>(step.text);

@@ -18,6 +18,7 @@
 #include "minigames/village_minigame/minigame_reward_popup_script.h"
 #include "services/vostrel_ads_manager.h"
 #include "services/vostrel_analytics_wrapper.h"
+#include "story/tips/tips.h"
 #include "story/tips/tutorials.h"
 
 namespace {
@@ -28,8 +29,8 @@ using PanelState = OverlayPanel::State;
 constexpr int kLevelsOfAKind = 9;
 constexpr int kLastLevelWithSkipTip = 20;
 constexpr float kVillageScale = 1.1f;
-constexpr const char* kClockTip = "Tutorial_27";
-constexpr const char* kSkipTip = "Tutorial_79";
+constexpr std::string_view kClockTip = TutorialConsts::TUTORIAL_27;
+constexpr std::string_view kSkipTip = TutorialConsts::TUTORIAL_79;
 
 bool IsIn(SCENE_ID scene) {
   return GameManager::Flow().GetCurrentScene() == scene;
@@ -86,7 +87,7 @@ bool MiniGameUIController::OpenForm(const EventData& request) {
     return false;
   }
   _state = State::Playing;
-  Player().TimeStop = true;
+  _timeStop.Take();
   PointAtClock();
   if (request.Has("skip")) OfferSkip();
   return true;
@@ -125,7 +126,7 @@ void MiniGameUIController::PointAtClock() {
   if (!Player().TimedMode || !IsInLevel() || Player().IsTutorialShowed(kClockTip)) return;
   _clockTip = After(2, [this] {
     Object* clock = GetObject().Parent()->Child("match_3_main_menu/Timer(Clone)/Clock");
-    if (clock) EventManager::OnTutorialNeededEvent.Call({{"id", kClockTip}, {"obj", clock}});
+    if (clock) ShowTip(kClockTip, {.at = clock});
   });
 }
 
@@ -142,7 +143,7 @@ Routine MiniGameUIController::ShowWhenLoaded() {
 
 void MiniGameUIController::OnShowed() {
   if (!IsInLevel() || Player().MinigamesProgress.Get(_type) > 0) return;
-  const auto tutorials = Tutorials::Instance();
+  Tutorials* tutorials = Tutorials::Instance();
   if (!tutorials) return;
   std::vector<EMinigameType>& explained = tutorials->minigameInstructions;
   if (std::ranges::find(explained, _type) != explained.end()) return;
@@ -173,8 +174,7 @@ void MiniGameUIController::HideInstructions() {
                           _type != EMinigameType::LockPicking && !IsInVillage();
     if (!isTipDue || !IsPlaying()) return;
     _skipTipShown = true;
-    EventManager::OnTutorialNeededEvent.Call(
-        {{"id", kSkipTip}, {"obj", _buttons->buttonSkip.Get()}});
+    ShowTip(kSkipTip, {.at = _buttons->buttonSkip.Get()});
   });
 }
 
@@ -216,7 +216,7 @@ void MiniGameUIController::Hide() {
   _state = State::Closed;
   _clockTip.Stop();
   CurrentMinigameType = EMinigameType::None;
-  Player().TimeStop = false;
+  _timeStop.Release();
   BaseUIController::Hide();
 }
 
@@ -226,8 +226,7 @@ void MiniGameUIController::HideSoon() {
 
 void MiniGameUIController::OnHided() {
   BaseUIController::OnHided();
-  if (Player().CurrentLevelNumber > kLastLevelWithSkipTip) return;
-  EventManager::OnTutorialCloseNeededEvent.Call({{"id", kSkipTip}});
+  if (Player().CurrentLevelNumber <= kLastLevelWithSkipTip) CloseTip(kSkipTip);
 }
 
 // ---- Skipping

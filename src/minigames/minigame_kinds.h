@@ -11,7 +11,7 @@ struct MinigameFrame {
   Vec2 size{1424, 834};
   float scale = 1;
   Vec2 closeButton{684, 392};
-  float buttonsY = -446;
+  float buttonsY = -432;
   float buttonsApart = 340;
   bool isShown = true;     // false: the board brings its own
   bool hasButtons = true;  // reset and instructions
@@ -29,7 +29,8 @@ struct MinigameKind {
 
 const MinigameKind* FindMinigameKind(EMinigameType type);  // null for `None`
 EMinigameType GetMiniGame(std::string_view name);          // `None` for an unknown name
-// Of the games of the village. The puzzles of a level go by the name of what they open, and give "".
+// Of the games of the village. The puzzles of a level go by the name of what they open, and give
+// "".
 std::string GetMinigameName(EMinigameType type);
 
 // Asks for the host window with a game of the village.

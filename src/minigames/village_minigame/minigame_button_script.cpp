@@ -10,10 +10,9 @@
 #include "minigames/mini_games_levels_container.h"
 #include "minigames/minigame_kinds.h"
 #include "minigames/village_minigame/minigame_start_window.h"
+#include "story/tips/tips.h"
 
 namespace {
-
-constexpr const char* kButtonTip = "Tutorial_91";
 
 const VillageMinigame& OfferedGame() {
   const VillageMinigame* game = FindVillageMinigame(Player().CurrentVillageMinigame);
@@ -40,9 +39,9 @@ void MinigameButtonScript::Started() {
 void MinigameButtonScript::MinigameButtonOnClick() {
   if (!GameManager::Flow().IsClickAllowed(Name())) return;
   MusicManager::PlaySound("button_click");
-  Player().SetTutorialShowed(kButtonTip);
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_91);
   GameManager::Flow().UnlockUI();
-  EventManager::OnTutorialCloseNeededEvent.Call({{"id", kButtonTip}});
+  CloseTip(TutorialConsts::TUTORIAL_91);
 
   const VillageMinigame& game = OfferedGame();
   Player().CurrentVillageMinigame = game.type;

@@ -1,7 +1,29 @@
 #include "story/connect_story.h"
 
+#include "story/dialogs/character.h"
+#include "story/dialogs/dialog_bubble.h"
+#include "story/dialogs/dialogs_viewer.h"
+#include "story/dialogs/slide_show.h"
+#include "story/quests/last_quest_ui_controller.h"
+#include "story/quests/quest_panel_item_ui_controller.h"
+#include "story/quests/quests_panel_ui_controller.h"
+#include "story/quests/season_window_ui_controller.h"
+#include "story/quests/tribute_required_item_ui_controller.h"
 #include "story/tips/connect_tips.h"
 
 void ConnectStory() {
   ConnectTips();
+
+  ComponentTypeTable& types = ComponentTypes();
+  types.Add<Character>("Character");
+  types.Add<DialogBubble>("DialogBubble");
+  types.Add<DialogsViewer>("DialogsViewer");
+  types.Add<Intro>("Intro");
+  types.Add<Outro>("Outro");
+
+  types.Add<LastQuestUIController>("LastQuestUIController");
+  types.Add<QuestPanelItemUIController>("QuestPanelItemUIController");
+  types.Add<QuestsPanelUIController>("QuestsPanelUIController");
+  types.Add<SeasonWindowUIController>("SeasonWindowUIController");
+  types.Add<TributeRequiredItemUIController>("TributeRequiredItemUIController");
 }

@@ -7,10 +7,11 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 sys.dont_write_bytecode = True
 
+from buildings import weavers_house
 from chips import line
 from decor import flower, leaves_at
-from item_finds import compass, hammer, journal, scroll, telescope, yarn
-from item_food import bread, hemlock_dew, muffin
+from item_finds import compass, hammer, journal, oil_can, scroll, telescope, yarn
+from item_food import bread, cake, hemlock_dew, muffin
 from item_gear import halberd, lute, staff, sword
 from item_parts import gem, mark, placed, rod, shine
 from item_tools import hatchet, torch
@@ -148,6 +149,42 @@ def flower_in_hair(p):
     flower(p, 56, -46, 13, "pink")
 
 
+def flat_cap(p):
+    p.solid("M-74 -24 C-84 -78 -30 -100 10 -96 C56 -92 82 -64 74 -24Z", "teal", 9, .4, .6)
+    p.solid("M-78 -20 C-50 -48 50 -48 78 -20 C50 -26 -50 -26 -78 -20Z", "teal", 9, .6)
+    p.solid(circle(2, -96, 8), "teal", 6, .3, 0)
+
+
+def beret(p):
+    rod(p, "M14 -98 l5 -14", "red", 7, 7)
+    p.solid("M-66 -36 C-112 -52 -70 -104 10 -100 C76 -98 96 -58 66 -40 C30 -58 -30 -56 -66 -36Z", "red", 9, .4, .6)
+    shine(p, "M-62 -72 C-48 -84 -30 -88 -14 -88", 6, .45)
+
+
+def top_hat(p):
+    p.solid("M-50 -44 L-60 -134 Q0 -150 60 -134 L50 -44Z", "purple", 9, .4, .6)
+    p.solid("M-53 -76 Q0 -64 53 -76 L50 -50 Q0 -38 -50 -50Z", "gold", 7, .3)
+    p.solid("M-96 -46 C-60 -56 60 -56 96 -46 C88 -20 -88 -20 -96 -46Z", "purple", 9, .5, .6)
+    shine(p, "M-42 -124 L-38 -90", 7, .45)
+
+
+def cooks_hat(p):
+    p.solid("M-54 -56 C-100 -70 -88 -128 -42 -120 C-30 -150 30 -150 42 -120 C88 -128 100 -70 54 -56Z", "cream", 9, .3, .6)
+    mark(p, "M-26 -70 L-32 -104 M26 -70 L32 -104 M0 -72 V-112", "cream", 4, .4)
+    p.solid("M-62 -68 Q0 -82 62 -68 L64 -38 Q0 -54 -64 -38Z", "cream", 8, .3)
+
+
+def bow_tie(p):
+    p.solid("M160 278 L120 258 V300Z M160 278 L200 258 V300Z", "yellow", 9, .4)
+    p.solid(circle(160, 278, 10), "yellow", 7, .3, 0)
+
+
+def palette(p):
+    p.solid("M96 22 C160 14 190 70 176 118 C166 150 136 130 122 150 C108 184 30 176 16 112 C8 66 44 28 96 22Z", "sand", 11, .4, .6)
+    for x, y, hue in ((50, 104, "red"), (66, 62, "yellow"), (110, 52, "green"), (146, 80, "blue")):
+        p.solid(circle(x, y, 15), hue, 5, .3, 0)
+
+
 def freckles(p):
     for x, y in ((-42, 24), (-34, 30), (-28, 22), (42, 24), (34, 30), (28, 22)):
         p.add(f'<circle cx="{x}" cy="{y}" r="2.4" fill="#c06a3a" fill-opacity=".75"/>')
@@ -180,6 +217,10 @@ CAST = {
     "Jezel": dict(skin="tan", face=(62, 72, 32), hair=("long", "parted", "grey"), iris="purple", woman=True, clothes=("dark", scarf("purple")), nose="long", head=(wrinkles, wizard_hat("purple", "green")), holds=(yarn, 246, 302, .54, 0)),
     "RIVEVARU": dict(skin="tan", face=(62, 72, 40), hair=("long", "", "grey"), iris="teal", clothes=("teal", cloak("blue")), beard="long", moustache=True, nose="big", head=(wizard_hat("blue", "gold"),), holds=(staff, 254, 246, 1, -18)),
     "COLETTE": dict(skin="fair", face=(60, 68, 36), hair=("long", "swept", "ginger"), iris="green", woman=True, clothes=("cream", vest("blue")), head=(freckles,), holds=(journal, 240, 306, .56, 4)),
+    "HADRICK": dict(skin="tan", face=(68, 70, 54), hair=("", "wild", "bark"), iris="blue", clothes=("yellow", dungarees), wide=10, moustache=True, nose="big", head=(flat_cap,), holds=(oil_can, 244, 292, .62, 0)),
+    "CAIUS": dict(skin="fair", face=(58, 74, 34), hair=("bob", "swept", "black"), iris="green", clothes=("cream", scarf("blue")), beard="goatee", nose="long", head=(beret,), holds=(palette, 244, 292, .6, 8)),
+    "VOVODIV": dict(skin="brown", face=(62, 70, 44), hair=("", "swept", "black"), iris="earth", clothes=("red", bow_tie), moustache=True, head=(top_hat,), holds=(weavers_house, 244, 286, .56, 0)),
+    "ROSLYN": dict(skin="ebony", face=(65, 66, 44), hair=("bob", "parted", "black"), iris="earth", woman=True, clothes=("green", apron), head=(cooks_hat, earrings), holds=(cake, 242, 290, .6, 0)),
     "FERRYMAN": dict(skin="brown", face=(64, 74, 48), hair=("", "", "grey"), iris="earth", clothes=("dark", strap), beard="full", nose="big", head=(wrinkles, hood("teal")), holds=(torch, 250, 268, .74, -8)),
     "GATEKEEPER": dict(skin="fair", face=(66, 72, 54), hair=("", "", "bark"), iris="blue", clothes=("red", armour), wide=8, moustache=True, nose="big", head=(helmet,), holds=(halberd, 244, 246, .94, -30)),
     "ZARUROZ": dict(skin="tan", face=(62, 72, 44), hair=("bob", "wild", "black"), iris="gold", clothes=("dark", cloak("red")), beard="goatee", head=(eye_patch_scar,), holds=(sword, 250, 254, .9, -20)),

@@ -1,0 +1,86 @@
+#pragma once
+
+#include <deque>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/basics/ordered_map.h"
+#include "engine/scene/component.h"
+#include "story/dialogs/dialogues_so.h"
+#include "ui/pieces/holds.h"
+
+class AudioSource;
+class Character;
+class Label;
+
+// Plays dialogues over the village, step by step. What has been seen, and what follows it, is the
+// business of whoever hears the end.
+class DialogsViewer : public Component {
+ public:
+  void Created() override;
+  void LateStep(float seconds) override;
+
+  void InitDialogsViewer();  // an empty stage, and nothing waiting
+  // At once, in the place of what is playing. False: there is none of that name, and its end is
+  // told all the same.
+  bool ShowDialog(const std::string& dialogName);
+  void TryShowDialogue(const std::string& dialogName);  // after what is playing
+  bool ShowQuestDialog(const std::string& questId) { return ShowDialog("before_" + questId); }
+  bool ShowAfterQuestDialog(const std::string& questId) { return ShowDialog("after_" + questId); }
+  bool IsShowing() const { return _state != State::Idle; }
+
+  void NextButtonOnClick();
+  void SkipButtonOnClick();
+  void PlaySound(const std::string& file);  // of "Sounds/Dialogs", as loud as the voices
+  static void TransitToVazur3();
+
+  std::shared_ptr<const DialoguesSO> Dialogs;
+  std::function<void()> OnStartDialogs;
+  // Once for a run of dialogues, with the name of the last one.
+  std::function<void(const std::string& lastDialog)> OnEndDialogs;
+
+ private:
+  enum class State {
+    Idle,
+    Running,  // a step that the player can't cut short
+    Waiting,  // a tap leads on, and the dialogue can be skipped
+    Closing,
+  };
+  using Speech = Dialogue::Speech;
+
+  void Open(const Dialogue& dialogue);
+  void GoOnAfter(float seconds);
+  void ShowNextSpeech();
+  bool Perform(const Speech& speech);  // true: the next step follows at once
+  void CompleteSpeech(bool trySkip);
+  void CloseCurrentDialogue();
+  void TryShowNextDialogue();
+
+  Character* OnStage(const std::string& speaker) const;
+  void ShowSpeaker(const Speech& speech);
+  void HideSpeaker(const std::string& speaker);
+  void FallDown(const Speech& speech);
+  void ClearStage();
+  Routine Say(Speech speech);
+  void ShowMessage(std::string text, std::string speaker = {});
+  Routine ChangeMessage(std::string text, std::string speaker);
+  void ShowFloating(std::string_view picture, const Speech& speech);
+  void SetCovering(bool isCovering);
+
+  State _state = State::Idle;
+  const Dialogue* _dialogue = nullptr;  // in `Dialogs`
+  std::size_t _nextSpeech = 0;
+  std::deque<std::string> _dialoguesToShow;
+  std::string _lastDialogName;
+  OrderedMap<std::string, Ref<Character>> _characters;
+  PopUpHold _hold;
+
+  // Each is stopped by what takes its place, so nothing of an earlier step is left running.
+  DelayedCall _next, _fall;
+  RoutineHandle _line, _message;
+  bool _hasFallen = false;  // the line of a fall can't be tapped away
+
+  Ref<AudioSource> _voice;
+  Ref<Object> _stage, _haze, _blocker, _skipButton, _messageGroup, _goOnMark;
+};

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/files/fields.h"
+
+// A scene between people of the village, as a list of steps.
+struct Dialogue {
+  enum class CommandType {
+    None = -1,
+    ShowSpeaker,  // at `Place`
+    HideSpeaker,
+    ShowText,    // `Parameter` is the line's key, and the name of its clip
+    Rune,        // a picture, for `Parameter` seconds
+    Runescroll,  // the same, while the last line stays
+    Scroll,      // a picture, until a tap
+    Sound,       // named by `Parameter`
+    FallDown,    // the speaker, after `Parameter` seconds
+  };
+  // Only the normal places are told apart: all others are the second one on the right.
+  enum class SpeakerPlace {
+    None = -1,
+    Left0Normal,
+    Left0Conversed,
+    Left1Normal,
+    Left1Conversed,
+    Right0Normal,
+    Right0Conversed,
+    Right1Normal,
+    Right1Conversed,
+  };
+  struct Speech {
+    std::string Speaker;  // a template of "Prefabs/Story/characters", or the narrator
+    CommandType Command = CommandType::ShowText;
+    std::string Parameter;
+    SpeakerPlace Place = SpeakerPlace::None;
+    std::string Mood = "Main";  // the portrait that goes with a line
+
+    void Fields(FieldVisitor& field);
+  };
+  static constexpr std::string_view kNarrator = "NARRATOR";  // is heard, and shows no text
+
+  std::string Name;
+  bool isNotAutoSkip = false;  // only taps lead on, at any time
+  std::vector<Speech> Speeches;
+
+  void Fields(FieldVisitor& field);
+};
+std::span<const EnumName> NamesOf(Dialogue::CommandType);
+std::span<const EnumName> NamesOf(Dialogue::SpeakerPlace);
+
+struct DialoguesSO {
+  static constexpr std::string_view kPath = "Data/Dialogs/Dialogues";
+
+  std::vector<Dialogue> Dialogues;
+
+  const Dialogue* GetDialogue(std::string_view dialogueName) const;  // null when there is none
+  void Fields(FieldVisitor& field) { field("Dialogues", Dialogues); }
+};

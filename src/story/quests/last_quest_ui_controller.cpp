@@ -1,0 +1,49 @@
+#include "story/quests/last_quest_ui_controller.h"
+
+#include "app/localization/localer.h"
+#include "app/ui_consts.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/controls.h"
+#include "story/dialogs/fade.h"
+
+namespace {
+
+constexpr float kFade = UIConsts::HIDE_TWEEN_TIME / 2;
+
+bool IsStoryOver() {
+  return Player().IsTutorialShowed("Outro");
+}
+
+}  // namespace
+
+void LastQuestUIController::Open() {
+  Scenes().Make("Prefabs/Story/quests/LastQuest", Scenes().Find("/UICanvas"));
+}
+
+void LastQuestUIController::Started() {
+  if (!IsStoryOver()) Player().SetTutorialShowed("FinalMessage");
+  Find<Label>("MessageText")
+      ->SetText(Localer::GetText(IsStoryOver() ? "AfterOutroMessage" : "FinalMessage2"));
+  Find("LastQuestBlock")->SetActive(!IsStoryOver());
+  Find<Button>("Message")->OnClick([this] { MessageOnClick(); });
+  Find<Button>("Background")->OnClick([this] { Hide(); });
+  GameInput().OnBack(this, [this] {
+    Hide();
+    return true;
+  });
+  FadeIn(GetObject(), kFade);
+}
+
+void LastQuestUIController::MessageOnClick() {
+  const Ref<Object> message = Find("Message");
+  FadeOut(*message, kFade).Then([this, message] {
+    message->SetActive(false);
+    if (IsStoryOver()) Hide();
+  });
+}
+
+void LastQuestUIController::Hide() {
+  FadeOut(GetObject(), kFade);
+  Scenes().Destroy(&GetObject(), kFade);
+}

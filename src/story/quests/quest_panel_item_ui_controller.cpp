@@ -1,0 +1,282 @@
+#include "story/quests/quest_panel_item_ui_controller.h"
+
+#include <algorithm>
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "app/move_spline_action.h"
+#include "data/daily_quest_manager.h"
+#include "data/game_data.h"
+#include "data/lists.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/controls.h"
+#include "story/quests/last_quest_ui_controller.h"
+#include "story/quests/quests_panel_ui_controller.h"
+#include "story/quests/season.h"
+#include "story/quests/season_window_ui_controller.h"
+#include "story/quests/tribute_required_item_ui_controller.h"
+#include "story/tips/tutorial_consts.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/countdown_text.h"
+#include "ui/pieces/fly_picture.h"
+#include "ui/pieces/pressed_outside.h"
+#include "ui/pieces/pulse.h"
+
+namespace {
+
+constexpr float kCardSpacing = 150, kMoveUpTime = 0.5f;
+constexpr float kOutOfSight = 500;  // beyond where a closed card rests
+constexpr float kCheerTime = 1.3f;
+constexpr std::int64_t kCountdownFrom = 6 * kTicksPerDay;
+constexpr std::int64_t kRemindFrom = 23 * 3600 * kTicksPerSecond;
+constexpr const char* kTabs[] = {"art/story/quest_tab_0", "art/story/quest_tab_1"};
+
+std::string NameOfRequirement(const QuestRequiredItem& item) {
+  return item.ItemType == ItemType::None ? item.ItemName : std::string(NameOf(item.ItemType));
+}
+
+void PayReward(const Quest& quest) {
+  UserData& player = Player();
+  if (quest.RewardItem == ItemType::Gem) return player.AddGems(quest.RewardAmount);
+  if (quest.RewardItem != ItemType::Gold) {
+    return LogWarning("Unknown reward type: {}", NameOf(quest.RewardItem));
+  }
+  player.Resources[ResourceType::Gold] += static_cast<float>(quest.RewardAmount);
+  EventManager::OnResourceCollectedEvent.Call(
+      {{"type", ResourceType::Gold}, {"amount", player.GetItemsCount(ItemType::Gold)}});
+  DailyQuestManager::OnCollectResource(ResourceType::Gold, quest.RewardAmount);
+}
+
+void TellOfStoryQuestsEnd() {
+  const std::string told(TutorialConsts::TUTORIAL_END_SIDE_QUESTS);
+  if (!Player().AllRegularQuestsUsed || Player().IsTutorialShowed(told)) return;
+  Player().SetTutorialShowed(told);
+  OpenWindow(UIConsts::FORM_ID::CONFIRM_WINDOW,
+             {{"type", "information_dialog"}, {"parameter", Localer::GetText("UI.EndSideQuests")}});
+}
+
+void PointAtInventory() {
+  Object* button = FindDock("TopMenuPanel/ButtonInventory");
+  if (!button) return;
+  EventManager::OnTutorialNeededEvent.Call(
+      {{"id", TutorialConsts::TUTORIAL_16}, {"obj", button}, {"offset", Vec2{0, 230}}});
+}
+
+}  // namespace
+
+void QuestPanelItemUIController::Fields(FieldVisitor& field) {
+  field("OpenedPositionX", _openedPositionX);
+  field("ClosedPositionX", _closedPositionX);
+}
+
+void QuestPanelItemUIController::Created() {
+  _y = GetObject().Rect()->AnchoredPosition().y;
+  On("TabOnClick", [this] { TabOnClick(); });
+  On("CompleteButtonOnClick", [this] { CompleteButtonOnClick(); });
+  _events.On(EventManager::OnLocalizationLoadedEvent, [this] { Refresh(); });
+  GameInput().OnBack(this, [this] {
+    if (_state != State::Open) return false;
+    SlideOut();
+    return true;
+  });
+}
+
+void QuestPanelItemUIController::Init(const Quest& quest, std::size_t slotId) {
+  _quest = quest;
+  GetObject().Rect()->SetAnchoredPosition({_closedPositionX, _y});
+  Find<Image>("Tab")->SetSprite(Resources().GetSprite(kTabs[slotId % std::size(kTabs)]));
+  if (const std::string giver = "art/characters/givers/" + quest.Giver; Resources().Exists(giver)) {
+    Find<Image>("Giver")->SetSprite(Resources().GetSprite(giver));
+  }
+  if (quest.RewardItem == ItemType::Gold) {
+    Find<Image>("RewardImage")->SetSprite(Resources().GetSprite("art/items/Gold"));
+  }
+  Find<Label>("RewardValue")->SetText(std::to_string(quest.RewardAmount));
+  Refresh();
+  if (const Season* season = Season::Of(quest.QuestType)) StartSeason(*season);
+}
+
+void QuestPanelItemUIController::Refresh() {
+  if (_state == State::Ended) return;
+  Find<Label>("QuestName")->SetText(Localer::GetText(_quest.Name));
+  Find<Label>("QuestDescription")->SetText(Localer::GetText(_quest.Description));
+  for (const auto& row : _items) Scenes().DestroyNow(&row->GetObject());
+  _items.clear();
+  for (const QuestRequiredItem& item : _quest.RequiredItems) {
+    _items.push_back(TributeRequiredItemUIController::Add(Find("RequiredItems").Get(),
+                                                          NameOfRequirement(item), item.Amount));
+  }
+  Find("DoneMark")->SetActive(IsComplete());
+}
+
+bool QuestPanelItemUIController::IsComplete() const {
+  return _state != State::Ended &&
+         std::ranges::all_of(_items, [](const auto& row) { return row->State(); });
+}
+
+bool QuestPanelItemUIController::IsLastQuest() const {
+  return std::ranges::count(_quest.RequiredItems, "BuyAllUpgrades", &QuestRequiredItem::ItemName);
+}
+
+void QuestPanelItemUIController::Step(float seconds) {
+  if (_state == State::Open && PressedOutside({&GetObject(), Find("Tab").Get()})) SlideOut();
+  _worker.UpdateActions(seconds);
+  if (_countdown) CountDown();
+}
+
+QuestsPanelUIController& QuestPanelItemUIController::Panel() const {
+  return *GetObject().GetInParents<QuestsPanelUIController>();
+}
+
+// ---- Sliding
+
+void QuestPanelItemUIController::TabOnClick() {
+  _state == State::Closed ? QuestsPanelUIController::Open(*this) : SlideOut();
+}
+
+void QuestPanelItemUIController::SlideIn() {
+  if (_state != State::Closed) return;
+  Refresh();
+  ShowCompleteButton();
+  _hold.Take(_quest.QuestId);
+  GetObject().MoveToFront();
+  Slide(_openedPositionX, State::Open);
+  EventManager::OnTutorialCloseNeededEvent.Call({{"id", TutorialConsts::TUTORIAL_21}});
+}
+
+void QuestPanelItemUIController::SlideOut() {
+  if (_state != State::Open || IsComplete()) return;
+  Slide(_closedPositionX, State::Closed);
+  PointAtInventory();
+}
+
+void QuestPanelItemUIController::Slide(float x, State then) {
+  MusicManager::PlaySound("upgrades_scroll");
+  _state = then == State::Ended ? then : State::Sliding;
+  _slide.Cancel();
+  _slide = MoveAnchoredXTo(&GetObject(), x, UIConsts::SHOW_TWEEN_TIME)
+               .Curve(Ease::OutCubic)
+               .Then([this, then] {
+                 _state = then;
+                 if (then != State::Open) _hold.Release();
+               });
+}
+
+void QuestPanelItemUIController::PlaceBelow(const QuestPanelItemUIController& other) {
+  _y = other._y - kCardSpacing;
+}
+
+void QuestPanelItemUIController::MoveUp() {
+  _y += kCardSpacing;
+  MoveAnchoredYTo(&GetObject(), _y, kMoveUpTime).Curve(Ease::InOutSine);
+}
+
+// ---- Completion
+
+void QuestPanelItemUIController::ShowCompleteButton() {
+  Object* button = Find("CompleteButton").Get();
+  Object* caption = button->Child("Label");
+  button->SetActive(IsComplete());
+  if (!IsComplete()) return;
+  StartPulse(button, 1.15f, 1.5f);
+  CancelTweens(caption);
+  SetShownColor(*caption, {});
+  ColorTo(caption, {0.5f, 0.8f, 0.9f, 1}, 2).PingPong(-1);
+}
+
+void QuestPanelItemUIController::CompleteButtonOnClick() {
+  if (_state == State::Open && IsStillComplete()) Run(Complete());
+}
+
+// What the card counted may have gone into a tribute or a building since.
+bool QuestPanelItemUIController::IsStillComplete() {
+  Refresh();
+  if (IsComplete()) return true;
+  _state = State::Open;
+  ShowCompleteButton();
+  Panel().LookForFinishedQuest();
+  return false;
+}
+
+Routine QuestPanelItemUIController::Complete() {
+  _state = State::Completing;
+  Find("CompleteButton")->SetActive(false);
+  MusicManager::PlaySound("collect_chronicle_rune");
+  EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.QuestCompleted"}});
+  co_await Seconds(kCheerTime);
+  ShowRewardFlight(kCheerTime / 2);
+  co_await Seconds(kCheerTime / 2);
+  if (!IsStillComplete()) co_return;
+
+  Settle();
+  Slide(_closedPositionX - kCardSpacing, State::Ended);
+  PointAtInventory();
+  co_await Seconds(UIConsts::HIDE_TWEEN_TIME);
+  EventManager::OnUpdateTribute.Call();
+  TellOfStoryQuestsEnd();
+  if (IsLastQuest()) LastQuestUIController::Open();
+  Panel().RemoveQuestPanel(_quest.QuestId);
+}
+
+// In one go: a player who leaves the village is either paid and done, or neither.
+void QuestPanelItemUIController::Settle() {
+  PayReward(_quest);
+  Player().CompleteQuest(_quest.QuestId);
+  DailyQuestManager::OnDailyQuestEvent(DailyQuestType::Complete_X_Quests, 1);
+}
+
+void QuestPanelItemUIController::ShowRewardFlight(float seconds) {
+  const Object& icon = *Find("RewardImage");
+  const Object* dock =
+      FindDock(_quest.RewardItem == ItemType::Gold ? "TopMenuPanel/ResourcesDock/FoodCount"
+                                                   : "GemsPanel/GemIcon");
+  FlyPicture(icon, dock);
+  if (!dock) return;
+  Object* canvas = Scenes().Find("/UICanvas");
+  const auto onCanvas = [&](const Object& object) {
+    return canvas->ToWorld().Inverse().Apply(object.WorldPosition());
+  };
+  Object* sparks = Scenes().Make("Prefabs/Story/quests/RewardSparks", canvas);
+  sparks->SetPosition(onCanvas(icon));
+  _worker.AddParalelAction(
+      std::make_shared<MoveSplineAction>(sparks, Catalogue().XMLSplineData.Get("PotCollect"),
+                                         onCanvas(icon), onCanvas(*dock), seconds));
+}
+
+// ---- Quests of a season
+
+void QuestPanelItemUIController::StartSeason(const Season& season) {
+  UserData& player = Player();
+  const std::int64_t left = season.TicksLeft();
+  if (left <= 0) season.SwitchOff();
+  if (!season.IsOn()) {
+    Slide(_closedPositionX - kOutOfSight, State::Ended);
+    if (!RemoveOne(player.CurrentQuests, _quest.QuestId)) return;
+    AddOnce(player.CompletedQuests, _quest.QuestId);
+    SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestIsGone);
+    return;
+  }
+  if (left < kCountdownFrom) _countdown = &season;
+  Find("Timer")->SetActive(_countdown);
+  if (left <= kRemindFrom && !IsComplete()) {
+    SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestRemainsInfo);
+  }
+}
+
+void QuestPanelItemUIController::CountDown() {
+  const std::int64_t left = _countdown->TicksLeft();
+  Find<Label>("Timer")->SetText(CountdownText(left, CountdownStyle::TwoDigitHours));
+  if (left > 0 || _state == State::Completing || _state == State::Ended) return;
+  _state = State::Ended;
+  _countdown->SwitchOff();
+  RemoveOne(Player().CurrentQuests, _quest.QuestId);
+  Panel().RemoveQuestPanel(_quest.QuestId);
+}

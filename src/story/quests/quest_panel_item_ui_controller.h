@@ -1,0 +1,63 @@
+#pragma once
+
+#include <vector>
+
+#include "app/events/event.h"
+#include "app/qaction.h"
+#include "data/save_records.h"
+#include "engine/scene/component.h"
+#include "engine/time/tween.h"
+#include "ui/pieces/holds.h"
+
+class QuestsPanelUIController;
+class TributeRequiredItemUIController;
+struct Season;
+
+// A quest's card: a tab at the edge of the screen that slides out to tell what is asked for, and
+// pays when all of it is there.
+class QuestPanelItemUIController : public Component {
+ public:
+  void Created() override;
+  void Step(float seconds) override;
+  void Fields(FieldVisitor& field) override;
+
+  void Init(const Quest& quest, std::size_t slotId);
+  const Quest& GetQuest() const { return _quest; }
+  bool IsLastQuest() const;  // it asks for the whole village
+
+  void Refresh();           // by what the player owns now
+  bool IsComplete() const;  // at the last refresh, and still to be paid
+
+  void SlideIn();
+  void SlideOut();  // a finished card stays open
+  void PlaceBelow(const QuestPanelItemUIController& other);
+  void MoveUp();
+
+ private:
+  enum class State { Closed, Sliding, Open, Completing, Ended };
+
+  void TabOnClick();
+  void Slide(float x, State then);
+  void ShowCompleteButton();
+
+  void CompleteButtonOnClick();
+  bool IsStillComplete();
+  Routine Complete();
+  void ShowRewardFlight(float seconds);
+  void Settle();
+
+  void StartSeason(const Season& season);
+  void CountDown();
+  QuestsPanelUIController& Panel() const;
+
+  Quest _quest;
+  State _state = State::Closed;
+  float _openedPositionX = 0, _closedPositionX = 0;
+  float _y = 0;  // where it belongs in the column
+  std::vector<Ref<TributeRequiredItemUIController>> _items;
+  const Season* _countdown = nullptr;  // in the season's last days
+  Tween _slide;
+  QActionWorker _worker;
+  PopUpHold _hold;
+  EventListener _events;
+};

@@ -14,7 +14,6 @@
 
 namespace {
 
-constexpr float kFinishDelay = 0.2f;
 constexpr int kReshufflePasses = 5;
 constexpr int kMovesBetweenReminders = 10;
 constexpr int kLastTilesWithHint = 3;
@@ -161,8 +160,7 @@ void MatchBoard::FinishLevel(BoardValueType finishCommand) {
   CreditLevelResources(_player);
   BoardState = GameBoardState::GBS_Win;
   _player.LastLevelWinTrigger = true;
-  AddParalelAction(std::make_shared<ExecuteAction>(
-      [this, finishCommand] { SetBoardValue(finishCommand); }, kFinishDelay));
+  SetBoardValue(finishCommand);  // at once: the save that follows holds the whole win
 }
 
 void MatchBoard::SaveCurrentLevel() {

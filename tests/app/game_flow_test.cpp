@@ -70,11 +70,11 @@ TEST_F(GameFlowTest, AQuestionThatReplacesAnotherIsHiddenOnce) {
   EXPECT_TRUE(Opens(FORM_ID::OPTIONS_WINDOW));
 }
 
-TEST_F(GameFlowTest, ARefusedWindowLeavesTheWayOpen) {
+TEST_F(GameFlowTest, ARefusedWindowChangesNothing) {
   EXPECT_TRUE(Opens(FORM_ID::PLAY_WINDOW));
   EXPECT_FALSE(Opens(FORM_ID::CONFIRM_WINDOW, {{"refused", true}}));
   EXPECT_EQ(Flow().CurrentActiveWindowId, FORM_ID::PLAY_WINDOW);
-  EXPECT_TRUE(Opens(FORM_ID::OPTIONS_WINDOW));
+  EXPECT_FALSE(Opens(FORM_ID::OPTIONS_WINDOW));
 }
 
 TEST_F(GameFlowTest, TutorialsOpenOverThemselvesAndThroughTheirLock) {

@@ -57,3 +57,13 @@ TEST_F(MusicTest, GlidesToANewVolume) {
   Advance(0.6f);
   EXPECT_THAT(Heard(), ElementsAre("Track_map 20"));
 }
+
+TEST_F(MusicTest, ATrackThatFadesOutIsMutedToo) {
+  MusicManager::PlayTrack("Track_map", 0);
+  Advance(0.1f);
+  MusicManager::PlayTrack("Track_9", 4);
+  Advance(1);
+  MusicManager::SetMusicVolume(0, 0);
+  Advance(0.02f);
+  EXPECT_THAT(Heard(), ElementsAre("Track_9 0", "Track_map 0"));
+}

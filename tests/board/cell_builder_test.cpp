@@ -28,7 +28,7 @@ Cell BuildCell(const std::vector<Laid>& layers) {
                                 word.substr(equals + 1));
     }
     sets += fmt::format(R"(<tileset firstgid="{0}" name="set {0}" tilewidth="76" tileheight="76">
-        <image source="a.png" width="76" height="76"/>
+        <image source="cells_sheet.png" width="76" height="76"/>
         <tile id="0"><properties>{1}</properties></tile></tileset>)",
                         id, properties);
     data += fmt::format(
@@ -37,7 +37,7 @@ Cell BuildCell(const std::vector<Laid>& layers) {
   }
   const auto map = ReadMap("test", R"(<map orientation="orthogonal" width="1" height="1"
       tilewidth="76" tileheight="76"><properties>
-      <property name="StartingPoint" value="0,0"/></properties>)" +
+      <property name="StartingPoint" value="0,0"/><property name="Timer" value="0:5:0"/></properties>)" +
                                        sets + data + "</map>");
   return map ? *BuildCells(*map).Get(0, 0) : Cell();
 }

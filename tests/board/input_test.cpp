@@ -99,3 +99,12 @@ TEST(BoardCameraTest, ShowsMoreOnTheWidestAndTheSquarestScreens) {
 }
 
 }  // namespace
+
+TEST_F(PointerTest, AFingerThatWasLiftedDuringAPauseDragsNothing) {
+  Pointer(PointOn({2, 2}), true);
+  board.PauseType = BoardPauseType::BPT_Input;
+  Pointer(PointOn({2, 2}), false);
+  board.PauseType = BoardPauseType::BPT_None;
+  Pointer(PointOn({2, 1}), false);
+  EXPECT_FALSE(board.GetCell(2, 1)->Locked);
+}

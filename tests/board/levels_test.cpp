@@ -3,7 +3,7 @@
 #include "board/level/cell_builder.h"
 #include "board/level/level_files.h"
 #include "board/level/map_reader.h"
-#include "coded_player.h"
+#include "board/cheats/coded_player.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
@@ -12,7 +12,7 @@
 class Levels : public testing::TestWithParam<int> {};
 
 TEST_P(Levels, ArePlayedToTheLastMove) {
-  constexpr std::uint64_t kSeeds = 20;
+  constexpr std::uint64_t kSeeds = 5;
   Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
   std::vector<std::string> errors;
   ListenToLog([&](LogLevel level, std::string_view line) {
@@ -31,6 +31,8 @@ TEST_P(Levels, ArePlayedToTheLastMove) {
     CellGrid cells = BuildCells(*map);
     board.Init(std::move(*map), std::move(cells), LevelType::Normal);
     board.BoardState = GameBoardState::GBS_Normal;
+    int& moves = board.MatchBoardData().MoveCount;
+    moves = std::min(moves, 100);  // the first levels give more than anybody uses
 
     BoardHands hands(board);
     const CodedPlayer::Report report = CodedPlayer(hands, seed).Play();

@@ -123,8 +123,8 @@ TEST(MatchBoard, KeepsTrackOfASwappedBombAndTheChipThatMatches) {
 }
 
 TEST(MatchBoard, SetsSpecialChipsOffInTurn) {
+  int explosions = 0;  // outlives the board, which speaks once more at its end
   TestBoard test({"1234512", "3451234", "5B2B512", "1234A34", "3451234"});
-  int explosions = 0;
   struct Counter : IBoardStrategy {
     int* count;
     void OnSetValue(MatchBoard&, BoardValueType type, int, float, BoardPos) override {
@@ -284,3 +284,21 @@ TEST(MatchBoard, CountsWhatWasExplored) {
 }
 
 }  // namespace
+
+TEST(MatchBoard, GivesPointsForAllThatABlastTakes) {
+  const auto pointsWith = [](void (*change)(Cell & beside)) {
+    TestBoard test({"#####", "#123#", "#4B5#", "#231#", "#####"});
+    change(*test.board.GetCell(1, 2));
+    int points = 0;
+    EventListener listener;
+    listener.On(EventManager::OnAddScorePoints,
+                [&](const EventData& data) { points += data.Get<int>("points"); });
+    test.board.BlowSpecialChip(*test.board.GetCell(2, 2));
+    test.Frames(2);
+    return points;
+  };
+  const int plain = pointsWith([](Cell&) {});
+  EXPECT_GE(plain, 8 * 5);
+  EXPECT_EQ(pointsWith([](Cell& cell) { cell.TileType = TileType::TT_Grass; }) - plain, 5);
+  EXPECT_EQ(pointsWith([](Cell& cell) { cell.Ice = 3; }) - plain, 6);
+}

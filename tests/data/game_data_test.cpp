@@ -30,8 +30,8 @@ TEST_F(GameDataTest, TheContentIsComplete) {
         "ItemMoveOutOfInventory", "JumpFillCollect", "PotCollect"}) {
     const auto* points = data.XMLSplineData.Find(path);
     ASSERT_TRUE(points) << path;
-    EXPECT_EQ(points->front(), Vec2(0, 0)) << path;
-    EXPECT_EQ(points->back(), Vec2(1, 0)) << path;
+    EXPECT_EQ(points->front(), (Vec2{0, 0})) << path;
+    EXPECT_EQ(points->back(), (Vec2{1, 0})) << path;
   }
   for (int item = 39; item <= 94; ++item) {
     EXPECT_TRUE(data.XMLItemsData.ItemsData.Contains(static_cast<ItemType>(item))) << item;

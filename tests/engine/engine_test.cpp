@@ -89,7 +89,7 @@ TEST(EngineTest, MouseAndFingersAreTouches) {
   mouse(SDL_MOUSEMOTION, 0, 30, 50);
   mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 30, 50);
   engine.Advance(0.01f);
-  EXPECT_EQ(input.Position(), Vec2(30, 150));
+  EXPECT_EQ(input.Position(), (Vec2{30, 150}));
   EXPECT_TRUE(input.Touches().empty());
   mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_LEFT, 30, 50);
   engine.Advance(0.01f);
@@ -97,22 +97,22 @@ TEST(EngineTest, MouseAndFingersAreTouches) {
   mouse(SDL_MOUSEBUTTONUP, SDL_BUTTON_LEFT, 40, 50);
   engine.Advance(0.01f);
   EXPECT_TRUE(input.Released());
-  EXPECT_EQ(input.Position(), Vec2(40, 150));
+  EXPECT_EQ(input.Position(), (Vec2{40, 150}));
 
   finger(SDL_FINGERDOWN, 77, 0.25f, 0.5f);
   finger(SDL_FINGERDOWN, 99, 0.5f, 0.25f);
   engine.Advance(0.01f);
   ASSERT_EQ(input.Touches().size(), 2u);
-  EXPECT_EQ(input.Touches()[0].position, Vec2(100, 100));
-  EXPECT_EQ(input.Touches()[1].position, Vec2(200, 150));
+  EXPECT_EQ(input.Touches()[0].position, (Vec2{100, 100}));
+  EXPECT_EQ(input.Touches()[1].position, (Vec2{200, 150}));
   finger(SDL_FINGERUP, 77, 0.25f, 0.5f);
   finger(SDL_FINGERDOWN, 78, 0, 0);  // is the first finger now
   engine.Advance(0.01f, 0.005f);
   EXPECT_TRUE(input.Pressed());
-  EXPECT_EQ(input.Position(), Vec2(0, 200));
+  EXPECT_EQ(input.Position(), (Vec2{0, 200}));
   finger(SDL_FINGERUP, 78, 0, 0);
   engine.Advance(0.01f, 0.005f);
-  EXPECT_FALSE(Rect(0, 0, 400, 200).Contains(input.Position()));  // it points at nothing now
+  EXPECT_FALSE((Rect{0, 0, 400, 200}).Contains(input.Position()));  // it points at nothing now
 
   int answers = 0;
   GameInput().OnBack(Scenes().Add("Window")->AddComponent<Listener>(), [&] { return ++answers; });

@@ -14,11 +14,11 @@ TEST(Input, AQuickTapTakesAFrameToBeginAndOneToEnd) {
   input.FeedTouch(0, Phase::Ended, {60, 20});
   input.BeginFrame();
   EXPECT_TRUE(input.Pressed() && input.Held() && !input.Released());
-  EXPECT_EQ(input.Position(), Vec2(10, 20));
+  EXPECT_EQ(input.Position(), (Vec2{10, 20}));
   input.BeginFrame();
   EXPECT_TRUE(!input.Pressed() && !input.Held() && input.Released());
-  EXPECT_EQ(input.Position(), Vec2(60, 20));
-  EXPECT_EQ(input.Touches().front().delta, Vec2(50, 0));
+  EXPECT_EQ(input.Position(), (Vec2{60, 20}));
+  EXPECT_EQ(input.Touches().front().delta, (Vec2{50, 0}));
   input.BeginFrame();
   EXPECT_TRUE(input.Touches().empty());
   EXPECT_FALSE(input.Released());

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "engine/basics/ordered_map.h"
 #include "engine/files/fields.h"
 
 namespace {
@@ -74,4 +75,11 @@ TEST(Json, FaultsAreToldWithTheirLine) {
   }
   EXPECT_FALSE(JsonDocument(std::string(10'000, '[') + std::string(10'000, ']')).Ok());
   EXPECT_TRUE(JsonDocument(std::string(100, '[') + std::string(100, ']')).Ok());
+}
+
+TEST(Json, ADictionaryMayNameItsValuesBeforeItsKeys) {
+  OrderedMap<std::string, int> map;
+  FieldType<decltype(map)>::FromJson(map,
+                                     JsonDocument(R"({"_values":[1,2],"_keys":["a","b"]})").Root());
+  EXPECT_EQ(map.Get("b"), 2);
 }

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
+#include "board/cheats/coded_player.h"
 #include "board/level/map_reader.h"
 #include "board/steps/take_steps.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
-#include "tests/board/coded_player.h"
 #include "tests/features/feature_fixture.h"
 #include "tests/features/level_windows.h"
 

@@ -135,3 +135,26 @@ TEST(Obstacles, WithoutAPlaceAreLeftOut) {
   board.Press({0, 0});
   board.Seconds(1);
 }
+
+TEST(Obstacles, OpenAtOnceForASolvedPuzzleAndThenOfferTheWayOver) {
+  FeatureBoard level(Crossing("castle", "minigame"));
+  EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}, {"noAnim", true}});
+  level.Seconds(6);
+  EXPECT_TRUE(level.At(10, 0).Visible);
+  HeardEvents buttons(EventManager::OnShowObstacleMoveButtonEvent);
+  level.Press({6, 2});
+  EXPECT_EQ(buttons.calls.size(), 0u) << "the way itself is played on";
+  level.Press(kInside);
+  EXPECT_EQ(buttons.calls.size(), 1u);
+}
+
+TEST(Crates, AreHitByAMatchBesideThemButNotOverACorner) {
+  LevelText text;
+  text.Ground("Main", {"_X___", "___X_", "___X_", "_____"});
+  FeatureBoard level(std::move(text));
+  level.Match({&level.At(0, 1), &level.At(1, 1), &level.At(2, 1)});
+  level.Seconds(1);
+  EXPECT_NE(level.At(1, 0).CellType, CellType::CT_Crate);
+  EXPECT_NE(level.At(3, 1).CellType, CellType::CT_Crate);
+  EXPECT_EQ(level.At(3, 2).CellType, CellType::CT_Crate);
+}

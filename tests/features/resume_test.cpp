@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "tests/board/coded_player.h"
+#include "board/cheats/coded_player.h"
 #include "tests/features/feature_fixture.h"
 #include "tests/features/level_windows.h"
 

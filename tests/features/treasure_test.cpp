@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "board/steps/take_steps.h"
+#include "features/blocks.h"
 #include "features/item_placement.h"
 #include "tests/features/feature_fixture.h"
 
@@ -236,4 +237,18 @@ TEST(Items, ReachWhoeverKeepsThem) {
                           board.Collected(ResourceType::Wood) +
                           board.Collected(ResourceType::Stone);
   EXPECT_GE(resources, 50);
+}
+
+TEST(Runes, DrawTheCompassToTheNearestThatIsLeft) {
+  UserData owner;
+  owner.UpgradeCompass = true;
+  FeatureBoard level(RuneLevel(), 7, owner);
+  HeardEvents needle(EventManager::OnCompasArrowEvent);
+  level.Match({});
+  EXPECT_EQ(needle.calls.back().Get<BoardPos>("cell"), (BoardPos{2, 1}));
+  for (const Cell* rock : CellsOfBlock(level.board, {1, 0}, {3, 3})) {
+    if (rock->BoardPos != BoardPos{2, 1}) BreakRock(level, rock->BoardPos.x, rock->BoardPos.y);
+  }
+  level.Match({});
+  EXPECT_EQ(needle.calls.back().Get<BoardPos>("cell"), (BoardPos{4, 3}));
 }

@@ -5,13 +5,13 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "board/cheats/coded_player.h"
 #include "board/match_manager.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/engine.h"
 #include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
-#include "tests/board/coded_player.h"
 #include "tests/features/level_windows.h"
 #include "ui/base_ui_controller.h"
 

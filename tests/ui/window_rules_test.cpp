@@ -67,3 +67,7 @@ TEST(PromoCodesTest, FindsServiceCodesInTheirOrder) {
   EXPECT_EQ(AddressOfSave(codes, "get="), "https://saves.example/.die");
   EXPECT_EQ(AddressOfSave(codes, "get=../other"), "");
 }
+
+TEST(PromoCodesTest, AreMatchedInAnyCase) {
+  EXPECT_EQ(LowerCase("GLÜCK Подарок ЁЇҐ ŁŻČŐ 日本×"), "glück подарок ёїґ łżčő 日本×");
+}

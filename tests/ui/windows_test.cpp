@@ -6,7 +6,9 @@
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
+#include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
+#include "engine/scene/template_reader.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "tests/app/game_fixture.h"
@@ -390,4 +392,80 @@ TEST_F(WindowsTest, GivesEachPlayerACodeOnce) {
   }
   EXPECT_FALSE(player.ShowAds);
   EXPECT_THAT(player.RedeemedCodes, ElementsAre("Gift", "bag", "packs"));
+}
+
+TEST_F(WindowsTest, APanelThatFadesKeepsItsPlaceWhenItIsForcedOut) {
+  const auto original = TemplateFile("panel", R"(<object name="Panel" position="700 400" size="9 9">
+      <CanvasGroup/><SlideInOutRectTransform SlideType="Fade"/></object>)")
+                            .Read("", {});
+  Object* panel = Scenes().Copy(*original, Scenes().Find("/UICanvas"));
+  EventManager::OnSlideOutPanelsEvent.Call({{"force", true}});
+  EXPECT_EQ(panel->Get<CanvasGroup>()->Alpha(), 0);
+  EventManager::OnSlideInPanelsEvent.Call();
+  Advance(0.4f);
+  EXPECT_EQ(panel->Get<CanvasGroup>()->Alpha(), 1);
+  EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{700, 400}));
+}
+
+TEST_F(WindowsTest, AButtonThatALessonLetsGoStaysAsItsWindowWantsIt) {
+  Object* object = Scenes().Make("Prefabs/UI/common/ButtonGreen");
+  auto* button = object->Get<UIButton>();
+  object->Send("Disable");
+  EXPECT_FALSE(button->IsReady());
+  object->Send("Enable");
+  EXPECT_TRUE(button->IsReady());
+  button->Disable();
+  object->Send("Enable");
+  EXPECT_FALSE(button->IsReady());
+}
+
+TEST_F(WindowsTest, TimeGoesOnAfterEachQuestionThatLeavesNoWindow) {
+  for (const auto& [type, answer] : {std::pair{"delete_account", "ButtonNo"},
+                                     {"delete_account_failed", "ButtonYes"},
+                                     {"confirm_restart", "ButtonNo"}}) {
+    Player().TimeStop = true;
+    OpenWhole(FORM_ID::CONFIRM_WINDOW, {{"type", type}});
+    Touch(FORM_ID::CONFIRM_WINDOW, answer);
+    Advance(0.5f);
+    EXPECT_FALSE(Player().TimeStop) << type;
+  }
+}
+
+TEST_F(WindowsTest, ANewPlayerNeedsANameOfTheirOwn) {
+  OpenWhole(FORM_ID::NEW_USER_WINDOW);
+  Object* window = Window(FORM_ID::NEW_USER_WINDOW);
+  for (const auto& [name, isTaken] :
+       {std::pair{"", false}, {"  ", false}, {"A", false}, {"default", false}, {"A b", true}}) {
+    window->GetInChildren<InputField>()->SetText(name);
+    window->Send("NewUserButtonOkOnClick");
+    EXPECT_EQ(Settings().Users.size(), isTaken ? 4u : 3u) << name;
+  }
+}
+
+TEST_F(WindowsTest, ThePlayerWhoIsMarkedPlaysWhenTheListCloses) {
+  OpenWhole(FORM_ID::USER_SELECTION_WINDOW);
+  Touch(FORM_ID::USER_SELECTION_WINDOW, "Item_2");
+  EXPECT_EQ(Player().Name, "C");
+  Touch(FORM_ID::USER_SELECTION_WINDOW, "ButtonClose");
+  EXPECT_EQ(Player().Name, "A");
+}
+
+TEST_F(WindowsTest, AChosenLanguageIsSpokenAtOnce) {
+  OpenWhole(FORM_ID::LANGUAGE_SELECT_WINDOW);
+  const auto buttons = Window(FORM_ID::LANGUAGE_SELECT_WINDOW)->GetAllInChildren<UIButton>();
+  const auto german = std::ranges::find(buttons, "Deutsch", &UIButton::GetLabel);
+  ASSERT_NE(german, buttons.end());
+  (*german)->OnClick();
+  Advance(0.5f);
+  EXPECT_EQ(Localer::GetText("no"), "Nein");
+}
+
+TEST_F(WindowsTest, AServiceCodeBringsTheBackupBack) {
+  Player().Gem = 77;
+  Settings().CreateLocalBackUp();
+  Player().Gem = 1;
+  OpenWhole(FORM_ID::OPTIONS_WINDOW);
+  Window(FORM_ID::OPTIONS_WINDOW)->GetInChildren<InputField>()->SetText("MIRROX");
+  Touch(FORM_ID::OPTIONS_WINDOW, "ButtonRedeem");
+  EXPECT_EQ(Player().Gem, 77);
 }

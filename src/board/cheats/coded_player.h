@@ -1,0 +1,64 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "board/match_board.h"
+
+// How the coded player touches a game and lets time pass. These hands play a board without a scene.
+class BoardHands {
+ public:
+  explicit BoardHands(MatchBoard& playedBoard) : board(playedBoard) {}
+  virtual ~BoardHands() = default;
+
+  virtual void Wait() { board.Update(0.05f); }
+  virtual void Drag(Cell& from, Cell& to) { board.SwapCell(&from, &to); }
+  // The player has matched chips there: the picture follows a third of the way.
+  virtual void MoveOn(BoardPos at) {
+    const Vec2 from = board.Camera().Position();
+    board.Camera().MoveTo(from + (WorldPosOf(at) - from) / 3, 0, {});
+    board.CameraMovedToBoard(false);
+  }
+  virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
+  // Pays for an obstacle, opens a chest or ends the level. False when nothing is left to open.
+  virtual bool OpenSomething() { return false; }
+  virtual bool UsePowerUp(BoardPos /*at*/) { return false; }  // false when none is charged
+
+  MatchBoard& board;
+};
+
+// Plays a level as a person does who takes a match that the board offers, prefers one that clears
+// something, and walks on when there is nothing left to clear.
+class CodedPlayer {
+ public:
+  struct Report {
+    bool isWon = false;
+    int moves = 0;
+    std::string why;                  // it ended
+    std::vector<std::string> faults;  // of the game
+  };
+
+  CodedPlayer(BoardHands& hands, std::uint64_t seed)
+      : _hands(hands), _board(hands.board), _random(seed) {}
+
+  Report Play();
+
+ private:
+  bool Rest();
+  bool Fault(const std::string& what);
+  CellList Moves();
+  void MakeMove();
+  bool StrikeGoal(const std::vector<int>& ways);
+
+  // ---- Where to go
+  std::size_t IndexOf(const Cell& cell);
+  bool NeedsATool();
+  bool IsBesideVein(const Cell& cell);
+  std::vector<int> WaysToGoals();
+  std::string WhatIsLeft();
+
+  BoardHands& _hands;
+  MatchBoard& _board;
+  Random _random;
+  Report _report;
+};

@@ -1,0 +1,93 @@
+// Where the board meets its camera, its scene and the windows around it.
+#include "app/events/event_manager.h"
+#include "board/match_manager.h"
+#include "board/steps/take_steps.h"
+#include "data/level_in_play.h"
+#include "tests/game/whole_game.h"
+
+namespace {
+
+class BoardSeamsTest : public WholeGameTest {
+ protected:
+  BoardSeamsTest() { Player().Tutorials = false; }
+  static MatchBoard& Board() { return *Scenes().FindComponent<MatchManager>()->GetGameBoard(); }
+
+  // Up to the frame in which its board stands
+  void BeginLevel(int level) {
+    Player().CurrentLevelNumber = level;
+    Flow().TransitToScene(SCENE_ID::VAZUR3);
+    ASSERT_TRUE(AdvanceUntil([] { return TheLevelInPlay().IsRunning(); }));
+  }
+
+  void FreeAllRunes() {
+    for (Cell& cell : Board().Cells()) {
+      if (cell.TileType != TileType::TT_ItemRock || cell.CellType == CellType::CT_Rune) continue;
+      Board().AddParalelAction(std::make_shared<GetTileAction>(Board(), cell));
+    }
+    Advance(1);
+  }
+};
+
+TEST_F(BoardSeamsTest, LandIsExploredThoughOneDriftFollowsTheOther) {
+  EnterLevel(3);
+  Advance(6);
+  const int before = Board().MatchBoardData().visibleCellsOnMap;
+  for (int move = 0; move < 4; ++move) {
+    EventManager::OnBoardCameraMove.Call(
+        {{"board", &Board()}, {"boardPos", Board().CenterPos() + BoardPos{8, 0}}});
+    Advance(0.4f);
+  }
+  EXPECT_GT(Board().MatchBoardData().visibleCellsOnMap, before);
+}
+
+TEST_F(BoardSeamsTest, AJumpKeepsInPlayAllThatTheZoomShows) {
+  EnterLevel(3);
+  Advance(6);
+  EventManager::OnPowerUpClickedEvent.Call({{"type", PowerUpType::Zoom}});
+  Advance(2);
+  const float extent = Board().ActiveRectExtender;
+  ASSERT_GT(extent, 1);
+  Board().MoveCameraToPosWithZoom(Board().CenterPos() + BoardPos{6, 0}, 2.2f);
+  Advance(3);
+  EXPECT_EQ(Board().ActiveRectExtender, extent);
+}
+
+TEST_F(BoardSeamsTest, ALevelBeginsWhateverDisturbsItsOpening) {
+  BeginLevel(3);
+  int starts = 0;
+  EventListener listener;
+  listener.On(EventManager::OnStopUpdateBoard,
+              [&](const EventData& data) { starts += data.Has("update"); });
+  EventManager::OnEyeBallClickEvent.Call({{"clicked", true}});
+  EventManager::OnEyeBallClickEvent.Call();
+  EventManager::OnZoomCamera.Call();
+  Scenes().FindComponent<MatchCameraZoomer>()->ZoomOut(false, false);
+  Advance(1.2f);
+  EXPECT_EQ(starts, 1);
+  EXPECT_TRUE(AdvanceUntil([] { return Board().PauseType == BoardPauseType::BPT_None; }));
+}
+
+TEST_F(BoardSeamsTest, ALevelThatIsLeftRightAfterItsLastRuneEndsOnReturn) {
+  EnterLevel(3);
+  Advance(6);
+  FreeAllRunes();
+  Flow().SceneToTransit = SCENE_ID::VAZUR3;
+  Flow().LeaveLevel(SCENE_ID::EMPTY_SCENE);
+  Advance(0.6f);
+  EXPECT_EQ(Player().CurrentLevelNumber, 3);
+  EXPECT_TRUE(AdvanceUntil([] { return Player().IsLevelFinished; }));
+  EXPECT_EQ(Player().CurrentLevelNumber, 4);
+}
+
+TEST_F(BoardSeamsTest, TheFirstLevelTellsOfItsRuneBeforeItEnds) {
+  EnterLevel(1);
+  Advance(6);
+  FreeAllRunes();
+  ASSERT_TRUE(AdvanceUntil([] { return Flow().IsWindowOpened(FORM_ID::CONFIRM_WINDOW); }));
+  EXPECT_EQ(Player().CurrentLevelNumber, 1);
+  Advance(0.6f);
+  Tap("confirm_window/ButtonYes");
+  EXPECT_EQ(Player().CurrentLevelNumber, 2);
+}
+
+}  // namespace

@@ -50,10 +50,7 @@ void Vazur3MainMenuWindowUIController::Created() {
 void Vazur3MainMenuWindowUIController::Started() {
   ReInit();
   Part("CheatPanel")->SetActive(MatchCheats::IsCheatEnabled);
-  // TODO(levelflow): always, once there is a banner whose end zooms in again
-  if (MatchPrefabsCache::GetPrefab("StartLevelAnim")) {
-    EventManager::OnZoomCamera.Call({{"zoomOut", true}});
-  }
+  EventManager::OnZoomCamera.Call({{"zoomOut", true}});
   if (Consts::SWITCH_MUSIC_IN_START) MusicManager::PlayVazur3Tracks();
   UpdateVillageMinigame(Player());
 }
@@ -91,7 +88,6 @@ void Vazur3MainMenuWindowUIController::CreateTimerAndBanner() {
 }
 
 void Vazur3MainMenuWindowUIController::ShowStartLevelAnim() {
-  if (!MatchPrefabsCache::GetPrefab("StartLevelAnim")) return;  // TODO(levelflow): remove
   MatchAnimFabrik::InstantiateObjectWithName("StartLevelAnim", &GetObject());
 }
 

@@ -279,7 +279,7 @@ TEST_F(BoardSceneTest, TheListOfLevelsStartsTheLastOne) {
   engine.Advance(6);
   engine.Drag(960, 900, 960, 100);
   engine.Advance(2);
-  engine.Touch(1540, 1030);  // the lower right corner of the list
+  engine.Touch(1280, 1030);  // the lower right corner of the list
   engine.Advance(6);
   EXPECT_EQ(Player().CurrentLevelNumber, 112);
   EXPECT_FALSE(Chips().empty());

@@ -5,21 +5,16 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "data/level_in_play.h"
 #include "data/player_settings.h"
-#include "engine/basics/log.h"
 #include "ui/account_service.h"
 #include "ui/base_ui_controller.h"
+#include "ui/level_exits.h"
 
 using FORM_ID = UIConsts::FORM_ID;
 using SCENE_ID = UIConsts::SCENE_ID;
 using Buttons = ConfirmType::Buttons;
 
 namespace {
-
-void LogIfFailed(bool success) {
-  if (!success) LogError("Success=false");
-}
 
 // The options have stopped the level, and are gone.
 void LetTimeGoOn(const ConfirmRequest&) {
@@ -50,8 +45,7 @@ void DeleteUser(const ConfirmRequest& request) {
   }
   settings.RemoveUser(name);
   OpenWindow(FORM_ID::USER_SELECTION_WINDOW);
-  settings.Save([](bool success) {
-    LogIfFailed(success);
+  SaveProgress([](bool success) {
     if (success) EventManager::OnUserChangedEvent.Call();
   });
 }
@@ -71,11 +65,6 @@ void DeleteAccount(const ConfirmRequest& request) {
 
 // ---- The level in progress
 
-void EnterScene(SCENE_ID scene) {
-  GameManager::Flow().SceneToTransit = scene;
-  GameManager::Flow().TransitToScene(scene);
-}
-
 void QuitLevel(const ConfirmRequest&) {
   GameManager::Flow().SceneToTransit = SCENE_ID::VILLAGE;
   GameManager::Flow().LeaveLevel(SCENE_ID::VILLAGE);
@@ -85,32 +74,19 @@ void ResetLevelInProgress() {
   UserData& player = Player();
   player.TimeStop = false;
   if (!player.AlwaysMode) player.TimedMode = false;
-  EventManager::OnCommitResourcesEvent.Call();
-  player.ClearSavedLevel();
-  ++player.RestartCounter;
-  player.ResurrectionsWithAds = 0;
-  player.StartLevelTime = player.SavedTimeForLevel = 0;
-  player.ObstacleItems.clear();
-}
-
-void SaveAndEnterBoard() {
-  Settings().Save([](bool success) {
-    LogIfFailed(success);
-    if (success) return EnterScene(SCENE_ID::VAZUR3);
-    TheLevelInPlay().TakeUpAgain();
-  });
+  DropAttempt();
 }
 
 void RestartLevel(const ConfirmRequest&) {
   ResetLevelInProgress();
   EventManager::OnLivesCountChangedEvent.Call({{"sign", "-"}});
-  SaveAndEnterBoard();
+  SaveAndEnterScene(SCENE_ID::VAZUR3);
 }
 
 void RestartChangedLevel(const ConfirmRequest&) {
   Player().resetLevel = false;
   ResetLevelInProgress();
-  SaveAndEnterBoard();
+  SaveAndEnterScene(SCENE_ID::VAZUR3);
 }
 
 // Back to the play window that asked whether another level may be given up. The challenge's is no

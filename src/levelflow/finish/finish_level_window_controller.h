@@ -1,0 +1,44 @@
+#pragma once
+
+#include <array>
+#include <optional>
+
+#include "levelflow/level_figures.h"
+#include "ui/base_ui_controller.h"
+
+// Closes a won level: counts up what it brought in, records the win and leads back to the village.
+// The player's level number has moved on before it opens.
+class FinishLevelWindowController : public BaseUIController {
+ public:
+  void Created() override;
+  bool OpenForm(const EventData& request) override;
+  void Show() override;
+
+ protected:
+  void OnShowed() override;
+
+ private:
+  // A touch takes it one step on.
+  enum class Stage { Counting, Counted, Finished };
+  struct Bonus {
+    int kind, amount;
+  };
+
+  void ShowStartTexts();
+  void ArrangeRows();
+  void ShowTestersParts();
+  Routine CountEverything();
+  void ShowFinalValues();
+  void ShowBonusGoal();
+  void GiveBonusReward();
+  void FinishLevelOnClick();
+  void Finish();
+
+  Stage _stage = Stage::Counting;
+  RoutineHandle _counting;
+  int _wonLevel = 0;
+  Takings _takings{};  // without the bonus
+  std::optional<Bonus> _bonus;
+  std::array<Ref<CountingLabel>, 3> _resourcesCounters;
+  Ref<CountingLabel> _mapExplored;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "data/board_records.h"
+#include "levelflow/launch/offer_window_base.h"
+#include "services/ranking/ranking.h"
+
+class PlayListItem;
+struct MatchLevelInfo;
+
+// An ordinary level: what it holds, the player's stars on it, and the rivals.
+class PlayWindowUIController : public OfferWindowBase {
+ public:
+  PlayWindowUIController() : OfferWindowBase("normal") {}
+  void Created() override;
+
+ private:
+  void ShowLevel(const EventData& request) override;
+  void PlayLevel() override;
+  void HandleShowResult() override;
+  void ShowPreview(const MatchLevelInfo& info);
+  void ShowStars(int won);
+
+  Vec2 _pointPos;  // on the map
+  std::vector<int> _pointsForStars = ScoresData(0).StarPointsNeeded;
+  Ranking _ranking;
+  std::vector<Ref<PlayListItem>> _scrollItems;
+};
+
+// A cave. The game has no scene for caves, so nothing is started from here.
+class SpecialPlayWindowUIController : public OfferWindowBase {
+ public:
+  SpecialPlayWindowUIController() : OfferWindowBase("cave") {}
+
+ private:
+  void ShowLevel(const EventData& request) override;
+  void PlayLevel() override {}
+};
+
+// A level that is to be cleared in few moves.
+class ChallengePlayWindowController : public OfferWindowBase {
+ public:
+  ChallengePlayWindowController() : OfferWindowBase("challenge") {}
+
+ private:
+  void ShowLevel(const EventData& request) override;
+  void PlayLevel() override;
+};

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/scene/component.h"
+
+// The banner that opens a level with its number and its bonus goal. When it has gone, the level
+// begins.
+class StartLevelAnim : public Component {
+ public:
+  void Created() override;
+  void Started() override { Run(Play()); }
+
+ private:
+  Routine Play();
+  void ShowGoal();
+  void FlyIn();
+  void HideAnim();
+
+  Ref<Object> _textsContainer;
+};

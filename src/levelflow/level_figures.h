@@ -1,0 +1,21 @@
+#pragma once
+
+#include <array>
+#include <string>
+
+#include "hud/level_board.h"
+
+class CountingLabel;
+
+// What the windows around a level read of it, and how they write it down.
+
+std::string LevelCaption(int level);  // "Level 7"
+std::string DoneOf(int done, int total);
+std::string PointsText(int points);
+
+// Gold, wood and stone that the level has brought in, by ResourceType.
+using Takings = std::array<int, 3>;
+Takings LevelTakings();
+
+// From 0, in a second, and audibly.
+void CountUp(CountingLabel& label, int amount);

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "services/ranking/ranking.h"
+
+// One row of a ranking.
+class PlayListItem : public Component {
+ public:
+  static constexpr float START_X = 148, ITEMS_DY = 50;
+
+  // The rows of a list, downward from `top`.
+  static std::vector<Ref<PlayListItem>> MakeRows(Object& list, float top);
+  // Rows without an entry are hidden.
+  static void ShowRows(const std::vector<Ref<PlayListItem>>& rows, const Ranking& ranking,
+                       bool needRepaint = false);
+
+  void Created() override;
+  void Fields(FieldVisitor& field) override;
+
+  void InitItem(const LeaderboardData& data);
+  void InitItemDynamic(const std::vector<LeaderboardData>& datas);  // its own entry has changed
+  void DisableItem(int place);
+  void SetPointsTextForce(int points);     // the player's only, and never fewer
+  void UpdateHighlight(bool needRepaint);  // repainted: for a dark ground
+  void SetVisible(bool state);             // false: faded, and deaf
+
+  const LeaderboardData& Data() const { return _data; }
+
+ private:
+  void ShowNumbers();
+  void InviteButtonOnClick();
+
+  LeaderboardData _data;
+  Ref<Image> _avatar, _highlight;
+  Ref<Label> _nameText, _placeText, _pointsText;
+  SpriteRef _darkHighlight;
+  std::vector<SpriteRef> _avatars;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct LeaderboardData {
+  int UniqueId = 0;  // the rivals have 0 to 4, the players of this device follow
+  std::string Name;
+  int Points = 0;
+  int AvatarId = 0;
+  bool IsPlayer = false;
+  int Place = 0;  // from 1
+};
+
+// The player among made-up rivals on one level, the best first. A tie goes to the player.
+class Ranking {
+ public:
+  static constexpr int LIST_SIZE = 6;  // rows that a window shows
+  enum class Profiles { Current, All };  // All: also the others who have scored on this level
+
+  // The rivals score shares of `maxScores`, which three stars take. The player counts with the
+  // better of `runningScore` and their best.
+  void Fill(int level, int maxScores, Profiles profiles, int runningScore = 0);
+  void RaisePlayerTo(int points);  // never lowers
+
+  const std::vector<LeaderboardData>& Entries() const { return _leaders; }
+  int PlayersIndex() const;
+  // As many as there are rows. A player further down is the last, below the next one to beat.
+  std::vector<LeaderboardData> Rows() const;
+
+ private:
+  void AddRivals(int level, int maxScores);
+  void Sort();
+
+  std::vector<LeaderboardData> _leaders;
+  int _currentUserId = 0;  // of the last fill
+};

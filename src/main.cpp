@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <filesystem>
 
 #include "command_line.h"
 #include "engine/basics/log.h"
@@ -11,6 +12,12 @@
 #include "game/start_game.h"
 
 namespace {
+
+// What the game is made of lies beside the program, wherever its folder is moved.
+std::string BesideProgram(std::string_view name) {
+  std::error_code none;
+  return std::filesystem::read_symlink("/proc/self/exe", none).parent_path() / name;
+}
 
 bool Play(const CommandLine& line) {
   Engine engine(line.engine);
@@ -41,8 +48,8 @@ int main(int count, char** arguments) {
 
   EngineOptions& options = line.engine;
   options.title = "Thornvex";
-  options.content = CONTENT_FOLDER;
-  options.built = BUILT_FOLDER;
+  options.content = BesideProgram("content");
+  options.built = BesideProgram("built");
   // A run without a window leaves nothing behind and comes out the same each time.
   if (options.profile.empty() && !options.headless) options.profile = PlayerFolder();
   if (options.seed == 0 && options.headless) options.seed = 1;

@@ -17,7 +17,7 @@ import score
 import soundfont
 import tunes.board
 import tunes.village
-from effects import arcade, board, features, interface, level, puzzles, story, village
+from effects import arcade, board, features, interface, level, puzzles, story, village, voices
 from synth import mix
 
 CONTENT = Path(__file__).resolve().parents[2] / "content"
@@ -95,6 +95,8 @@ def all_jobs():
     for folder, module in FOLDERS.items():
         for name, sound in module.SOUNDS.items():
             yield make_effect, CONTENT / "Sounds" / folder / f"{name}.ogg", sound
+    for name, sound in voices.SOUNDS.items():
+        yield make_effect, CONTENT / "Streaming" / "Dialogs" / f"{name}.ogg", sound
     for name, tune in (tunes.board.TRACKS | tunes.village.TRACKS).items():
         yield make_music, CONTENT / "music" / f"{name}.ogg", tune
 

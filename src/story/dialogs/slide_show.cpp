@@ -35,6 +35,7 @@ void SlideShow::Fields(FieldVisitor& field) {
 void SlideShow::Started() {
   _slides = Find("Slides");
   _fader = Find("Fader");
+  Resources().LoadAhead(*_slides);
   Find<Button>("NextSlideButton")->OnClick([this] { EndSlide(); });
   Get<AudioSource>()->SetVolume(Player().VoiceVolume);
   Begin();

@@ -197,11 +197,7 @@ void MatchBoard::UpdateBoardStatistic(bool checkLevelTileOnly) {
   } else if (canNotify && checkLevelTileOnly && !area->BadgeStatistic.ContainsLevelTile()) {
     notify(NotifyType::LevelTilesCleared);
   }
-  if (!checkLevelTileOnly || tilesLeft > kLastTilesWithHint) return;
-  if (std::exchange(_data->AddedLastLevelTilesHint, true)) return;
-  for (const Cell& cell : _cells) {
-    if (cell.TileType == TileType::TT_LevelTile) _view->ShowLastTileHint(cell);
-  }
+  if (checkLevelTileOnly && tilesLeft <= kLastTilesWithHint) _data->AddedLastLevelTilesHint = true;
 }
 
 // The badge counts when the cascade is over; until then only the win is noted.

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <functional>
+
+class EventListener;
 class MatchBoard;
 struct MatchBoardData;
 
@@ -7,3 +10,6 @@ struct MatchBoardData;
 // each time.
 MatchBoard* LevelBoard();
 MatchBoardData& LevelData();  // its record; a blank one before any level
+
+// Calls when a board stands, with all that a save has put on it, and the loading card goes.
+void OnLevelReady(EventListener& listener, std::function<void()> call);

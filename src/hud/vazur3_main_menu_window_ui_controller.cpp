@@ -11,8 +11,10 @@
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
+#include "hud/finds_display.h"
 #include "hud/level_board.h"
 #include "hud/village_minigame_turn.h"
+#include "hud/widgets/last_level_tiles_particle_spawner.h"
 #include "levelitems/cursor_controller.h"
 
 namespace {
@@ -32,8 +34,7 @@ void Vazur3MainMenuWindowUIController::Created() {
      [] { GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::DEBUG_LEVELLIST); });
 
   // Nothing of the opening is to play behind the loading card.
-  _events.On(EventManager::OnHideLoaderEvent, [this] {
-    if (!LevelBoard()) return;
+  OnLevelReady(_events, [this] {
     _events.Off(EventManager::OnHideLoaderEvent);
     After(0, [this] { OpenLevel(); });
   });
@@ -45,6 +46,8 @@ void Vazur3MainMenuWindowUIController::Created() {
   Object* cursor = GetObject().Add("CursorController");
   cursor->MakeRect();
   cursor->AddComponent<CursorController>();
+  GetObject().AddComponent<FindsDisplay>();
+  GetObject().AddComponent<LastLevelTilesParticleSpawner>();
 }
 
 void Vazur3MainMenuWindowUIController::Started() {

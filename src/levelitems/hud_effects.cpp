@@ -45,8 +45,12 @@ void FlyEffect(std::string_view name, Vec2 from, const Object& to, std::string_v
       });
 }
 
+void FlyLikeChip(std::string_view name, Vec2 from, const Object& to) {
+  FlyEffect(name, from, to, fmt::format("chip_get_{}", GameRandom().Range(1, 4)), 1);
+}
+
 void FlyChipEffect(const EventData& chip, int chipType, const Object& meter) {
   if (chip.Get<int>("type") != chipType) return;
-  FlyEffect(chipType == kJumpChip ? "ResourcesEffect6" : "ResourcesEffect4", PlaceIn(chip), meter,
-            fmt::format("chip_get_{}", GameRandom().Range(1, 4)), 1);
+  FlyLikeChip(chipType == kJumpChip ? "ResourcesEffect6" : "ResourcesEffect4", PlaceIn(chip),
+              meter);
 }

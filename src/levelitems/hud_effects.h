@@ -17,6 +17,8 @@ Object* ShowEffect(std::string_view name, Vec2 at, float seconds);
 // The same on its way to an object, along a curve of the catalogue.
 void FlyEffect(std::string_view name, Vec2 from, const Object& to, std::string_view curve,
                float seconds);
+// In a second, along any of the curves for chips.
+void FlyLikeChip(std::string_view name, Vec2 from, const Object& to);
 // From a matched chip of the given kind to the meter that it fills; other kinds are ignored.
 void FlyChipEffect(const EventData& chip, int chipType, const Object& meter);
 

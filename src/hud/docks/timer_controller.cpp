@@ -18,6 +18,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "hud/level_board.h"
+#include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/counting_label.h"
@@ -62,7 +63,8 @@ void TimerController::Created() {
   InitClock();
   OnChangeMovesEvent(true);
   if (LevelData().doubleResouceTimerData.timeAndMovesFreezed) FreezeTimeAndMoves(true);
-  _isHalfWayTipDue = !player.IsTutorialShowed(_timedMode ? "Tutorial_7_1" : "Tutorial_7_2");
+  _isHalfWayTipDue = !player.IsTutorialShowed(_timedMode ? TutorialConsts::TUTORIAL_7_1
+                                                         : TutorialConsts::TUTORIAL_7_2);
 
   auto* safeArea = Get<CheckScreenSafeArea>();
   safeArea->SetEnabled(false);  // it only measures: the dial slides by itself
@@ -125,7 +127,7 @@ void TimerController::Step(float seconds) {
   if (_checksEnd && runs) CheckEnd();
   if (_isHalfWayTipDue && _filler->FillShare() < 0.5f) {
     _isHalfWayTipDue = false;
-    AskForMeterTip("Tutorial_7_1", "Tutorial_7_2");
+    AskForMeterTip(TutorialConsts::TUTORIAL_7_1, TutorialConsts::TUTORIAL_7_2);
   }
 }
 
@@ -153,12 +155,11 @@ Tween TimerController::SlideToPosition(Vec2 offset) {
 }
 
 void TimerController::ShowMeterTutorial() {
-  AskForMeterTip("Tutorial_7_3", "Tutorial_7_4");
+  AskForMeterTip(TutorialConsts::TUTORIAL_7_3, TutorialConsts::TUTORIAL_7_4);
 }
 
 void TimerController::AskForMeterTip(std::string_view timed, std::string_view moves) {
-  EventManager::OnTutorialNeededEvent.Call(
-      {{"id", _timedMode ? timed : moves}, {"obj", &GetObject()}});
+  ShowTip(_timedMode ? timed : moves, {.at = &GetObject()});
 }
 
 // ---- Moves

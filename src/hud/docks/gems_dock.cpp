@@ -1,0 +1,62 @@
+#include "hud/docks/gems_dock.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "board/view/match_anim_fabrik.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "hud/docks/gain_note.h"
+#include "story/tips/tips.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/counting_label.h"
+
+void GemsDock::Created() {
+  _count = Find<CountingLabel>("CountText");
+  _count->Set(Player().Gem);
+  On("AddButtonOnClick", [this] { AddButtonOnClick(); });
+  On("DailyGemRewardButtonOnClick", [this] { DailyGemRewardButtonOnClick(); });
+  _events.On(EventManager::OnGemsCountChangedEvent, [this] { OnGemsCountChanged(); });
+  slotMachineButton = GetObject().Child("SlotMachineButton");
+  if (HasOffers()) CreateOffers();
+}
+
+void GemsDock::Started() {
+  _count->Set(Player().Gem);
+  if (HasOffers()) StartOffers();
+}
+
+void GemsDock::FocusChanged(bool focused) {
+  if (focused) ReInit();
+}
+
+void GemsDock::OnGemsCountChanged() {
+  const int gain = Player().Gem - _count->Target();
+  if (gain > 0) ShowGain(GetObject(), gain);
+  _count->CountTo(Player().Gem);
+}
+
+void GemsDock::AddButtonOnClick() {
+  UserData& player = Player();
+  GameFlow& flow = GameManager::Flow();
+  const int level = player.CurrentLevelNumber;
+  if (level == 2 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_8)) return;
+  if (level == 7 && player.SavedLevel == -1 && !player.player_bought_inapp) {
+    MarkTipSeenForGood(TutorialConsts::TUTORIAL_47);
+    flow.UnlockUI();
+    CloseTip(TutorialConsts::TUTORIAL_47);
+    player.AddAnalyticsEvent("zz_006_060_tap_shop");
+  }
+  if (player.TimeStop && flow.GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3) return;
+  OpenWindow(UIConsts::FORM_ID::SHOP);
+}
+
+void GemsDock::DailyGemRewardButtonOnClick() {
+  if (!GameManager::Flow().IsClickAllowed("DailyRewardsButton")) return;
+  const bool isMonth = Player().DailyRewardsTable.size() == 30;
+  Object* window = MatchAnimFabrik::InstantiateObjectWithName(
+      isMonth ? "DailyRewardsWindow" : "DailyRewards7Window", Scenes().Find("/UICanvas"));
+  if (!window) return;
+  Player().TimeStop = true;
+  window->Send("Show");
+}

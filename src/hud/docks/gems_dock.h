@@ -1,0 +1,46 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+
+class CountingLabel;
+class SaleButton;
+
+// The player's gems and the way to the shop. In the village a column of offers hangs below it:
+// gems_dock_village.cpp.
+class GemsDock : public Component {
+ public:
+  void Created() override;
+  void Started() override;
+  void FocusChanged(bool focused) override;
+  void Destroyed() override { CreditFreeGems(); }
+
+  void ReInit();  // chooses the offers anew
+  void ShowSlotMachineButton();
+
+  Ref<Object> slotMachineButton;  // none outside the village
+
+ private:
+  void OnGemsCountChanged();
+  void AddButtonOnClick();
+  void DailyGemRewardButtonOnClick();
+
+  bool HasOffers() const { return static_cast<bool>(slotMachineButton); }
+  void CreateOffers();
+  void StartOffers();
+  void ArrangeOffers();
+  void WatchAdButtonOnClick();
+  void OnFreeGemsEarned();
+  void CreditFreeGems();
+  void RewardedSurveyButtonOnClick();
+  void ShowSurveyTip();
+  void SlotMachineButtonOnClick();
+  Routine KeepOffersArranged();
+
+  Ref<CountingLabel> _count;
+  Ref<Object> _watchAdBtn, _surveyBtn, _minigameButton, _vezuvederButton;
+  Ref<SaleButton> _flashSale;
+  bool _isActiveGemsSurvey = false;  // it has the place of the other free offers in this visit
+  int _freeGemsOnTheWay = 0;
+  EventListener _events;
+};

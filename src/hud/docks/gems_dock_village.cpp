@@ -1,0 +1,232 @@
+// The offers that hang below the gems in the village.
+
+#include "app/audio/music_manager.h"
+#include "app/bundles_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "data/player_settings.h"
+#include "data/remote_tuning.h"
+#include "engine/basics/random.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "hud/docks/gems_dock.h"
+#include "hud/docks/sale_button.h"
+#include "hud/finds_display.h"
+#include "services/vostrel_ads_manager.h"
+#include "story/tips/arrow_script.h"
+#include "story/tips/tips.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/counting_label.h"
+#include "ui/pieces/fly_picture.h"
+
+using FORM_ID = UIConsts::FORM_ID;
+using Tips = TutorialConsts;
+
+namespace {
+
+constexpr std::string_view kColumn[] = {"SlotMachineButton",       "WatchAdButton",
+                                        "RewardedSurveyButton",    "MinigameButton",
+                                        "VezuvederMinigameButton", "RovivAraziMinigameButton",
+                                        "FlashSaleButton"};
+constexpr float kColumnX = -84, kColumnTop = -232, kColumnStep = 140;
+
+void TellVillage(std::string_view message) {
+  if (Object* village = Scenes().FindByTag("VillageScript")) village->Send(message);
+}
+
+void ShowSlotMachineIntroduceWindow() {
+  const UserData& player = Player();
+  if (player.CurrentLevelNumber < 3 || IsAnyTipShowing()) return;
+  if (player.IsTutorialShowed(Tips::TUTORIAL_SLOTMACHINE_UNLOCK)) return;
+  TellVillage("ShowSlotMachineIntroductionWindow");
+}
+
+bool IsSurveyDue(const UserData& player) {
+  const GameData& catalogue = Catalogue();
+  const int level = player.CurrentLevelNumber, first = catalogue.SurveyGemsRewardStartLvl;
+  if (!player.ShowBonusOffers || first == 0 || level <= first || level == 2 || level == 3) {
+    return false;
+  }
+  return GameRandom().Range(0, 100) < (player.FirstGemSurveyShowed
+                                           ? catalogue.SurveyGemsRewardFrequency2nd
+                                           : catalogue.SurveyGemsRewardFrequency1st);
+}
+
+void PreloadDifferenceIfNeeded(UserData& player) {
+  if (player.CurrentVillageMinigame < EMinigameType::Pipes) {
+    player.CurrentVillageMinigame = EMinigameType::Difference;
+  }
+  BundlesManager::GetBundle("differenceminigame");
+}
+
+}  // namespace
+
+void GemsDock::CreateOffers() {
+  _watchAdBtn = Find("WatchAdButton");
+  _surveyBtn = Find("RewardedSurveyButton");
+  _minigameButton = Find("MinigameButton");
+  _vezuvederButton = Find("VezuvederMinigameButton");
+  _flashSale = Find<SaleButton>("FlashSaleButton");
+  On("WatchAdButtonOnClick", [this] { WatchAdButtonOnClick(); });
+  On("RewardedSurveyButtonOnClick", [this] { RewardedSurveyButtonOnClick(); });
+  On("SlotMachineButtonOnClick", [this] { SlotMachineButtonOnClick(); });
+  On("FlashSaleButtonOnClick", [this] { _flashSale->Open(); });
+  _events.On(EventManager::OnShowFlashSale, [this](const EventData& data) {
+    ReInit();
+    _count->Set(Player().Gem);
+    if (data.Has("open")) After(1, [this] { _flashSale->Open(); });
+  });
+  _events.On(EventManager::OnNeedGemsSurveyTutorEvent, [this] { ShowSurveyTip(); });
+  _events.On(EventManager::OnGemsSurveyButtonHideNeeded, [this] {
+    _surveyBtn->SetActive(false);
+    Player().GemsSurveyNeglectCounter = 0;
+  });
+  _events.On(EventManager::OnMinigameCompleted, [this] { _minigameButton->SetActive(false); });
+}
+
+void GemsDock::StartOffers() {
+  _isActiveGemsSurvey = IsSurveyDue(Player());
+  _surveyBtn->SetActive(_isActiveGemsSurvey);
+  slotMachineButton->SetActive(false);
+  if (Player().IsTutorialShowed(Tips::TUTORIAL_SLOTMACHINE_UNLOCK)) ShowSlotMachineButton();
+  ReInit();
+  Run(KeepOffersArranged());
+}
+
+void GemsDock::ReInit() {
+  using Tuning = QRemoteTuningVariables;
+  UserData& player = Player();
+  const std::optional<SaleOffer> sale = ChooseSale(player, Catalogue());
+  if (!HasOffers()) return;
+  const int level = player.CurrentLevelNumber;
+  const bool hasMinigames = level > Tuning::VillageMinigamesLevel;
+  const bool offersMinigame = hasMinigames && !player.VillageMinigameCompleted;
+  if (offersMinigame) PreloadDifferenceIfNeeded(player);
+  _minigameButton->SetActive(offersMinigame && !_isActiveGemsSurvey);
+  _watchAdBtn->SetActive(!hasMinigames && player.FreeGemsBonus && level > 7 &&
+                         !_isActiveGemsSurvey && VostrelAdsManager::Instance()->IsRewardedReady());
+  _vezuvederButton->SetActive(level > Tuning::VezuvederAppearingLevel);
+  _flashSale->Offer(sale);
+  // TODO(shop): InitializeNewProduct for sale->timed
+  ArrangeOffers();
+}
+
+// The column has no gaps, whoever shows or hides a button.
+Routine GemsDock::KeepOffersArranged() {
+  for (;;) {
+    co_await NextFrame();
+    ArrangeOffers();
+  }
+}
+
+void GemsDock::ArrangeOffers() {
+  float y = kColumnTop;
+  for (const std::string_view name : kColumn) {
+    const Object* button = GetObject().Child(name);
+    if (!button || !button->IsActive()) continue;
+    RectLayout& rect = *button->Rect();
+    const Vec2 place{rect.AnchoredPosition().x, y};
+    if (place != rect.AnchoredPosition()) rect.SetAnchoredPosition(place);
+    y -= kColumnStep;
+  }
+}
+
+// ---- Free gems for an advert
+
+void GemsDock::WatchAdButtonOnClick() {
+  if (Player().CurrentLevelNumber == 8) Player().AddAnalyticsEvent("zz_007_035_rv_freegems");
+  const auto onEnd = [dock = Ref(this)](bool granted) {
+    if (!granted) return;
+    Player().FreeGemsBonus = false;
+    dock ? dock->OnFreeGemsEarned() : Player().AddGems(Consts::GEMS_FOR_ADD_REWARD);
+  };
+  const auto watch = [onEnd] {
+    VostrelAdsManager::Instance()->ShowRewardedAd(onEnd, AdOrigin::FreeGems);
+  };
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "watch_AD"},
+                                       {"parameter", Localer::GetText("WatchAdForFiveGems")},
+                                       {"callbackYes", watch},
+                                       {"callbackNo", &ShowSlotMachineIntroduceWindow}});
+  EventManager::OnTutorialCloseNeededEvent.Call(
+      {{"id", Tips::TUTORIAL_44}, {"ignoreCallback", true}});
+}
+
+void GemsDock::OnFreeGemsEarned() {
+  _freeGemsOnTheWay += Consts::GEMS_FOR_ADD_REWARD;
+  _watchAdBtn->SetActive(false);
+  MusicManager::PlaySound("use_boots_power-up");
+  const Ref<Object> floating =
+      ShowFloatingIcon(GetObject().Parent(), {}, "Gem", Consts::GEMS_FOR_ADD_REWARD);
+  After(kFloatingTime, [this, floating] {
+    if (!floating) return CreditFreeGems();
+    const auto arrived = [dock = Ref(this)] {
+      if (dock) dock->CreditFreeGems();
+    };
+    FlyPicture(*floating->Find("_iconTreasure"), Find("GemIcon").Get(), {.arrived = arrived});
+    Scenes().Destroy(floating.Get());
+  });
+  ShowSlotMachineIntroduceWindow();
+}
+
+void GemsDock::CreditFreeGems() {
+  if (_freeGemsOnTheWay == 0) return;
+  // A dock that is on its way out shows nothing more.
+  Player().AddGems(std::exchange(_freeGemsOnTheWay, 0), IsRunning());
+}
+
+// ---- The survey
+
+void GemsDock::RewardedSurveyButtonOnClick() {
+  GameManager::Flow().UnlockUI();
+  if (!Player().IsTutorialShowed(Tips::TUTORIAL_88)) {
+    CloseTip(Tips::TUTORIAL_88);
+    EventManager::OnHideGoldenArrow.Call({{"hide", true}});
+    MarkTipSeenForGood(Tips::TUTORIAL_88);
+  }
+  OpenWindow(FORM_ID::REWARDED_SURVEY_WINDOW);
+}
+
+void GemsDock::ShowSurveyTip() {
+  UserData& player = Player();
+  if (!player.Tutorials || !_surveyBtn->IsActive()) return;
+  TipOptions options{.at = _surveyBtn.Get()};
+  if (player.FirstGemSurveyShowed) {
+    player.RemoveTutorialFromShowed(Tips::TUTORIAL_89);
+  } else {
+    options.onlyClickable = std::vector{_surveyBtn->Name()};
+  }
+  ShowTip(player.FirstGemSurveyShowed ? Tips::TUTORIAL_89 : Tips::TUTORIAL_88, options);
+}
+
+// ---- The slot machine
+
+void GemsDock::ShowSlotMachineButton() {
+  constexpr float kAside = 350;
+  if (!HasOffers() || slotMachineButton->IsActive()) return;
+  slotMachineButton->SetActive(true);
+  slotMachineButton->Rect()->SetAnchoredPosition({kColumnX + kAside, kColumnTop});
+  MoveAnchoredXTo(slotMachineButton.Get(), kColumnX, UIConsts::SHOW_TWEEN_TIME);
+}
+
+void GemsDock::SlotMachineButtonOnClick() {
+  if (!Player().IsTutorialShowed(Tips::TUTORIAL_54)) {
+    MarkTipSeenForGood(Tips::TUTORIAL_54);
+    GameManager::Flow().UnlockUI();
+    CloseTip(Tips::TUTORIAL_54);
+    Player().AddAnalyticsEvent("zz_002_090_tap_slots");
+    EventManager::OnHideGoldenArrow.Call({{"hide", true}});
+    if (auto* arrow = Scenes().FindComponent<ArrowScript>())
+      Scenes().Destroy(&arrow->GetObject(), 1);
+    TellVillage("ForgetGoldenArrow");
+  }
+  OpenWindow(FORM_ID::SLOT_MACHINE);
+  if (Player().IsTutorialShowed(Tips::TUTORIAL_58)) return;
+  After(1, [] {
+    Object* knob = FindDock("slot_machine/knobeUp");
+    if (!knob || !GameManager::Flow().IsWindowOpened(FORM_ID::SLOT_MACHINE)) return;
+    const std::vector<std::string> clickable{"ButtonClose", knob->Name()};
+    ShowTip(Tips::TUTORIAL_58, {.at = knob, .onlyClickable = clickable});
+  });
+}

@@ -1,0 +1,61 @@
+#include "hud/docks/lives_popup.h"
+
+#include "app/audio/music_manager.h"
+#include "app/consts.h"
+#include "app/events/event_manager.h"
+#include "board/view/match_anim_fabrik.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/label.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/pressed_outside.h"
+
+void LivesPopup::Show(bool on, float seconds) {
+  _isShowing = on;
+  if (on) UpdateButton();
+  CanvasGroup& group = *Get<CanvasGroup>();
+  const float alpha = on ? 1 : 0;
+  group.SetBlocksPointer(on);
+  CancelTweens(&GetObject());
+  if (seconds == 0) return group.SetAlpha(alpha);
+  FadeGroupTo(&GetObject(), alpha, std::abs(alpha - group.Alpha()) * seconds);
+}
+
+void LivesPopup::UpdateButton() {
+  const Ref<Label> count = Find<Label>("CountText");
+  count->SetText(std::to_string(Player().Feathers));
+  count->SetTint(Player().Feathers > 0 ? Color{} : Color{1, 0, 0});
+}
+
+void LivesPopup::Step(float) {
+  if (!_isShowing) return;
+  // The dock's button opens and closes it by itself.
+  if (PressedOutside({&GetObject(), GetObject().Parent()->Child("PlusButton")})) HidePopup();
+}
+
+void LivesFeatherPopup::Created() {
+  LivesPopup::Created();
+  On("FeatherButtonOnClick", [this] { FeatherButtonOnClick(); });
+}
+
+void LivesFeatherPopup::FeatherButtonOnClick() {
+  HidePopup();
+  UserData& player = Player();
+  if (player.Feathers <= 0) return OpenWindow(UIConsts::FORM_ID::SHOP);
+  --player.Feathers;
+  player.Lives = Consts::MAX_LIVES_COUNT;
+  EventManager::OnLivesCountChangedEvent.Call();
+  MatchAnimFabrik::InstantiateObjectWithName("PhoenixFeatherEffect", Scenes().Find("/UICanvas"));
+}
+
+void PhoenixFeatherEffect::Started() {
+  constexpr float kShowTime = 2.5f, kFadeTime = 0.5f;
+  Object* effect = &GetObject();
+  effect->SetName("PhoenixFeatherEffect");
+  effect->SetScale(0);
+  ScaleTo(effect, {1, 1}, kFadeTime).Curve(Ease::OutBack);
+  FadeGroupTo(effect, 1, 0.4f);
+  FadeGroupTo(effect, 0, kFadeTime).Delay(kShowTime);
+  MusicManager::PlaySound("phoenix_feather_use");
+  Scenes().Destroy(effect, kShowTime + kFadeTime + 0.1f);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <vector>
+
+#include "app/events/event.h"
+#include "data/game_enums.h"
+#include "engine/scene/component.h"
+#include "hud/docks/chip_sequence.h"
+
+// Shows the column of colours that the player is to match, and pays a pot for each complete one.
+class SequenceDock : public Component {
+ public:
+  void Created() override;
+  void Started() override { InitSequence(); }
+  void Step(float) override;
+
+  const ChipSequence& Sequence() const { return _sequence; }
+
+ private:
+  void InitSequence();
+  void OnMatch(int chipTypeA, int chipTypeB);
+  void ShowGlows();
+  void CompleteColumn();
+  void GiveReward();
+  void CheckBonusGoals() const;
+  void ShowTips();
+
+  ChipSequence _sequence;
+  std::vector<Ref<Object>> _slots, _lights;  // from the top
+  int _bonusGoalCount = 0;                   // 0: the level's bonus goal is another
+  bool _bonusGoal3Sequence = false;
+  int _movesCounter = 0;  // for the tips
+  bool _firstRuneFound = false;
+  EventListener _events;
+};
+
+// A "+20" with its picture that rises, adds the amount to the player's stock, and is gone.
+class SequenceRewardAnim : public Component {
+ public:
+  void ShowAnim(ResourceType prizeType, int prizeAmount);
+};

@@ -54,7 +54,12 @@ void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   } else if (cell.CellType == CellType::CT_Obstacle) {
     Show(cell, CellPart::Geometry, false);
   }
-  if (cell.ShowsPart(CellPart::Edge) && !obstacle) Show(cell, CellPart::Edge);
+  if (obstacle) return;
+  if (cell.ShowsPart(CellPart::Edge)) Show(cell, CellPart::Edge);
+  // An obstacle is seen from the land before it, also where it belongs to the closed land behind.
+  if (cell.CellType == CellType::CT_Obstacle && cell.ShowsPart(CellPart::Geometry)) {
+    _board.Tutorials.PlayTutorOBTutorials(cell);
+  }
 }
 
 // It is found when enough of it was in view and the player has come in line with it. Its cells
@@ -83,10 +88,7 @@ void BoardExploration::DiscoverParts(Cell& cell) {
   Show(cell, CellPart::MiniMapTile);
   Show(cell, CellPart::Chest, false);
   tutorials.PlayTutor11(cell);
-  if (!cell.IsPortal() && Show(cell, CellPart::Geometry) &&
-      cell.CellType == CellType::CT_Obstacle) {
-    tutorials.PlayTutorOBTutorials(cell);
-  }
+  if (!cell.IsPortal()) Show(cell, CellPart::Geometry);
   if (!cell.Parts.Has(CellPart::ItemInRock)) return;
   const bool isAboveLastRow = static_cast<float>(cell.BoardPos.y) < _board.ActiveRect.bottom;
   _seesRune = _seesRune || (cell.Parts.Has(CellPart::MiniMapRune) && isAboveLastRow);

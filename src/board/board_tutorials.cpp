@@ -5,6 +5,8 @@
 
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
+#include "data/game_data.h"
+#include "data/lists.h"
 #include "data/user_data.h"
 
 namespace {
@@ -55,6 +57,11 @@ CellList CellsOf(MatchBoard& board, std::span<const CellRange> ranges) {
   return cells;
 }
 
+void Tip(std::string_view tutorial, EventData details = {}) {
+  details.Set("id", tutorial);
+  EventManager::OnTutorialNeededEvent.Call(details);
+}
+
 }  // namespace
 
 // An obstacle that the camera shows to the player once, while the rest of the board is dark.
@@ -80,21 +87,22 @@ void BoardTutorials::MakeChipsForTutorial() {
 }
 
 bool BoardTutorials::IsFirstMatchOver() const {
-  return !IsNew("Tutorial_65");
+  return !IsNew("Tutorial_65") && (_board.LevelNumber() != 2 || !IsNew("Tutorial_69"));
 }
 
 bool BoardTutorials::IsNew(std::string_view tutorial) const {
   return !_board.Player().IsTutorialShowed(tutorial);
 }
 
-// Whoever shows the tip looks up the picture that it points to.
-void BoardTutorials::Tip(std::string_view tutorial, const Cell& at, CellPart part) {
-  EventManager::OnTutorialNeededEvent.Call(
-      {{"id", tutorial}, {"cell", at.BoardPos}, {"part", part}, {"destroyWithObject", true}});
+bool BoardTutorials::IsLocked(int obstacle) const {
+  const auto* found = _board.MatchBoardData().ObstaclesData.Find(obstacle);
+  return found && !found->Unlocked && !found->Unlocking;
 }
 
-void BoardTutorials::TipOnObstacle(std::string_view tutorial, int obstacle) {
-  EventManager::OnTutorialNeededEvent.Call({{"id", tutorial}, {"obstacle", obstacle}});
+// Play has begun, and nothing else has the player's attention.
+bool BoardTutorials::IsPlayerFree() const {
+  return _board.BoardState == GameBoardState::GBS_Normal && !_board.DoNotUpdate &&
+         !_board.Player().TimeStop && !_board.HasTutorialFader && !_board.Camera().IsZooming();
 }
 
 void BoardTutorials::MatchTaken() {
@@ -102,24 +110,19 @@ void BoardTutorials::MatchTaken() {
   const int moves = _board.MatchBoardData().MovesUsed;
   switch (_board.LevelNumber()) {
     case 1:
-      if (moves == 1 && IsNew("Tutorial_65")) {
+      if (moves >= 1 && IsNew("Tutorial_65")) {
         player.AddAnalyticsEvent("zz_001_040_first_match_made");
         EndFirstMove("Tutorial_65", "Tutorial_2");
-        _board.AddParalelAction(std::make_shared<ExecuteAction>(
-            [] {
-              EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_3"}});
-            },
+        _board.AddParalelAction(std::make_shared<ExecuteAction>([] { Tip("Tutorial_3"); },
             2.0f));
       }
       if (moves == 10) player.AddAnalyticsEvent("zz_001_050_10_matches_made");
       return;
     case 2:
-      if (moves == 1 && IsNew("Tutorial_69")) EndFirstMove("Tutorial_69", "Tutorial_40");
+      if (moves >= 1 && IsNew("Tutorial_69")) EndFirstMove("Tutorial_69", "Tutorial_40");
       return;
     case 4:
-      if (moves > 24 && IsNew("Tutorial_28")) {
-        EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_18"}});
-      }
+      if (moves > 24 && IsNew("Tutorial_28")) Tip("Tutorial_18");
       return;
     default:
       return;
@@ -134,8 +137,7 @@ void BoardTutorials::EndFirstMove(std::string_view tutorial, std::string_view ti
 
 void BoardTutorials::SpecialChipMade(const Cell& cell) {
   if (!IsNew("Tutorial_4")) return;
-  EventManager::OnTutorialNeededEvent.Call(
-      {{"id", "Tutorial_4"}, {"cell", cell.BoardPos}, {"destroyWithObject", true}});
+  Tip("Tutorial_4", {{"cell", cell.BoardPos}, {"destroyWithObject", true}});
 }
 
 void BoardTutorials::LevelTileTaken(const Cell& cell) {
@@ -152,7 +154,8 @@ void BoardTutorials::PlayTutor5() {
     for (int x = rect.FirstColumn() + 3; x < static_cast<int>(rect.right); ++x) {
       const Cell* cell = _board.GetCell(x, y);
       if (!cell || !cell->Parts.Has(CellPart::ItemInRock)) continue;
-      Tip(IsNew("Tutorial_5") ? "Tutorial_5" : "Tutorial_55", *cell, CellPart::ItemInRock);
+      const bool isFirst = IsNew("Tutorial_5");
+      Tip(isFirst ? "Tutorial_5" : "Tutorial_55", {{"cell", cell->BoardPos}, {"part", CellPart::ItemInRock}, {"destroyWithObject", isFirst}});
       if (level == 1) _board.Player().AddAnalyticsEvent("zz_001_060_rune_text_shown");
       return;
     }
@@ -168,7 +171,7 @@ void BoardTutorials::PlayTutor11(const Cell& at) {
   const Cell* chest = _board.GetCell(kChest);
   if (!chest || !chest->Parts.Has(CellPart::Chest)) return;
   _board.Player().AddAnalyticsEvent("zz_002_040_reached_chest");
-  Tip("Tutorial_11", *chest, CellPart::Chest);
+  Tip("Tutorial_11", {{"cell", kChest}, {"part", CellPart::Chest}});
 }
 
 void BoardTutorials::PlayTutor20(const Cell& near) {
@@ -181,7 +184,7 @@ void BoardTutorials::PlayTutor20(const Cell& near) {
           cell->BoardPos.DistanceTo(near.BoardPos) > kDistance) {
         continue;
       }
-      EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_20"}, {"cell", cell->BoardPos}});
+      Tip("Tutorial_20", {{"cell", cell->BoardPos}});
       return;
     }
   }
@@ -189,7 +192,7 @@ void BoardTutorials::PlayTutor20(const Cell& near) {
 
 void BoardTutorials::PlayTutor61() {
   if (_board.LevelNumber() != 2 || _board.MatchBoardData().MovesUsed == 0 ||
-      !IsNew("Tutorial_61")) {
+      !IsNew("Tutorial_61") || _isCrateInFocus) {
     return;
   }
   const BoardRect rect = _board.ActiveRect;
@@ -205,11 +208,13 @@ void BoardTutorials::PlayTutor61() {
     }
   }
   if (!crate) return;
-  _board.Player().SetTutorialShowed("Tutorial_61");
+  _isCrateInFocus = true;
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
   _board.Camera().MoveTo(WorldPosOf(kCrateFocus), kFocusTime, [this, crate] {
-    EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
+    _board.RecalcActiveArea();
     _board.View().ShowFader("Tutorial_68", CellsOf(_board, kCratePath));
-    Tip("Tutorial_61", *crate, CellPart::Blocker);
+    Tip("Tutorial_61", {{"cell", crate->BoardPos}, {"part", CellPart::Blocker}, {"offset", Vec2{30, -30}}});
+    _board.Player().SetTutorialShowed("Tutorial_61");
     _board.View().ShowHandOverBomb();
   });
 }
@@ -218,23 +223,25 @@ void BoardTutorials::PlayTutorOBTutorials(const Cell& obstacle) {
   struct FirstSight {
     BoardPos at;
     std::string_view tip;
-    int tipObstacle;
     float delay;
     ObstacleTip focus;
   };
   static const std::array<FirstSight, 3> kFirstSights{
-      {{{25, 48}, "Tutorial_45", kFirstObstacle, 1, {5, "Tutorial_70", kFirstObstacle, kRiver}},
-       {{38, 31}, "Tutorial_74", kSecondObstacle, 0, {5, "Tutorial_71", kSecondObstacle, kGate}},
+      {{{25, 48}, "Tutorial_45", 1, {5, "Tutorial_70", kFirstObstacle, kRiver}},
+       {{38, 31}, "Tutorial_74", 0, {5, "Tutorial_71", kSecondObstacle, kGate}},
        {{53, 18},
         "Tutorial_78",
-        kSecondObstacle,
         0,
         {6, "Tutorial_80", kSecondObstacle, kBridge}}}};
   for (const FirstSight& sight : kFirstSights) {
     if (sight.focus.level != _board.LevelNumber() || sight.at != obstacle.BoardPos) continue;
+    const int id = sight.focus.obstacle;
+    if (!IsLocked(id) || !IsPlayerFree() || ::Contains(_obstaclesShown, id)) return;
+    _obstaclesShown.push_back(id);
+    if (!IsNew(sight.focus.tutorial)) return;
     _board.AddParalelAction(std::make_shared<ExecuteAction>(
-        [this, &sight] { TipOnObstacle(sight.tip, sight.tipObstacle); }, sight.delay));
-    if (IsNew(sight.focus.tutorial)) LookAtObstacle(sight.focus);
+        [&sight, id] { Tip(sight.tip, {{"obstacle", id}}); }, sight.delay));
+    LookAtObstacle(sight.focus);
     if (sight.delay > 0) EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_24"}});
   }
 }
@@ -242,6 +249,8 @@ void BoardTutorials::PlayTutorOBTutorials(const Cell& obstacle) {
 void BoardTutorials::LookAtObstacle(const ObstacleTip& tip, std::function<void()> then) {
   const auto* obstacle = _board.MatchBoardData().ObstaclesData.Find(tip.obstacle);
   if (!obstacle) return;
+  // The player stays in this area, although the obstacle belongs to the one behind it.
+  _board.MatchBoardData().PrevArea = _board.MatchBoardData().ActiveArea;
   _board.MoveCameraToPos(obstacle->Center, kFocusTime, {}, true, [this, tip, then] {
     _board.View().ShowFader(tip.tutorial, CellsOf(_board, tip.lit));
     if (then) then();
@@ -252,10 +261,13 @@ void BoardTutorials::LookAtObstacle(const ObstacleTip& tip, std::function<void()
 void BoardTutorials::OnTutorMoveEventNeeded() {
   _board.Player().SetTutorialShowed("Tutorial_77");
   LookAtObstacle({5, "Tutorial_77", kFirstObstacle, kRiver},
-                 [this] { TipOnObstacle("Tutorial_73", kFirstObstacle); });
+                 [] { Tip("Tutorial_73", {{"obstacle", kFirstObstacle}}); });
 }
 
 void BoardTutorials::CreateFaderOnLvl4() {
-  if (_board.LevelNumber() != 4 || !IsNew("Tutorial_66")) return;
+  if (_board.LevelNumber() != 4 || !IsNew("Tutorial_66") || !IsLocked(kFirstObstacle)) return;
+  // Only clearing the rocks ends the dark.
+  const std::string& tool = _board.MatchBoardData().ObstaclesData.Find(kFirstObstacle)->Item;
+  if (!::Contains(_board.Player().ObstacleItems, GameData::GetInventoryItemFromString(tool))) return;
   _board.View().ShowFader("Tutorial_66", CellsOf(_board, kLevel4Field));
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <functional>
-#include <string>
 #include <string_view>
+#include <vector>
 
 #include "board/cell.h"
 
@@ -25,7 +25,7 @@ class BoardTutorials {
   void PlayTutor5();                 // a rune is in view
   void PlayTutor11(const Cell& at);  // a chest may be, beside this cell
   void PlayTutor61();                // a crate may be
-  void PlayTutorOBTutorials(const Cell& obstacle);
+  void PlayTutorOBTutorials(const Cell& obstacle);  // a piece of one is
 
   void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield
   void CreateFaderOnLvl4();            // after each move of the camera
@@ -35,10 +35,12 @@ class BoardTutorials {
   struct ObstacleTip;
 
   bool IsNew(std::string_view tutorial) const;
-  void Tip(std::string_view tutorial, const Cell& at, CellPart part);
-  void TipOnObstacle(std::string_view tutorial, int obstacle);
+  bool IsLocked(int obstacle) const;
+  bool IsPlayerFree() const;
   void LookAtObstacle(const ObstacleTip& tip, std::function<void()> then = {});
   void EndFirstMove(std::string_view tutorial, std::string_view tip);
 
   MatchBoard& _board;
+  std::vector<int> _obstaclesShown;  // since the level was entered
+  bool _isCrateInFocus = false;
 };

@@ -66,6 +66,7 @@ class BoardView {
   virtual void ShowFader(std::string_view /*tutorial*/, const CellList& /*lit*/) {}
   virtual void HideFader(std::string_view /*tutorial*/) {}
   virtual void ShowHandOverBomb() {}
+  virtual void PointAtPortal(const Cell*) {}  // null: no longer
   virtual void ShowTutorial(std::string_view /*id*/) {}  // in a window of its own
 
   // --- Everything else

@@ -52,7 +52,10 @@ void BoardItemsStrategy::OnInit(MatchBoard& board) {
   _levelAlreadyPlayed = level && level->State >= 2;
   if (!_reloaded) HideItems(board, _needed);
   CheckBoardForKeys(board, _reloaded);
-  _events.On(EventManager::OnNeedTutor22Event, [this] { HandOverWaiting(); });
+  _events.On(EventManager::OnNeedTutor22Event, [this] {
+    _isTipOpen = false;
+    HandOverWaiting();
+  });
 }
 
 void BoardItemsStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float value,
@@ -99,9 +102,10 @@ void BoardItemsStrategy::Collect(Cell& cell, bool isFromChest) {
       kind == ItemKind::InstaCharge && player.Tutorials && !player.IsTutorialShowed("Tutorial_22");
   if (needsTip) data.Set("tutor22", true);
   EventManager::OnItemCollectedShowAnimaion.Call(data);
+  // A tip counts as seen from when it shows. One that didn't show will never close.
+  if (needsTip) _isTipOpen = player.IsTutorialShowed("Tutorial_22");
   AfterOrAtSave(COLLECT_ANIMATION_TIME, [this, find, needsTip] {
-    const bool mustWait = needsTip && !_board->Player().IsTutorialShowed("Tutorial_22");
-    mustWait ? _waiting.push_back(find) : HandOver(find);
+    needsTip && _isTipOpen ? _waiting.push_back(find) : HandOver(find);
   });
 }
 

@@ -47,6 +47,7 @@ class BoardItemsStrategy : public FeatureStrategy {
   ItemCounts _needed;
   bool _levelAlreadyPlayed = false;
   std::vector<Find> _waiting;  // charges, until the tip that explains them is closed
+  bool _isTipOpen = false;
 };
 
 // Every goal of the level is met.

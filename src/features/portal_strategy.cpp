@@ -209,7 +209,7 @@ void PortalStrategy::UnlockPortal(const PortalData& portal, bool quiet) {
   if (quiet) return;
   _board->View().PlaySound("portal_activate");
   if (!_board->Player().IsTutorialShowed(kArrowTip)) {
-    _board->View().ShowTheWay(_board->GetCell(ObstacleOf(portal).Center));
+    _board->View().PointAtPortal(_board->GetCell(ObstacleOf(portal).Center));
   }
 }
 
@@ -251,7 +251,7 @@ void PortalStrategy::FlyUsingPortal(const PortalData& portal) {
   UserData& player = _board->Player();
   if (!player.IsTutorialShowed(kArrowTip)) {
     player.SetTutorialShowed(std::string(kArrowTip));
-    _board->View().ShowTheWay(nullptr);
+    _board->View().PointAtPortal(nullptr);
   }
   if (_board->LevelNumber() == kLevelOfTip && !player.IsTutorialShowed("28")) {
     After(kTipDelay, [this] { _board->View().ShowTutorial("28"); });

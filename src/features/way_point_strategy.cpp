@@ -57,7 +57,7 @@ void WayPointStrategy::OnInit(MatchBoard& board) {
   _events.On(EventManager::OnMoveUsedEvent, [this] { MoveUsed(); });
   _events.On(EventManager::OnDestroyItemRock, [] { ShowTutorialTip(false); });
   _events.On(EventManager::OnToggleValueChanged, [this](const EventData& data) {
-    if (!data.Get<bool>("value")) return;
+    if (!data.Get<bool>("value")) return HideArrow();
     _showArrow = true;
     GetTheRightWayToMove();
   });
@@ -171,7 +171,8 @@ void WayPointStrategy::GetTheRightWayToMove() {
   _showArrow = _hasTarget = target;
   const Cell* start = _board->FindtheClosestWaypoint();
   const WayPointData* from = start ? FindWayPointAt(Points(), start->BoardPos) : nullptr;
-  if (!target || !from || !_show) return;
+  if (!target) return _board->View().ShowTheWay(nullptr);
+  if (!from || !_show) return;
 
   const WayPoints path = FindPath(Points(), *from, *target);
   if (path.empty()) {

@@ -30,6 +30,8 @@ void Vazur3MainMenuWindowUIController::Created() {
     Player().TimeStop = true;
     OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "vazur3"}});
   });
+  On("DisableMenu", [this] { DisableMenu(); });
+  On("EnableMenu", [this] { EnableMenu(); });
   On("ButtonSelectLevelOnClick",
      [] { GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::DEBUG_LEVELLIST); });
 

@@ -1,6 +1,8 @@
 #include "levelitems/connect_level_items.h"
 
 #include "engine/scene/component.h"
+#include "levelitems/lessons/bomb_hands.h"
+#include "levelitems/lessons/bomb_usage_tutorial.h"
 #include "levelitems/cursor_controller.h"
 #include "levelitems/powerups/jump_meter.h"
 #include "levelitems/powerups/power_up_ui_button.h"
@@ -11,6 +13,10 @@
 
 void ConnectLevelItems() {
   ComponentTypeTable& types = ComponentTypes();
+  types.Add<BombHandArrowTutorialController>("BombHandArrowTutorialController");
+  types.Add<BombHandTutorialController>("BombHandTutorialController");
+  types.Add<BombPowerupTutorialBtn>("BombPowerupTutorialBtn");
+  types.Add<BombUsageTutorial>("BombUsageTutorial");
   types.Add<CursorController>("CursorController");
   types.Add<JumpMeter>("JumpMeter");
   types.Add<JumpMeterMap>("JumpMeterMap");

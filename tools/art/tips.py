@@ -1,6 +1,6 @@
-"""The arrows that guide the player."""
+"""The arrows that guide the player, and the witch who flies over the village."""
 
-from svg import Picture, polygon
+from svg import Picture, circle, polygon
 
 
 def arrow(width, height):
@@ -13,6 +13,27 @@ def arrow(width, height):
     return p
 
 
+def witch():
+    """On her broom, flying to the right."""
+    p = Picture(150, 130, unit=2)
+    p.solid(polygon([(60, 196), (284, 168), (286, 180), (62, 208)], 5), "wood", 5, width=2)
+    p.solid("M84 190 Q44 164 10 176 L26 192 L6 204 L28 214 L14 232 Q54 234 86 212Z", "blond", 6, width=3)
+    p.solid(polygon([(176, 190), (196, 188), (194, 226), (222, 232), (216, 244), (176, 242)], 6), "dark", 6, width=2)
+    p.solid("M166 112 Q128 126 84 138 Q108 152 100 168 Q122 170 124 200 Q170 216 204 190 L196 120Z", "purple", 7, width=3)
+    p.solid("M160 76 Q132 100 118 104 Q146 128 176 110Z", "grey", 5, width=2)
+    p.solid(circle(184, 96, 27), "fair", 6, .2, width=2)
+    p.solid("M206 88 Q228 98 226 106 Q214 110 204 104Z", "fair", 5, .2, 0)
+    p.add('<circle cx="196" cy="90" r="3.6" fill="#3f1f0c"/>',
+          '<path d="M186 108 Q194 114 202 110" fill="none" stroke="#7a3f1e" stroke-width="3" stroke-linecap="round"/>')
+    p.solid("M178 132 Q196 130 226 166 L212 178 Q184 158 178 132Z", "purple", 5, width=2)
+    p.solid(circle(224, 176, 10), "fair", 5, .2, 0)
+    p.solid("M156 76 Q156 44 112 22 Q176 4 206 66Z", "dark", 6, width=3)
+    p.solid("M154 66 L201 56 L206 68 L156 78Z", "gold", 0, .2, 0)
+    p.solid("M130 88 Q176 58 236 64 Q192 88 130 88Z", "dark", 6, width=2)
+    return p
+
+
 def draw(folder):
     arrow(136, 158).save(f"{folder}/tips/arrow.svg")
     arrow(72, 83).save(f"{folder}/tips/arrow_small.svg")
+    witch().save(f"{folder}/tips/witch.svg")

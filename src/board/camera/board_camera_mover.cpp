@@ -64,6 +64,7 @@ void BoardCameraMover::OnBoardCameraMove(const EventData& data) {
     if (!_board) return;
     _board->RecalcActiveArea();  // the last drift may not have ended
     _board->Exploration.SetCellsVisibleOnMap(false);
+    if (!_board) return;  // a lesson has taken the camera to what came into view
     _drift.Push(_board->CenterPos(), data.Get<BoardPos>("boardPos"),
                 _board->MatchBoardData().BoardMoveAdditionalSpeed);
     // A small land that is in sight as a whole stays there.

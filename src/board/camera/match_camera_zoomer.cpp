@@ -189,8 +189,8 @@ void MatchCameraZoomer::Stop() {
 // ---- Tips
 
 void MatchCameraZoomer::ShowFirstMove() {
-  constexpr float kHintTime = 60;
-  if (!_board) return;
+  constexpr float kHintTime = 24 * 60 * 60;  // the move ends it
+  if (!_board || _board->MatchBoardData().MovesUsed > 0) return;
   for (const FirstMove& move : kFirstMoves) {
     const bool isDue =
         move.level == _board->LevelNumber() && !_board->Player().IsTutorialShowed(move.fader);
@@ -202,7 +202,7 @@ void MatchCameraZoomer::ShowFirstMove() {
     _board->View().ShowFader(move.fader, lit);
     const Cell *from = _board->GetCell(move.swapped[0]), *to = _board->GetCell(move.swapped[1]);
     if (from && to) _board->View().SwapHinted(*from, *to, kHintTime);
-    EventManager::OnTutorialNeededEvent.Call({{"id", move.tip}, {"cell", move.tipAt}});
+    EventManager::OnTutorialNeededEvent.Call({{"id", move.tip}, {"cell", move.tipAt}, {"part", CellPart::BaseTile}});
   }
 }
 

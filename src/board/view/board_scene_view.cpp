@@ -10,7 +10,8 @@
 #include "app/audio/music_manager.h"
 #include "app/game_manager.h"
 #include "board/match_board.h"
-#include "board/view/board_fader.h"
+#include "board/view/board_guides.h"
+#include "board/view/match_anim_fabrik.h"
 #include "board/view/branch_lightning.h"
 #include "board/view/match_board_shaker.h"
 #include "board/view/wave_explo_post_processing.h"
@@ -40,6 +41,10 @@ constexpr std::array<TileBreak, 8> kTileBreaks = {{
     {TileType::TT_LevelTile, "goal_tile_remove", "tile8_destroy_anim"},
     {TileType::TT_ItemRock, "rune_rock_destroy", "itemsinrock_destroy_anim"},
 }};
+
+EventData NamingCell(const Cell* cell) {
+  return cell ? EventData{{"cell", cell->BoardPos}} : EventData{};
+}
 
 }  // namespace
 
@@ -74,7 +79,7 @@ void BoardSceneView::Step(float seconds) {
   FollowCamera();
   _chips.Step(seconds);
   _effects.Step(seconds);
-  if (_camera) _features.Step(*_camera, seconds);
+  _features.Step(seconds);
 }
 
 // ---- Which cells have pictures
@@ -144,9 +149,7 @@ void BoardSceneView::ChipDropsIn(const Cell& cell, float height, bool fadesIn) {
 
 void BoardSceneView::ChipsSwap(const Cell& cell1, const Cell& cell2, bool andBack) {
   _chips.Swap(cell1, cell2, andBack);
-  if (andBack) return;
-  EndHint();
-  HideFaders();
+  if (!andBack) EndHint();
 }
 
 void BoardSceneView::ChipsExchanged(const Cell& cell1, const Cell& cell2) {
@@ -313,30 +316,30 @@ void BoardSceneView::VeinShakes(const ResourceVein& vein, float strength, float 
 // ---- Tutorials
 
 void BoardSceneView::ShowFader(std::string_view tutorial, const CellList& lit) {
-  if (!_root || _root->Child(tutorial)) return;
-  _root->Add(std::string(tutorial))->AddComponent<BoardFader>()->Show(lit);
-  _board->HasTutorialFader = true;
-}
-
-// Whatever a tutorial says: a player who makes a move has seen enough of it.
-void BoardSceneView::HideFaders() {
-  for (const BoardFader* fader : _root->GetAllInChildren<BoardFader>()) HideFader(fader->Name());
+  std::vector<BoardPos> land;
+  for (const Cell* cell : lit) {
+    if (cell->ShowsPart(CellPart::BaseTile) || cell->ShowsPart(CellPart::Geometry) ||
+        cell->ShowsPart(CellPart::Chest)) {
+      land.push_back(cell->BoardPos);
+    }
+  }
+  BoardGuides::OnFaderNeeded.Call({{"id", tutorial}, {"cells", land}});
 }
 
 void BoardSceneView::HideFader(std::string_view tutorial) {
-  Object* fader = _root ? _root->Child(tutorial) : nullptr;
-  if (!fader) return;
-  fader->Get<BoardFader>()->Hide();
-  _board->HasTutorialFader = false;
+  BoardGuides::OnLessonOver.Call({{"id", tutorial}});
+}
+
+void BoardSceneView::ShowTheWay(const Cell* to) {
+  BoardGuides::OnWayChanged.Call(NamingCell(to));
+}
+
+void BoardSceneView::PointAtPortal(const Cell* portal) {
+  BoardGuides::OnPortalOpen.Call(NamingCell(portal));
 }
 
 void BoardSceneView::ShowHandOverBomb() {
-  constexpr float kShowTime = 8;
-  const Cell* bomb = nullptr;
-  ForCellsOf(_window, {}, [&bomb](const Cell& cell) {
-    if (cell.ChipType == MatchConsts::SCT_Bomb) bomb = &cell;
-  });
-  if (bomb) ShowEffect("BombHandArrowTutorial", *bomb, kShowTime);
+  MatchAnimFabrik::InstantiateObjectWithName("BombHandArrowTutorial", Scenes().Find("/UICanvas"));
 }
 
 void BoardSceneView::ShowTutorial(std::string_view id) {

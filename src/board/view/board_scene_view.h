@@ -49,7 +49,7 @@ class BoardSceneView : public BoardView {
   void ShowLastTileHint(const Cell& cell) override;
 
   void Opened(const CellList& cells, Opening how) override;
-  void ShowTheWay(const Cell* to) override { _features.ShowTheWay(to); }
+  void ShowTheWay(const Cell* to) override;
   void ObstacleShown(const ObstacleUnlockingData& obstacle) override;
   void PadlockBlinks(const ObstacleUnlockingData& obstacle) override;
   void ObstacleGivesWay(const ObstacleUnlockingData& obstacle, float seconds) override;
@@ -65,6 +65,7 @@ class BoardSceneView : public BoardView {
   void ShowFader(std::string_view tutorial, const CellList& lit) override;
   void HideFader(std::string_view tutorial) override;
   void ShowHandOverBomb() override;
+  void PointAtPortal(const Cell* portal) override;
   void ShowTutorial(std::string_view id) override;
 
   void ShowTargets(const CellList& cells) override;
@@ -87,7 +88,6 @@ class BoardSceneView : public BoardView {
       return at.x >= left && at.x <= right && at.y >= top && at.y <= bottom;
     }
   };
-  void HideFaders();
   template <class F>
   void ForCellsOf(const Window& window, const Window& butNotOf, F&& call);
   void FollowCamera();

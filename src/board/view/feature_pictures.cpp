@@ -3,13 +3,11 @@
 #include <fmt/format.h>
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/move_spline_action.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
 #include "engine/basics/random.h"
-#include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
 #include "engine/time/tween.h"
 
@@ -119,33 +117,4 @@ void FeaturePictures::FlyToVein(const ResourceVein& vein, const Cell& from, floa
   const float bulge = GameRandom().Range(-0.35f, 0.35f);
   _worker.AddParalelAction(std::make_shared<MoveSplineAction>(
       particle, std::vector<Vec2>{{0, 0}, {0.5f, bulge}, {1, 0}}, start, end, seconds));
-}
-
-// ---- The way
-
-void FeaturePictures::ShowTheWay(const Cell* to) {
-  if (!to) return _pool.Release(std::exchange(_arrow, nullptr).Get());
-  _arrowTarget = WorldPosOf(to->BoardPos);
-  if (_arrow) return;
-  _arrowTime = 0;
-  _arrow = _pool.Take("WayPointArrowPrefab", _arrowTarget);
-  if (!_arrow) return;
-  SetShownColor(*_arrow, {1, 1, 1, 0});
-  FadeTo(_arrow.Get(), 1, kFadeTime);
-}
-
-void FeaturePictures::Step(const Camera& camera, float seconds) {
-  _worker.UpdateActions(seconds);
-  if (!_arrow) return;
-  constexpr float kMargin = 0.9f, kAbove = 0.75f, kWay = 0.12f, kBeatsPerSecond = 0.9f;
-  _arrowTime += seconds;
-  const float nod = kWay * std::sin(_arrowTime * 2 * kPi * kBeatsPerSecond);
-  const Rect view = camera.View();
-  const Vec2 nearest{std::clamp(_arrowTarget.x, view.x + kMargin, view.Right() - kMargin),
-                     std::clamp(_arrowTarget.y, view.y + kMargin, view.Top() - kMargin)};
-  // Over a goal in sight it points down, else from the edge of the screen toward it.
-  const Vec2 way = nearest == _arrowTarget ? Vec2{0, -1} : (_arrowTarget - nearest).Normalized();
-  const Vec2 rest = nearest == _arrowTarget ? nearest + Vec2{0, kAbove} : nearest;
-  _arrow->SetPosition(rest + way * nod);
-  _arrow->SetRotation(std::atan2(way.y, way.x) * 180 / kPi + 90);
 }

@@ -6,14 +6,12 @@
 #include "board/match_board_data.h"
 #include "board/view/board_effects.h"
 
-class Camera;
-
-// What an adventure shows over the cells: padlocks, obstacles that give way, what flies to a vein,
-// and the arrow to the next goal.
+// What an adventure shows over the cells: padlocks, obstacles that give way, and what flies to a
+// vein.
 class FeaturePictures {
  public:
   FeaturePictures(PicturePool& pool, BoardEffects& effects) : _pool(pool), _effects(effects) {}
-  void Step(const Camera& camera, float seconds);
+  void Step(float seconds) { _worker.UpdateActions(seconds); }
 
   void ShowPadlock(const ObstacleUnlockingData& obstacle);
   void BlinkPadlock(const ObstacleUnlockingData& obstacle);
@@ -21,7 +19,6 @@ class FeaturePictures {
   void ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots);
   void RaiseItem(const Cell& cell, ItemType item, float seconds);
   void FlyToVein(const ResourceVein& vein, const Cell& from, float seconds);
-  void ShowTheWay(const Cell* to);  // null: nowhere
 
  private:
   PicturePool& _pool;
@@ -29,7 +26,4 @@ class FeaturePictures {
   QActionWorker _worker;
   std::map<int, Ref<Object>> _padlocks;  // by their obstacle's id
   std::map<int, std::vector<Ref<Object>>> _portalGems;
-  Ref<Object> _arrow;
-  Vec2 _arrowTarget;
-  float _arrowTime = 0;
 };

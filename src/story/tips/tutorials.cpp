@@ -7,8 +7,8 @@
 #include "data/user_data.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
+#include "story/tips/board_tips.h"
 #include "story/tips/canvas_places.h"
-#include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorial_tip.h"
 #include "ui/base_ui_controller.h"
@@ -56,6 +56,13 @@ void Tutorials::Created() {
              [this](const EventData& request) { OnTutorialCloseNeeded(request); });
 }
 
+// A player who wants no more tips is let out of every lesson.
+void Tutorials::Step(float /*seconds*/) {
+  if (Player().Tutorials) return;
+  CloseAllTutorials();
+  CloseFader();
+}
+
 // ---- Showing
 
 void Tutorials::OnTutorialNeeded(const EventData& request) {
@@ -82,6 +89,7 @@ Tutorials::Queuetutorials Tutorials::Prepare(const std::string& id,
   item.Name = request.Get<std::string>("name", item.Name);
   item.DestroyWithObject = request.Get<bool>("destroyWithObject");
   tip.obj = request.Get<Object*>("obj");
+  if (BoardTips* board = tip.obj ? nullptr : Get<BoardTips>()) tip.obj = board->MarkTarget(request);
   tip.parent = request.Get<Object*>("parent");
   tip.closeCallback = request.Get<std::function<void()>>("closeCallback");
   if (request.Has("onlyClickable")) {
@@ -142,8 +150,7 @@ void Tutorials::FollowUp(std::string_view closed) {
   }
   if (closed == TutorialConsts::TUTORIAL_9 && Player().CurrentLevelNumber == 4) {
     After(1, [] {
-      ShowTip(TutorialConsts::TUTORIAL_17,
-              {.at = Scenes().Find("FirstPadlock"), .offset = {0, -120}});
+      EventManager::OnTutorialNeededEvent.Call({{"id", TutorialConsts::TUTORIAL_17}, {"obstacle", -1}});
     });
   }
 }
@@ -156,6 +163,11 @@ void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alph
   Player().TimeStop = false;
   CloseFader();  // nobody could reach the earlier one any more
   CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
+  // Over the panels of the screen, and under the pop-ups that lead out of the lesson
+  const Object* panels = GameManager::Flow().BaseWindow.Get();
+  if (panels && panels->Parent() == UICanvas()) {
+    CurrentFader->GetObject().SetSiblingIndex(panels->SiblingIndex() + 1);
+  }
   CurrentFader->ShowFaderOnObjects(objectsToCut, alpha);
 }
 

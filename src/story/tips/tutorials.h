@@ -23,6 +23,7 @@ class Tutorials : public Component {
   static Tutorials* Instance() { return _instance.Get(); }  // null in a scene without tips
 
   void Created() override;
+  void Step(float seconds) override;
   void Fields(FieldVisitor& field) override;
 
   bool IsShowing(std::string_view id) const { return CurrentTutorials.Contains(id); }

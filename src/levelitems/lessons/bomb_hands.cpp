@@ -1,0 +1,144 @@
+#include "levelitems/lessons/bomb_hands.h"
+
+#include "app/events/event_manager.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
+#include "engine/ui/image.h"
+#include "levelitems/level_tips.h"
+#include "levelitems/powerups/power_up_ui_button.h"
+#include "levelitems/powerups/power_ups_dock.h"
+#include "story/tips/canvas_places.h"
+
+namespace {
+
+constexpr float kFadeTime = 0.5f;
+
+Object* BombButton() {
+  return Scenes().Find("/UICanvas/match_3_main_menu/PowerUpsDock/PowerUpBomb");
+}
+
+}  // namespace
+
+// ---- BombHand
+
+Routine BombHand::Carry(Vec2 from, float seconds) {
+  const Ref<Object> both = Find("HandWithBomb"), hand = Find("Hand");
+  CancelTweens(both.Get());
+  CancelTweens(hand.Get());
+  both->SetPosition(from);
+  hand->SetPosition({});
+  Find("Bomb")->SetActive(true);
+  Find("Explosion")->SetActive(false);
+  FadeTo(hand.Get(), 1, kFadeTime);
+  co_await Seconds(kFadeTime);
+  MoveTo(both.Get(), Find("Explosion")->Position(), seconds).Curve(Ease::OutSine);
+  co_await Seconds(seconds);
+}
+
+Routine BombHand::Drop() {
+  const Ref<Object> hand = Find("Hand");
+  MoveXTo(hand.Get(), 200, kFadeTime);
+  FadeTo(hand.Get(), 0, kFadeTime).Delay(kFadeTime);
+  co_await Seconds(0.4f);
+  Find("Explosion")->SetActive(true);
+  co_await Seconds(0.1f);
+  Find("Bomb")->SetActive(false);
+}
+
+// ---- BombHandArrowTutorialController
+
+void BombHandArrowTutorialController::Started() {
+  if (!IsTipShowing(TutorialConsts::TUTORIAL_68)) return Scenes().Destroy(&GetObject());
+  _events.On(EventManager::OnTutorialCloseNeededEvent, [this](const EventData& tip) {
+    if (tip.Get<std::string>("id") == TutorialConsts::TUTORIAL_61) Scenes().Destroy(&GetObject());
+  });
+  _events.On(EventManager::OnCheckHandTutorialState, [this] { InitAnimationActions(); });
+  InitAnimationActions();
+}
+
+void BombHandArrowTutorialController::InitAnimationActions() {
+  StopRoutines();
+  Run(Play());
+}
+
+Routine BombHandArrowTutorialController::Play() {
+  for (; _counter < _showingAmount && HasTutorialFader(); ++_counter) {
+    const Vec2 from = BombButton() ? PlaceOnCanvas(*BombButton()) : Vec2{0, -HalfCanvas().y};
+    if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonInvisible();
+    Run(RunArrows(from));
+    co_await Carry(from, 2);
+    co_await Drop();
+    co_await Seconds(1.5f);
+  }
+  EndLesson();
+}
+
+// Four times three arrows light up one after the other, each time further along the hand's way.
+Routine BombHandArrowTutorialController::RunArrows(Vec2 from) {
+  constexpr int kSweeps = 4, kArrows = 3, kFrames = 5;
+  const Ref<Object> arrows = Find("Arrows");
+  const Vec2 way = Find("Explosion")->Position() - from;
+  const auto light = [&](int first, int last) {
+    for (int i = 0; i < kArrows; ++i) {
+      arrows->Child(static_cast<std::size_t>(i))->SetActive(i >= first && i <= last);
+    }
+  };
+  light(0, -1);
+  arrows->SetRotation(std::atan2(way.y, way.x) * 180 / kPi);
+  co_await Seconds(kFadeTime);
+  for (int sweep = 1; sweep <= kSweeps; ++sweep) {
+    arrows->SetPosition(from + way * (static_cast<float>(sweep) / (kSweeps + 1)));
+    for (int frame = 0; frame < kFrames; ++frame) {
+      light(frame - kArrows + 1, frame);
+      co_await Seconds(sweep < kSweeps ? 0.035f : 0.1f);
+    }
+    light(0, -1);
+    co_await Seconds(0.1f);
+  }
+}
+
+void BombHandArrowTutorialController::EndLesson() {
+  EventManager::OnTutorialCloseNeededEvent.Call(
+      {{"id", TutorialConsts::TUTORIAL_61}, {"arrow", "arrow"}});
+  ::EndLesson(TutorialConsts::TUTORIAL_68);
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_62);
+  if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonVisible();
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+}
+
+// ---- BombHandTutorialController
+
+Routine BombHandTutorialController::Play() {
+  const Vec2 from = Find("HandWithBomb")->Position();
+  const Ref<Object> chips = Find("Chips"), highlighters = Find("Highlighters");
+  for (; _counter < _showingAmount; ++_counter) {
+    chips->SetActive(true);
+    co_await Carry(from, 1.5f);
+    FadeGroupTo(highlighters.Get(), 1, 0.3f);
+    co_await Drop();
+    chips->SetActive(false);
+    FadeGroupTo(highlighters.Get(), 0, 0.1f);
+    co_await Seconds(2);
+  }
+  Scenes().Destroy(&GetObject());
+}
+
+// ---- BombPowerupTutorialBtn
+
+void BombPowerupTutorialBtn::Started() {
+  _powerUpBtn = BombButton() ? BombButton()->Get<PowerUpUIButton>() : nullptr;
+}
+
+void BombPowerupTutorialBtn::LateStep(float /*seconds*/) {
+  if (!_powerUpBtn || !_powerUpBtn->IsActive()) return SetActive(false);
+  MoveOnCanvas(GetObject(), PlaceOnCanvas(_powerUpBtn->GetObject()));
+}
+
+void BombPowerupTutorialBtn::PointerClick(const PointerEvent& event) {
+  if (_powerUpBtn) _powerUpBtn->PointerClick(event);
+}
+
+void BombPowerupTutorialBtn::BeginDrag(const PointerEvent& event) {
+  if (_powerUpBtn) _powerUpBtn->BeginDrag(event);
+}

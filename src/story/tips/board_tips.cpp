@@ -1,0 +1,193 @@
+#include "story/tips/board_tips.h"
+
+#include "app/events/event_manager.h"
+#include "board/match_manager.h"
+#include "board/view/board_guides.h"
+#include "data/player_settings.h"
+#include "engine/scene/rect_layout.h"
+#include "story/tips/arrow_script.h"
+#include "story/tips/canvas_places.h"
+#include "story/tips/edge_arrows.h"
+#include "story/tips/tip_placement.h"
+#include "story/tips/tips.h"
+#include "story/tips/tutorials.h"
+
+namespace {
+
+constexpr float kCell = MatchConsts::CELL_SIZE / 100.0f;
+constexpr float kDarkness = 0.65f;
+
+Object* Mark(Object& parent, Vec2 world, float size = kCell) {
+  Object* mark = parent.Add("Mark");
+  mark->MakeRect().SetSize({size, size});
+  mark->SetWorldPosition(world);
+  return mark;
+}
+
+// Stays on what it marks, and goes with it.
+class CellMark : public Component {
+ public:
+  void MarkPart(const Cell& cell, CellPart part) { _at = cell.BoardPos, _part = part; }
+  void MarkChip(const Cell& cell) { _at = cell.BoardPos, _chip = cell.ChipType; }
+
+  void Step(float seconds) override {
+    constexpr float kEagerness = 12;
+    MatchBoard* board = BoardOnScreen();
+    if (!board || !Follow(*board)) return Scenes().Destroy(&GetObject());
+    GetObject().SetWorldPosition(Lerp(GetObject().WorldPosition(), WorldPosOf(_at),
+                                      std::min(1.0f, seconds * kEagerness)));
+  }
+
+ private:
+  bool Follow(MatchBoard& board) {
+    const Cell* cell = board.GetCell(_at);
+    if (_chip <= 0) return cell && cell->Parts.Has(_part);
+    constexpr float kFarthestFall = 5;  // cells, from one frame to the next
+    const Cell* nearest = nullptr;
+    float distance = kFarthestFall;
+    for (const Cell& other : board.Cells()) {
+      if (other.ChipType != _chip || other.BoardPos.DistanceTo(_at) >= distance) continue;
+      nearest = &other;
+      distance = other.BoardPos.DistanceTo(_at);
+    }
+    if (nearest) _at = nearest->BoardPos;
+    return nearest || board.FallCount > 0;
+  }
+
+  BoardPos _at;
+  CellPart _part = CellPart::BaseTile;
+  int _chip = 0;
+};
+
+// Its padlock hangs in its middle.
+Object* MarkObstacle(Object& parent, MatchBoard& board, int id) {
+  constexpr float kPadlock = 1.1f;
+  const auto& obstacles = board.MatchBoardData().ObstaclesData;
+  const auto* obstacle = id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
+  if (!obstacle || obstacle->Cells.empty()) return nullptr;
+  Vec2 sum;
+  for (const Cell* cell : obstacle->Cells) sum += WorldPosOf(cell->BoardPos);
+  return Mark(parent, sum / static_cast<float>(obstacle->Cells.size()), kPadlock);
+}
+
+}  // namespace
+
+MatchBoard* BoardOnScreen() {
+  static Ref<MatchManager> manager;
+  if (!manager) manager = Scenes().FindComponent<MatchManager>();
+  return manager ? manager->GetGameBoard() : nullptr;
+}
+
+void BoardTips::Created() {
+  _events.On(BoardGuides::OnFaderNeeded, [this](const EventData& data) { BeginLesson(data); });
+  _events.On(BoardGuides::OnLessonOver,
+             [this](const EventData& data) { EndLesson(data.Get<std::string>("id")); });
+  _events.On(BoardGuides::OnWayChanged, [this](const EventData& data) { ShowTheWay(data); });
+  _events.On(BoardGuides::OnPortalOpen, [this](const EventData& data) { PointAtPortal(data); });
+  _events.On(EventManager::OnTutorialNeededEvent,
+             [this](const EventData& data) { PointAtMap(data); });
+  _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& data) {
+    if (_mapArrow && IsMapWindow(data)) _mapArrow->HideArrow(false);
+  });
+  _events.On(EventManager::OnQuickRestartLevelPressed, [this] { DropAll(); });
+}
+
+Object* BoardTips::MarkTarget(const EventData& request) {
+  MatchBoard* board = BoardOnScreen();
+  if (!board) return nullptr;
+  if (request.Has("obstacle")) return MarkObstacle(GetObject(), *board, request.Get<int>("obstacle"));
+  const Cell* cell = request.Has("cell") ? board->GetCell(request.Get<BoardPos>("cell")) : nullptr;
+  if (!cell) return nullptr;
+  Object* mark = Mark(GetObject(), WorldPosOf(cell->BoardPos));
+  if (request.Has("part")) {
+    mark->AddComponent<CellMark>()->MarkPart(*cell, request.Get<CellPart>("part"));
+  } else if (cell->IsChip()) {
+    mark->AddComponent<CellMark>()->MarkChip(*cell);
+  }
+  return mark;
+}
+
+// ---- Lessons in the dark
+
+void BoardTips::BeginLesson(const EventData& lesson) {
+  const auto id = lesson.Get<std::string>("id");
+  if (id == _lesson && HasTutorialFader()) return;
+  EndLesson(_lesson);
+  _lesson = id;
+  if (!Player().Tutorials) return;
+  _litCells = GetObject().Add("LitCells");
+  std::vector<Object*> lit;
+  for (const BoardPos at : lesson.Get<std::vector<BoardPos>>("cells")) {
+    lit.push_back(Mark(*_litCells, WorldPosOf(at)));
+  }
+  HoldTips(id);
+  Get<Tutorials>()->CreateFader(lit, kDarkness);
+}
+
+void BoardTips::EndLesson(const std::string& id) {
+  ReleaseTips(id);
+  if (id.empty() || id != _lesson) return;
+  CloseTutorialFader();
+  Scenes().Destroy(std::exchange(_litCells, nullptr).Get());
+  _lesson.clear();
+}
+
+// Whoever lifts the fader ends its lesson.
+void BoardTips::Step(float /*seconds*/) {
+  if (MatchBoard* board = BoardOnScreen()) board->HasTutorialFader = HasTutorialFader();
+  if (_lesson.empty() || HasTutorialFader()) return;
+  EndLesson(std::string(_lesson));
+  // Nobody else frees the camera from a lesson that was broken off.
+  if (!Player().Tutorials) EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+}
+
+void BoardTips::DropAll() {
+  EndLesson(std::string(_lesson));
+  CloseTip("");
+  ShowTheWay({});
+  PointAtPortal({});
+}
+
+// ---- Arrows
+
+void BoardTips::ShowTheWay(const EventData& way) {
+  constexpr float kAlarm = 3;
+  if (!way.Has("cell")) {
+    if (_wayArrow) _wayArrow->ForgetTarget();
+    return;
+  }
+  if (!_wayArrow) {
+    Object* object = Scenes().Make("Prefabs/UI/tips/WayPointArrowPrefab", UICanvas());
+    PutBelowWindows(*object);
+    _wayArrow = object->Get<WayPointArrow>();
+    _wayArrow->InitTutorial();
+  }
+  _wayArrow->ChangeTarget(way.Get<BoardPos>("cell"), kAlarm);
+}
+
+void BoardTips::PointAtPortal(const EventData& portal) {
+  if (!portal.Has("cell")) {
+    if (_portalArrow) std::exchange(_portalArrow, nullptr)->HideArrow(true);
+    return;
+  }
+  if (_portalArrow) return;
+  _portalArrow = ArrowScript::CreateArrow(false, &GetObject());
+  Object& arrow = _portalArrow->GetObject();
+  arrow.SetName("arrow_at_portal");
+  arrow.SetWorldPosition(WorldPosOf(portal.Get<BoardPos>("cell")) + Consts::ARROW_AT_PORTAL);
+  arrow.SetScale(0.6f);
+  _portalArrow->SetFromRightToLeft();
+  _portalArrow->ShowArrow();
+}
+
+// The tip about the map comes with a golden arrow.
+void BoardTips::PointAtMap(const EventData& tip) {
+  const Object* flag = tip.Get<Object*>("obj");
+  if (tip.Get<std::string>("id") != TutorialConsts::TUTORIAL_35 || !flag || _mapArrow ||
+      !Player().Tutorials) {
+    return;
+  }
+  _mapArrow = ArrowScript::Make("YellowArrowPrefabTutorial");
+  _mapArrow->GetObject().SetName("arrow_Tutor19");
+  _mapArrow->AttachToObject(flag, {30, 32}, kAbove);
+}

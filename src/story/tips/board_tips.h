@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+
+class ArrowScript;
+class MatchBoard;
+class WayPointArrow;
+
+MatchBoard* BoardOnScreen();  // null outside a level, and until it is built
+
+// Gives the board what it asks for to teach the player (see BoardGuides). The board's pictures
+// change hands as it moves, so tips and faders are tied to unseen marks on its cells.
+class BoardTips : public Component {
+ public:
+  void Created() override;
+  void Step(float seconds) override;
+
+  Object* MarkTarget(const EventData& request);  // of a tip; null when it names nothing here
+
+ private:
+  void BeginLesson(const EventData& lesson);
+  void EndLesson(const std::string& id);
+  void DropAll();
+  void ShowTheWay(const EventData& way);
+  void PointAtPortal(const EventData& portal);
+  void PointAtMap(const EventData& tip);
+
+  std::string _lesson;  // that has darkened the board
+  Ref<Object> _litCells;
+  Ref<WayPointArrow> _wayArrow;
+  Ref<ArrowScript> _portalArrow, _mapArrow;
+  EventListener _events;
+};

@@ -1,0 +1,79 @@
+#pragma once
+
+#include <optional>
+
+#include "app/events/event.h"
+#include "app/ui_consts.h"
+#include "board/board_types.h"
+#include "engine/scene/component.h"
+
+class ArrowScript;
+
+bool IsMapWindow(const EventData& request);  // for a window: is it one of the overview maps?
+bool IsInSight(Vec2 onCanvas);               // clear of the screen's edges
+
+// Base of the arrows that turn towards a cell, wherever on the map it lies.
+class EdgeArrow : public Component {
+ public:
+  void Fields(FieldVisitor& field) override;
+  bool IsVisible() const { return _visible; }
+
+ protected:
+  using FORM_ID = UIConsts::FORM_ID;
+
+  Vec2 TargetOnCanvas() const;
+  Vec2 Place() const;
+  float DegreesToTarget() const;  // 0: straight up
+  void TurnTowards(float degrees);
+  Vec2 Clamped(Vec2 place, Vec2 multipliers = {1, 1}) const;  // they widen the lower left margins
+  bool IsReminderDue();                                       // on the first level, now and then
+  void Show();
+
+  std::optional<BoardPos> _target;
+  Ref<ArrowScript> _arrow;
+  double _nextReminder = 0;
+  bool _visible = false;
+  EventListener _events;
+
+ private:
+  Ref<Object> _arrowContainer;
+};
+
+// Stands in one place for some seconds, and shows which way the player should move the board.
+class WayPointArrow : public EdgeArrow {
+ public:
+  void Fields(FieldVisitor& field) override;
+  void Step(float seconds) override;
+
+  void InitTutorial();
+  void ChangeTarget(BoardPos cell, float alarm);  // seconds that it may stay
+  void ForgetTarget();
+  void HideArrow(bool destroyOnComplete);
+
+ private:
+  void ShowUnlessTip();
+  void Remind();
+
+  Ref<Object> _thisWayText;
+  Vec2 _startPos;
+  double _timer = 0;  // when it hides
+};
+
+// Glides along the screen's edge towards a rune, and on the first level hovers over it.
+class ScrollingBoardTutorial : public EdgeArrow {
+ public:
+  void Step(float seconds) override;
+  void InitTutorial(BoardPos rune);
+  void HideArrow(bool destroyOnComplete);
+
+ private:
+  void Listen();
+  void HideForAWhile();
+  void Remind();
+  void Steer();
+  float Degrees();
+
+  Vec2 _desiredPosition, _multipliers{1, 4};
+  float _startDistance = -1;
+  bool _tempHidden = false;
+};

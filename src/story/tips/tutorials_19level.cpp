@@ -1,0 +1,101 @@
+#include "story/tips/tutorials_19level.h"
+
+#include <algorithm>
+
+#include "app/consts.h"
+#include "app/events/event_manager.h"
+#include "app/ui_consts.h"
+#include "board/match_board.h"
+#include "data/player_settings.h"
+#include "data/user_data.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/controls.h"
+#include "story/tips/board_tips.h"
+#include "story/tips/tips.h"
+#include "story/tips/tutorial_tip.h"
+#include "story/tips/tutorials.h"
+
+namespace {
+
+using FORM_ID = UIConsts::FORM_ID;
+
+constexpr int kLevel = 19;
+constexpr BoardPos kFirstRune{9, 24}, kAreaFrom{2, 2}, kAreaTo{22, 25};
+constexpr auto kClearTip = TutorialConsts::TUTORIAL_19LEVEL_1;
+constexpr auto kMapTip = TutorialConsts::TUTORIAL_19LEVEL_2;
+constexpr auto kJumpTip = TutorialConsts::TUTORIAL_19LEVEL_3;
+
+bool IsLeftToClear(const Cell& cell) {
+  using enum TileType;
+  constexpr TileType kTiles[] = {TT_Grass, TT_Sand, TT_Crate, TT_Dirt, TT_ItemRock};
+  const BoardPos at = cell.BoardPos;
+  return at.x >= kAreaFrom.x && at.x <= kAreaTo.x && at.y >= kAreaFrom.y && at.y <= kAreaTo.y &&
+         std::ranges::find(kTiles, cell.TileType) != std::end(kTiles);
+}
+
+bool HasFirstRune() {
+  return Player().IsTutorialShowed(kClearTip) || Player().IsTutorialShowed(kMapTip);
+}
+
+void PointAtMap(std::string_view tip) {
+  ShowTip(tip, {.at = Scenes().Find("/UICanvas/match_3_main_menu/Map/LevelNameFlag")});
+}
+
+}  // namespace
+
+bool IsFirstAreaClean(MatchBoard& board) {
+  return std::ranges::none_of(board.Cells(), IsLeftToClear);
+}
+
+void Tutorials19level::Started() {
+  if (Player().CurrentLevelNumber != kLevel || Player().IsTutorialShowed(kJumpTip)) return;
+  _events.On(EventManager::OnChronicleRuneCollectEvent,
+             [this](const EventData& rune) { OnRuneCollected(rune); });
+  _events.On(EventManager::OnAllCellsStopMoving, [this] { PointAtMapIfClean(); });
+  _events.On(EventManager::OnOpenFormNeededEvent,
+             [this](const EventData& request) { OnWindowNeeded(request); });
+  // A player who can't pay for the jump, or leaves the map in another way, is not held there.
+  _events.On(EventManager::OnCantActivateMapJump, [this] { FreeMap(); });
+  _events.On(EventManager::OnHideWindowEvent, [this] { FreeMap(); });
+  _events.On(EventManager::OnMapMoveEvent, [this] {
+    Player().SetTutorialShowed(kJumpTip);
+    FreeMap();
+    _events.Clear();
+  });
+}
+
+void Tutorials19level::OnRuneCollected(const EventData& rune) {
+  const BoardPos at{rune.Get<int>("board_x"), rune.Get<int>("board_y")};
+  if (at != kFirstRune || HasFirstRune() || !BoardOnScreen()) return;
+  PointAtMap(IsFirstAreaClean(*BoardOnScreen()) ? kMapTip : kClearTip);
+}
+
+void Tutorials19level::PointAtMapIfClean() {
+  if (HasFirstRune() && BoardOnScreen() && IsFirstAreaClean(*BoardOnScreen())) PointAtMap(kMapTip);
+}
+
+void Tutorials19level::OnWindowNeeded(const EventData& request) {
+  const auto form = request.Get("form", FORM_ID::NONE);
+  if (form == FORM_ID::CONFIRM_WINDOW) FreeMap();
+  if (form == FORM_ID::SUPER_MAP_WINDOW && IsTipShowing(kMapTip)) ShowTipOverMap();
+}
+
+void Tutorials19level::ShowTipOverMap() {
+  constexpr int kOverEverything = 9999;
+  CloseTip(kMapTip);
+  if (!ShowTip(kJumpTip)) return;
+  Object& tip = Get<Tutorials>()->CurrentTutorials.Get(kJumpTip)->GetObject();
+  Canvas* canvas = tip.AddComponent<Canvas>();
+  canvas->SetOwnSorting(true);
+  canvas->SetSortingLayer(Consts::SORTING_LAYER_UIEFFECTS);
+  canvas->SetSortingOrder(kOverEverything);
+
+  const Object* close = Scenes().Find("/UICanvas/super_map_window/SuperMapFon/ButtonClose");
+  _superMapCancelButton = close ? close->Get<Button>() : nullptr;
+  if (_superMapCancelButton) _superMapCancelButton->SetInteractable(false);
+}
+
+void Tutorials19level::FreeMap() {
+  if (const auto close = std::exchange(_superMapCancelButton, nullptr)) close->SetInteractable(true);
+  if (IsTipShowing(kJumpTip)) CloseTip(kJumpTip);
+}

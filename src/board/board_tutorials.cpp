@@ -113,8 +113,7 @@ void BoardTutorials::MatchTaken() {
       if (moves >= 1 && IsNew("Tutorial_65")) {
         player.AddAnalyticsEvent("zz_001_040_first_match_made");
         EndFirstMove("Tutorial_65", "Tutorial_2");
-        _board.AddParalelAction(std::make_shared<ExecuteAction>([] { Tip("Tutorial_3"); },
-            2.0f));
+        _board.AddParalelAction(std::make_shared<ExecuteAction>([] { Tip("Tutorial_3"); }, 2.0f));
       }
       if (moves == 10) player.AddAnalyticsEvent("zz_001_050_10_matches_made");
       return;
@@ -148,6 +147,7 @@ void BoardTutorials::LevelTileTaken(const Cell& cell) {
 
 void BoardTutorials::PlayTutor5() {
   const int level = _board.LevelNumber();
+  if (!IsFirstMatchOver()) return;  // one thing at a time
   if (level > 2 || (!IsNew("Tutorial_5") && (level != 2 || !IsNew("Tutorial_55")))) return;
   const BoardRect rect = _board.ActiveRect;
   for (int y = rect.FirstRow() + 3; y < static_cast<int>(rect.bottom); ++y) {
@@ -155,7 +155,9 @@ void BoardTutorials::PlayTutor5() {
       const Cell* cell = _board.GetCell(x, y);
       if (!cell || !cell->Parts.Has(CellPart::ItemInRock)) continue;
       const bool isFirst = IsNew("Tutorial_5");
-      Tip(isFirst ? "Tutorial_5" : "Tutorial_55", {{"cell", cell->BoardPos}, {"part", CellPart::ItemInRock}, {"destroyWithObject", isFirst}});
+      Tip(isFirst ? "Tutorial_5" : "Tutorial_55", {{"cell", cell->BoardPos},
+                                                   {"part", CellPart::ItemInRock},
+                                                   {"destroyWithObject", isFirst}});
       if (level == 1) _board.Player().AddAnalyticsEvent("zz_001_060_rune_text_shown");
       return;
     }
@@ -213,7 +215,8 @@ void BoardTutorials::PlayTutor61() {
   _board.Camera().MoveTo(WorldPosOf(kCrateFocus), kFocusTime, [this, crate] {
     _board.RecalcActiveArea();
     _board.View().ShowFader("Tutorial_68", CellsOf(_board, kCratePath));
-    Tip("Tutorial_61", {{"cell", crate->BoardPos}, {"part", CellPart::Blocker}, {"offset", Vec2{30, -30}}});
+    Tip("Tutorial_61",
+        {{"cell", crate->BoardPos}, {"part", CellPart::Blocker}, {"offset", Vec2{30, -30}}});
     _board.Player().SetTutorialShowed("Tutorial_61");
     _board.View().ShowHandOverBomb();
   });
@@ -229,10 +232,7 @@ void BoardTutorials::PlayTutorOBTutorials(const Cell& obstacle) {
   static const std::array<FirstSight, 3> kFirstSights{
       {{{25, 48}, "Tutorial_45", 1, {5, "Tutorial_70", kFirstObstacle, kRiver}},
        {{38, 31}, "Tutorial_74", 0, {5, "Tutorial_71", kSecondObstacle, kGate}},
-       {{53, 18},
-        "Tutorial_78",
-        0,
-        {6, "Tutorial_80", kSecondObstacle, kBridge}}}};
+       {{53, 18}, "Tutorial_78", 0, {6, "Tutorial_80", kSecondObstacle, kBridge}}}};
   for (const FirstSight& sight : kFirstSights) {
     if (sight.focus.level != _board.LevelNumber() || sight.at != obstacle.BoardPos) continue;
     const int id = sight.focus.obstacle;
@@ -240,7 +240,10 @@ void BoardTutorials::PlayTutorOBTutorials(const Cell& obstacle) {
     _obstaclesShown.push_back(id);
     if (!IsNew(sight.focus.tutorial)) return;
     _board.AddParalelAction(std::make_shared<ExecuteAction>(
-        [&sight, id] { Tip(sight.tip, {{"obstacle", id}}); }, sight.delay));
+        [&sight, id] {
+          Tip(sight.tip, {{"obstacle", id}});
+        },
+        sight.delay));
     LookAtObstacle(sight.focus);
     if (sight.delay > 0) EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_24"}});
   }
@@ -260,14 +263,16 @@ void BoardTutorials::LookAtObstacle(const ObstacleTip& tip, std::function<void()
 
 void BoardTutorials::OnTutorMoveEventNeeded() {
   _board.Player().SetTutorialShowed("Tutorial_77");
-  LookAtObstacle({5, "Tutorial_77", kFirstObstacle, kRiver},
-                 [] { Tip("Tutorial_73", {{"obstacle", kFirstObstacle}}); });
+  LookAtObstacle({5, "Tutorial_77", kFirstObstacle, kRiver}, [] {
+    Tip("Tutorial_73", {{"obstacle", kFirstObstacle}});
+  });
 }
 
 void BoardTutorials::CreateFaderOnLvl4() {
   if (_board.LevelNumber() != 4 || !IsNew("Tutorial_66") || !IsLocked(kFirstObstacle)) return;
   // Only clearing the rocks ends the dark.
   const std::string& tool = _board.MatchBoardData().ObstaclesData.Find(kFirstObstacle)->Item;
-  if (!::Contains(_board.Player().ObstacleItems, GameData::GetInventoryItemFromString(tool))) return;
+  if (!::Contains(_board.Player().ObstacleItems, GameData::GetInventoryItemFromString(tool)))
+    return;
   _board.View().ShowFader("Tutorial_66", CellsOf(_board, kLevel4Field));
 }

@@ -154,7 +154,7 @@ void BombUsageTutorial::PayReward() {
     FlyPicture(*gem, FindDock("GemsPanel/GemIcon"), {.smallest = 1});
   }
   After(UIConsts::EFFECTS_FLY_OBSTACLE_TWEEN_TIME, [this] {
-    Player().AddGems(0);
+    EventManager::OnGemsCountChangedEvent.Call();
     After(UIConsts::HIDE_TWEEN_TIME, [this] {
       if (Advance(bombUsed, secondDialogShow)) ShowSecondDialog();
     });
@@ -185,7 +185,9 @@ void BombUsageTutorial::ResumeTips() {
 
 Routine BombUsageTutorial::PointAtMapLater() {
   constexpr int kMoves = 5;
-  const auto used = [] { return BoardOnScreen() ? BoardOnScreen()->MatchBoardData().MovesUsed : 0; };
+  const auto used = [] {
+    return BoardOnScreen() ? BoardOnScreen()->MatchBoardData().MovesUsed : 0;
+  };
   for (const int start = used(); used() < start + kMoves;) co_await Seconds(kLookAgain);
   ShowTip(TutorialConsts::TUTORIAL_19, {.at = FindDock("match_3_main_menu/Map/LevelNameFlag")});
   Finish();

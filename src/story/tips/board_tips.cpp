@@ -1,10 +1,12 @@
 #include "story/tips/board_tips.h"
 
+#include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "board/match_manager.h"
 #include "board/view/board_guides.h"
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/canvas_places.h"
 #include "story/tips/edge_arrows.h"
@@ -34,8 +36,8 @@ class CellMark : public Component {
     constexpr float kEagerness = 12;
     MatchBoard* board = BoardOnScreen();
     if (!board || !Follow(*board)) return Scenes().Destroy(&GetObject());
-    GetObject().SetWorldPosition(Lerp(GetObject().WorldPosition(), WorldPosOf(_at),
-                                      std::min(1.0f, seconds * kEagerness)));
+    GetObject().SetWorldPosition(
+        Lerp(GetObject().WorldPosition(), WorldPosOf(_at), std::min(1.0f, seconds * kEagerness)));
   }
 
  private:
@@ -63,7 +65,8 @@ class CellMark : public Component {
 Object* MarkObstacle(Object& parent, MatchBoard& board, int id) {
   constexpr float kPadlock = 1.1f;
   const auto& obstacles = board.MatchBoardData().ObstaclesData;
-  const auto* obstacle = id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
+  const auto* obstacle =
+      id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
   if (!obstacle || obstacle->Cells.empty()) return nullptr;
   Vec2 sum;
   for (const Cell* cell : obstacle->Cells) sum += WorldPosOf(cell->BoardPos);
@@ -95,7 +98,8 @@ void BoardTips::Created() {
 Object* BoardTips::MarkTarget(const EventData& request) {
   MatchBoard* board = BoardOnScreen();
   if (!board) return nullptr;
-  if (request.Has("obstacle")) return MarkObstacle(GetObject(), *board, request.Get<int>("obstacle"));
+  if (request.Has("obstacle"))
+    return MarkObstacle(GetObject(), *board, request.Get<int>("obstacle"));
   const Cell* cell = request.Has("cell") ? board->GetCell(request.Get<BoardPos>("cell")) : nullptr;
   if (!cell) return nullptr;
   Object* mark = Mark(GetObject(), WorldPosOf(cell->BoardPos));
@@ -152,7 +156,7 @@ void BoardTips::DropAll() {
 
 void BoardTips::ShowTheWay(const EventData& way) {
   constexpr float kAlarm = 3;
-  if (!way.Has("cell")) {
+  if (!way.Has("cell") || !BoardOnScreen()) {  // a board that is taken down still asks
     if (_wayArrow) _wayArrow->ForgetTarget();
     return;
   }
@@ -174,7 +178,7 @@ void BoardTips::PointAtPortal(const EventData& portal) {
   _portalArrow = ArrowScript::CreateArrow(false, &GetObject());
   Object& arrow = _portalArrow->GetObject();
   arrow.SetName("arrow_at_portal");
-  arrow.SetWorldPosition(WorldPosOf(portal.Get<BoardPos>("cell")) + Consts::ARROW_AT_PORTAL);
+  arrow.SetWorldPosition(WorldPosOf(portal.Get<BoardPos>("cell")) + MapConsts::ARROW_AT_PORTAL);
   arrow.SetScale(0.6f);
   _portalArrow->SetFromRightToLeft();
   _portalArrow->ShowArrow();

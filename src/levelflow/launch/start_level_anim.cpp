@@ -4,6 +4,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/loading/loading_overlay.h"
 #include "app/localization/localer.h"
 #include "board/match_board.h"
 #include "board/view/match_anim_fabrik.h"
@@ -30,6 +31,12 @@ constexpr int kFirstLevelWithGoal = 4;
 bool BeginsWithLesson(const UserData& player) {
   return (player.CurrentLevelNumber == 1 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_65)) ||
          (player.CurrentLevelNumber == 2 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_69));
+}
+
+// The board knows the goal, and nobody would see a flight behind the loading screen.
+bool IsBoardInSight() {
+  const LoadingOverlay* loading = Scenes().FindComponent<LoadingOverlay>();
+  return LevelBoard() && !(loading && loading->IsShown());
 }
 
 void StartTheClock() {
@@ -92,8 +99,7 @@ void StartLevelAnim::Created() {
 }
 
 Routine StartLevelAnim::Play() {
-  // The board knows the goal, and must hear that the banner has gone.
-  while (!LevelBoard()) co_await NextFrame();
+  while (!IsBoardInSight()) co_await NextFrame();
   ShowGoal();
   FlyIn();
   co_await Seconds(MOVE_SPEED);

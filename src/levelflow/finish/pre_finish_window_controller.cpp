@@ -6,14 +6,15 @@
 #include "app/game_manager.h"
 #include "board/match_board.h"
 #include "data/player_settings.h"
+#include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
-#include "engine/machine/platform.h"
+#include "hud/docks/level_completion_bar.h"
 #include "hud/docks/timer_controller.h"
-#include "ui/pieces/countdown_text.h"
 #include "levelflow/level_figures.h"
-#include "story/tips/tips.h"
 #include "services/vostrel_analytics_wrapper.h"
+#include "story/tips/tips.h"
+#include "ui/pieces/countdown_text.h"
 
 namespace {
 
@@ -127,6 +128,9 @@ void PreFinishWindowController::KeepPlayingButtonOnClick() {
     Player().AddAnalyticsEvent("zz_003_045b_tap_keep_playing");
   }
   Hide();
-  // TODO(hud): on the LevelCompletionBar in the scene, HideBar(true), then ShowBar()
+  if (auto* bar = Scenes().FindComponent<LevelCompletionBar>()) {
+    bar->HideBar(true);
+    bar->ShowBar();
+  }
   Player().TimeStop = false;
 }

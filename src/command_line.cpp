@@ -10,6 +10,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "autoplay/finger.h"
+#include "autoplay/screen_player.h"
 #include "data/player_settings.h"
 #include "engine/files/json.h"
 #include "engine/machine/input.h"
@@ -110,6 +111,13 @@ const ScriptCommand kCommands[] = {
        GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
        engine.Advance(2);
        return GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
+     }},
+    {"play", "[UP_TO_LEVEL]", 0, 1,
+     [](Engine& engine, const ScriptStep& step) {
+       const float next = static_cast<float>(Player().CurrentLevelNumber + 1);
+       const int level = static_cast<int>(NumberOr(step, 0, next));
+       ScreenPlayer player(engine, static_cast<std::uint64_t>(GameRandom().Range(1, 1 << 30)));
+       return player.PlayUntil([level] { return Player().CurrentLevelNumber >= level; });
      }},
     {"scene", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
@@ -291,6 +299,7 @@ std::string HelpText() {
     text += fmt::format(" {} {};", command.name, command.arguments);
   }
   text.back() = '\n';
+  text += "\"play\" lets the coded player go on by touches until the level is won.\n";
   return text;
 }
 

@@ -2,12 +2,17 @@
 
 #include <algorithm>
 
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "engine/basics/log.h"
 #include "engine/engine.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
+#include "ui/base_ui_controller.h"
+#include "ui/ui_button.h"
 
 namespace {
 
@@ -20,16 +25,20 @@ bool IsCalled(const Object& object, std::string_view name) {
   return own == name || (own.starts_with(name) && own.substr(name.size()) == "(Clone)");
 }
 
+// The last name is its own, those before it are those of objects above it.
+bool AnswersTo(const Object& object, std::string_view names) {
+  const std::size_t slash = names.rfind('/');
+  if (!IsCalled(object, names.substr(slash + 1))) return false;
+  if (slash == names.npos) return true;
+  for (const Object* above = object.Parent(); above; above = above->Parent()) {
+    if (AnswersTo(*above, names.substr(0, slash))) return true;
+  }
+  return false;
+}
+
 void Collect(Object& object, std::string_view names, std::vector<Object*>& found) {
   if (!object.IsActive()) return;
-  const std::size_t slash = names.find('/');
-  if (IsCalled(object, names.substr(0, slash))) {
-    if (slash == names.npos) {
-      found.push_back(&object);
-    } else {
-      names.remove_prefix(slash + 1);
-    }
-  }
+  if (AnswersTo(object, names)) found.push_back(&object);
   for (const auto& child : object.Children()) Collect(*child, names, found);
 }
 
@@ -62,6 +71,37 @@ bool TouchObject(Engine& engine, const Object* object) {
   const std::optional<Vec2> at = object ? PlaceToTouch(*object) : std::nullopt;
   if (at) engine.Touch(at->x, at->y);
   return at.has_value();
+}
+
+std::optional<Vec2> PlaceToPress(const Object* object) {
+  const Button* button = object ? object->GetInChildren<Button>(false) : nullptr;
+  if (!button || !button->CanBeUsed() || AlphaOfGroups(object) < 0.9f) return {};
+  if (const UIButton* guarded = button->Get<UIButton>()) {
+    const auto* window = object->GetInParents<BaseUIController>();
+    if (!guarded->IsReady() || (window && window->IsSliding())) return {};
+    if (!GameManager::Flow().IsClickAllowed(button->Name())) return {};
+  }
+  const std::optional<Vec2> at = PlaceToTouch(button->GetObject());
+  const Object* hit =
+      at ? FindUnderPointer({at->x, TheDevice().ScreenSize().y - at->y}).object : nullptr;
+  return hit && hit->IsBelow(&button->GetObject()) ? at : std::nullopt;
+}
+
+bool Press(Engine& engine, const Object* object) {
+  const std::optional<Vec2> at = PlaceToPress(object);
+  if (!at) return false;
+  LogInfo("presses {}/{}", object->Parent() ? object->Parent()->Name() : "", object->Name());
+  engine.Touch(at->x, at->y, 0.05f);
+  return true;
+}
+
+bool PressFirst(Engine& engine, std::span<const std::string_view> names) {
+  const std::vector<Button*> buttons = Scenes().FindComponents<Button>();
+  return std::ranges::any_of(names, [&](std::string_view name) {
+    return std::ranges::any_of(buttons, [&](const Button* button) {
+      return AnswersTo(button->GetObject(), name) && Press(engine, &button->GetObject());
+    });
+  });
 }
 
 void MoveCalendar(double hours) {

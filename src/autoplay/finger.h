@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <span>
 #include <string_view>
 
 #include "engine/basics/math.h"
@@ -20,6 +21,14 @@ std::optional<Vec2> PlaceToTouch(const Object& object);
 bool TouchObject(Engine& engine, const Object* object);
 inline bool TouchNamed(Engine& engine, std::string_view names) {
   return TouchObject(engine, FindShown(names));
+}
+
+// The same for a button at or below the object, and only while it would answer.
+std::optional<Vec2> PlaceToPress(const Object* object);
+bool Press(Engine& engine, const Object* object);
+bool PressFirst(Engine& engine, std::span<const std::string_view> names);  // that can be pressed
+inline bool PressNamed(Engine& engine, std::string_view names) {
+  return PressFirst(engine, {&names, 1});
 }
 
 // Sets the device's calendar on, or back. The game's own clock does not notice.

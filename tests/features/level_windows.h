@@ -4,6 +4,7 @@
 
 #include "app/events/event_manager.h"
 #include "app/ui_consts.h"
+#include "board/cheats/move_chooser.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
@@ -30,7 +31,7 @@ class LevelWindows {
   // come to rest before the next one; false when there is none.
   bool OpenSomething() {
     for (const auto& [id, obstacle] : _board.MatchBoardData().ObstaclesData) {
-      if (!obstacle.Unlocked && !obstacle.Unlocking && IsInSight(obstacle) && CanPay(obstacle)) {
+      if (IsInSight(obstacle) && CanOpen(_board, obstacle)) {
         Pay(obstacle);
         return true;
       }
@@ -77,16 +78,6 @@ class LevelWindows {
   }
 
   bool Has(ItemType item) const { return std::ranges::count(_board.Player().ObstacleItems, item); }
-
-  bool CanPay(const ObstacleUnlockingData& obstacle) const {
-    const UserData& player = _board.Player();
-    const bool needsTool = obstacle.Required.starts_with("item");
-    if (needsTool && !Has(GameData::GetInventoryItemFromString(obstacle.Item))) return false;
-    const auto [resource, amount] = obstacle.Price;
-    const float owned = player.Resources.Get(resource) +
-                        player.SavedActiveLevelData.BoardData.CollectedResources.Get(resource);
-    return owned >= static_cast<float>(amount);
-  }
 
   void Pay(const ObstacleUnlockingData& obstacle) {
     EventData paid{{"obstacleId", obstacle.Id}};

@@ -27,8 +27,7 @@ class BoardHands {
   MatchBoard& board;
 };
 
-// Plays a level as a person does who takes a match that the board offers, prefers one that clears
-// something, and walks on when there is nothing left to clear.
+// Plays a level to its end with the moves of a MoveChooser, and notes what goes wrong on the board.
 class CodedPlayer {
  public:
   struct Report {
@@ -46,15 +45,7 @@ class CodedPlayer {
  private:
   bool Rest();
   bool Fault(const std::string& what);
-  CellList Moves();
   void MakeMove();
-  bool StrikeGoal(const std::vector<int>& ways);
-
-  // ---- Where to go
-  std::size_t IndexOf(const Cell& cell);
-  bool NeedsATool();
-  bool IsBesideVein(const Cell& cell);
-  std::vector<int> WaysToGoals();
   std::string WhatIsLeft();
 
   BoardHands& _hands;

@@ -27,11 +27,12 @@ constexpr float kMargin = 40;
 
 // They stay until the player has done what they ask.
 constexpr std::string_view kClosedOnRequest[] = {
-    Ids::TUTORIAL_8,  Ids::TUTORIAL_14, Ids::TUTORIAL_28, Ids::TUTORIAL_33, Ids::TUTORIAL_34,
-    Ids::TUTORIAL_35, Ids::TUTORIAL_40, Ids::TUTORIAL_47, Ids::TUTORIAL_49, Ids::TUTORIAL_54,
-    Ids::TUTORIAL_58, Ids::TUTORIAL_60, Ids::TUTORIAL_61, Ids::TUTORIAL_63, Ids::TUTORIAL_78,
-    Ids::TUTORIAL_82, Ids::TUTORIAL_83, Ids::TUTORIAL_84, Ids::TUTORIAL_86, Ids::TUTORIAL_88,
-    Ids::TUTORIAL_90, Ids::TUTORIAL_91, Ids::TUTORIAL_92, Ids::TUTORIAL_93,
+    Ids::TUTORIAL_8,         Ids::TUTORIAL_14,       Ids::TUTORIAL_28, Ids::TUTORIAL_33,
+    Ids::TUTORIAL_34,        Ids::TUTORIAL_35,       Ids::TUTORIAL_40, Ids::TUTORIAL_47,
+    Ids::TUTORIAL_49,        Ids::TUTORIAL_54,       Ids::TUTORIAL_58, Ids::TUTORIAL_60,
+    Ids::TUTORIAL_61,        Ids::TUTORIAL_63,       Ids::TUTORIAL_78, Ids::TUTORIAL_82,
+    Ids::TUTORIAL_83,        Ids::TUTORIAL_84,       Ids::TUTORIAL_86, Ids::TUTORIAL_88,
+    Ids::TUTORIAL_90,        Ids::TUTORIAL_91,       Ids::TUTORIAL_92, Ids::TUTORIAL_93,
     Ids::TUTORIAL_19LEVEL_2, Ids::TUTORIAL_19LEVEL_3};
 constexpr std::string_view kSeenOnceRead[] = {Ids::TUTORIAL_1, Ids::TUTORIAL_15, Ids::TUTORIAL_21};
 
@@ -81,8 +82,7 @@ void TutorialTip::ShowTip() {
   _isOpen = true;
   _timerToHideOnClick = GameClock().Time() + kLeastReadingTime;
   if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);
-  const bool isOnBoard =
-      GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
+  const bool isOnBoard = GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
   if (isOnBoard && !IsInOpenWindow(_attachedObject.Get())) PutBelowWindows(GetObject());
   FadeGroupTo(&GetObject(), 1, SHOW_HIDE_SPEED).Delay(_data.Delay).Then([this] {
     Get<CanvasGroup>()->SetBlocksPointer(true);
@@ -165,6 +165,10 @@ bool TutorialTip::IsOver() {
   return (now > _timerToClose && !_data.dontHideByTimer) ||
          (_data.CloseOnAnyClick && _wasTouched && !isTouched && now >= _timerToHideOnClick) ||
          (_data.DestroyWithObject && !_attachedObject);
+}
+
+bool TutorialTip::WaitsForPlayer() const {
+  return ClosesOnlyOnRequest(_data.Id);
 }
 
 void TutorialTip::PointerUp(const PointerEvent&) {

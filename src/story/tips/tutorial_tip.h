@@ -16,6 +16,8 @@ class TutorialTip : public Component {
   void ShowTip();
   void CloseTip(bool ignoreCallback);
   void SendCloseSignal();
+  bool WaitsForPlayer() const;  // it stays until the player has done what it asks
+  Object* PointsAt() const { return _attachedObject.Get(); }
 
   void Step(float seconds) override;
   void LateStep(float seconds) override;

@@ -1,0 +1,114 @@
+#include "autoplay/level_hands.h"
+
+#include <algorithm>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "autoplay/finger.h"
+#include "board/match_manager.h"
+#include "data/level_in_play.h"
+#include "data/user_data.h"
+#include "engine/engine.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/pointer.h"
+#include "features/powerups/power_ups_base.h"
+#include "levelitems/powerups/power_ups_dock.h"
+#include "story/tips/tips.h"
+
+namespace {
+
+// Where a finger reaches a cell, from the upper left corner. None under a dock or in the dark.
+std::optional<Vec2> PlaceOf(MatchBoard& board, BoardPos cell, Vec2 beside = {}) {
+  const Vec2 screen = board.Camera().ScreenSize();
+  const Vec2 at = board.Camera().WorldToScreen(WorldPosOf(cell)) + beside;
+  if (!Rect{0, 0, screen.x, screen.y}.Contains(at) || FindUnderPointer(at).onCanvas) return {};
+  return Vec2{at.x, screen.y - at.y};
+}
+
+bool TakesTouches(MatchBoard& board) {
+  const bool isAtRest = board.FallCount == 0 && board.RefreshType == RefreshType::RT_None;
+  return isAtRest && board.BoardState == GameBoardState::GBS_Normal && !board.DoNotUpdate &&
+         board.PauseType == BoardPauseType::BPT_None && !board.Player().TimeStop &&
+         !board.Camera().IsZooming() && !board.MatchBoardData().IsChestWorks &&
+         !GameManager::Flow().IsSomeWindow();
+}
+
+bool IsOpening(MatchBoard& board) {
+  return std::ranges::any_of(board.MatchBoardData().ObstaclesData, [](const auto& entry) {
+    return entry.second.Unlocking && !entry.second.Unlocked;
+  });
+}
+
+}  // namespace
+
+MatchBoard* LevelHands::BoardOnScreen() {
+  const Object* controller =
+      TheLevelInPlay().IsRunning() ? Scenes().Find("/LevelController") : nullptr;
+  return controller ? controller->Get<MatchManager>()->GetGameBoard() : nullptr;
+}
+
+bool LevelHands::Act(MatchBoard& board) {
+  if (!TakesTouches(board) || IsOpening(board)) return false;
+  if (IsDone(board) && PressNamed(_engine, "ButtonFinishLvl")) return true;
+  if (OpenSomething(board)) return true;
+
+  const auto canTouch = [&board](const Cell& cell) {
+    return PlaceOf(board, cell.BoardPos).has_value();
+  };
+  const MoveChooser::Choice move = MoveChooser(board, _random, _aim).Choose(canTouch);
+  if (UsePowerUp(board, move.outOfReach)) return true;
+  if (!move.from || board.MatchBoardData().MoveCount <= 0) return false;
+  const Vec2 from = *PlaceOf(board, move.from->BoardPos), to = *PlaceOf(board, move.to->BoardPos);
+  _engine.Drag(from.x, from.y, to.x, to.y, 0.05f);
+  return true;
+}
+
+// Who is out for the whole map goes on until it is cleared, or the moves are nearly used up.
+bool LevelHands::IsDone(MatchBoard& board) const {
+  constexpr int kLastMoves = 3;
+  const MatchBoardData& data = board.MatchBoardData();
+  const BadgeStatistic& goals = data.BadgeStatistic;
+  if (goals.ItemsInStonesCollected < goals.ItemsInStonesTotal) return false;
+  return _aim == MoveChooser::Aim::Runes || data.MoveCount <= kLastMoves ||
+         std::ranges::none_of(board.Cells(), &Cell::HasClearableTile);
+}
+
+bool LevelHands::OpenSomething(MatchBoard& board) {
+  for (const auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
+    if (!CanOpen(board, obstacle)) continue;
+    for (const BoardPos way : {BoardPos{0, 0}, {-1, 0}, {1, 0}, {0, -1}, {-1, -1}}) {
+      const Cell* cell = board.GetCell(obstacle.Center + way);
+      if (cell && cell->ShowsPart(CellPart::Geometry) && Touch(board, cell->BoardPos)) return true;
+    }
+  }
+  for (const TreasureChest& chest : board.MatchBoardData().TreasureChestsData) {
+    if (CanOpen(board, chest) && board.GetCell(chest.Pos)->Visible && Touch(board, chest.Pos))
+      return true;
+  }
+  return false;
+}
+
+bool LevelHands::Touch(MatchBoard& board, BoardPos at) {
+  const auto place = PlaceOf(board, at);
+  if (!place || !board.IsCellInActiveRect(*board.GetCell(at))) return false;
+  _engine.Touch(place->x, place->y, 0.3f);
+  _engine.Advance(0.6f, 0.05f);  // its pop-up comes
+  return true;
+}
+
+// Drags one from the bar. It lies a cell above the finger.
+bool LevelHands::UsePowerUp(MatchBoard& board, const CellList& goals) {
+  const PowerUpsDock* bar = goals.empty() ? nullptr : Scenes().FindComponent<PowerUpsDock>();
+  if (!bar) return false;
+  for (const PowerUpType type : {PowerUpType::Tornado, PowerUpType::Lightning, PowerUpType::Bomb}) {
+    const auto from = PlaceToPress(ObjectOf(bar->getPowerupButton(type)));
+    if (!from || board.Player().PowerUpMeter.Get(type) < 1) continue;
+    for (Cell* goal : goals) {
+      const auto to = PlaceOf(board, goal->BoardPos, {0, -MatchConsts::CELL_SIZE});
+      if (!to || !PowerUpsBase::CanAimAt(type, board, goal)) continue;
+      _engine.Drag(from->x, from->y, to->x, to->y, 0.5f);
+      return true;
+    }
+  }
+  return false;
+}

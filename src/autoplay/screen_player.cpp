@@ -1,0 +1,117 @@
+#include "autoplay/screen_player.h"
+
+#include <fmt/format.h>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "autoplay/finger.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "engine/engine.h"
+#include "engine/machine/input.h"
+#include "engine/machine/platform.h"
+#include "story/tips/tutorial_tip.h"
+#include "story/tips/tutorials.h"
+
+namespace {
+
+constexpr float kLook = 0.2f, kFrame = 0.05f;
+constexpr int kLooksToRead = 12;
+constexpr double kPatience = 240;  // seconds in which nothing comes of its touches
+
+// What it presses when it can, the most urgent first.
+constexpr std::string_view kAnswers[] = {
+    "confirm_window/ButtonYes",
+    "confirm_window/ButtonBye",
+    "new_user_window/NewUserButtonOkForce",
+    "main_menu/ButtonPlay",
+    "mode_window/MovesButton",
+    "tutor/ButtonOk",
+    "NoThanks",
+    "obstacle_pop-up/ButtonOk",
+    "TCButtonOk",
+    "ButtonGemsSkip",
+    "minigame/ButtonWatchAd",
+    "minigame/ButtonSkip",
+    "FinishLevelButton",
+    "finishlevel_window/FinishLevel",
+    "out_of_time_window/ButtonFinishLvl",
+    "out_of_time_window/ButtonWatchAd",
+    "out_of_time_window/ButtonRetry",
+    "ClaimButton",
+    "CompleteButton",
+    "ButtonOk",
+};
+
+// Changes whenever the player has got somewhere.
+std::string Progress() {
+  const UserData& player = Player();
+  const auto& level = player.MatchBoardData();
+  return fmt::format("level {}, {} moves, {} buildings, {} tributes, {} tips, {} dialogues",
+                     player.CurrentLevelNumber, level ? level->MovesUsed : 0,
+                     Settings().GetUpgradeProgressCount(), player.TributesCount,
+                     player.TutorialsShowed.size(), player.ShowedDialogs.size());
+}
+
+std::string Situation() {
+  const Tutorials* tips = Tutorials::Instance();
+  const GameFlow& flow = GameManager::Flow();
+  return fmt::format(
+      "{}, {}; window {}; tips [{}]", Scenes().CurrentScene(), Progress(),
+      flow.IsSomeWindow() ? NameOf(flow.CurrentActiveWindowId) : "none",
+      fmt::join(tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>(), " "));
+}
+
+}  // namespace
+
+bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
+  std::string reached;
+  double since = 0;
+  while (!isThere() && !_engine.IsEnding()) {
+    Act();
+    if (std::exchange(reached, Progress()) != reached) since = GameClock().UnscaledTime();
+    if (GameClock().UnscaledTime() - since < kPatience) continue;
+    LogError("The coded player gets no further: {}", Situation());
+    return false;
+  }
+  return isThere();
+}
+
+void ScreenPlayer::Act() {
+  const auto playLevel = [this] {
+    MatchBoard* board = LevelHands::BoardOnScreen();
+    return board && _hands.Act(*board);
+  };
+  if (FindShown("new_user_window") && _looks > 0) GameInput().FeedText("Robin");
+  const bool touched = FollowTip() || AnswerWindow() || playLevel() || TendVillage() || ReadOn();
+  _looks = touched ? 0 : _looks + 1;
+  _engine.Advance(kLook, kFrame);
+}
+
+// Presses what a tip points at, when the tip has been there for a while and the game waits for it.
+bool ScreenPlayer::FollowTip() {
+  const Tutorials* tips = Tutorials::Instance();
+  if (!tips) return false;
+  for (const std::string& id : tips->CurrentTutorials.Ids()) {
+    const Ref<TutorialTip> tip = tips->CurrentTutorials.Get(id);
+    if (tip && tip->WaitsForPlayer() && Press(_engine, tip->PointsAt())) return true;
+  }
+  return false;
+}
+
+bool ScreenPlayer::AnswerWindow() {
+  return PressFirst(_engine, kAnswers);
+}
+
+bool ScreenPlayer::TendVillage() {
+  return false;
+}
+
+// A touch beside everything turns the page of a dialogue, and ends a tip that was read.
+bool ScreenPlayer::ReadOn() {
+  if (_looks < kLooksToRead) return false;
+  if (PressNamed(_engine, "ButtonClose")) return true;
+  const Vec2 screen = TheDevice().ScreenSize();
+  _engine.Touch(screen.x * 0.72f, screen.y * 0.22f);
+  return true;
+}

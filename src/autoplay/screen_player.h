@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "autoplay/level_hands.h"
+
+// Plays the game as a person does, with nothing but what is on the screen: follows the tips,
+// answers the windows, wins levels and builds the village.
+class ScreenPlayer {
+ public:
+  ScreenPlayer(Engine& engine, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes)
+      : _engine(engine), _random(seed), _hands(engine, _random, aim) {}
+
+  // False, with a log line that says where, when it gets no further.
+  bool PlayUntil(const std::function<bool()>& isThere);
+  void Act();  // one touch, or a moment of looking
+
+ private:
+  bool FollowTip();
+  bool AnswerWindow();
+  bool TendVillage();
+  bool ReadOn();
+
+  Engine& _engine;
+  Random _random;
+  LevelHands _hands;
+  int _looks = 0;  // in a row, without a touch
+};

@@ -47,7 +47,7 @@ void FindsDisplay::Created() {
   });
   _events.On(EventManager::OnMapCollectEvent, [](const EventData& data) {
     FlyPicture(MatchPrefabsCache::GetItemSprite(data.Get<std::string>("itemName")), {100, 100},
-               ObjectToScreen(PlaceIn(data), WindowCanvas()), FindDock("Map/SuperMap/Mask"),
+               ObjectToScreen(PlaceIn(data), *UICanvas()), FindDock("Map/SuperMap/Mask"),
                {.ease = Ease::InOutCubic, .smallest = 1, .fade = kFadeTime});
   });
   _events.On(EventManager::OnChronicleRuneCollectEvent, [this] {

@@ -10,6 +10,19 @@
 #include "levelitems/powerups/powerup_metter.h"
 #include "levelitems/powerups/powerups_metter.h"
 #include "levelitems/timers/power_up_timer.h"
+#include "levelitems/bag/inventory_bot_controller.h"
+#include "levelitems/bag/inventory_slot.h"
+#include "levelitems/bag/inventory_ui_controller.h"
+#include "levelitems/offers/buy_freezer_window_ui_controller.h"
+#include "levelitems/offers/power_up_refill_ui_controller.h"
+#include "levelitems/offers/powerup_buy_window_ui_controller.h"
+#include "levelitems/popups/obstacle_move_button.h"
+#include "levelitems/popups/obstacle_pop_up_ui_controller.h"
+#include "levelitems/popups/treasure_chest_pop_up_ui_controller.h"
+#include "levelitems/popups/unlock_obstacle_anim_controller.h"
+#include "levelitems/timers/freeze_animation.h"
+#include "levelitems/timers/freeze_power_up_script.h"
+#include "levelitems/timers/freeze_powerup_introduce_window.h"
 
 void ConnectLevelItems() {
   ComponentTypeTable& types = ComponentTypes();
@@ -24,6 +37,21 @@ void ConnectLevelItems() {
   types.Add<PowerUpsDock>("PowerUpsDock");
   types.Add<PowerupMetter>("PowerupMetter");
   types.Add<PowerupsMetter>("PowerupsMetter");
+
+  types.Add<InventoryBotController>("InventoryBotController");
+  types.Add<InventoryController>("InventoryController");
+  types.Add<InventorySlot>("InventorySlot");
+  types.Add<InventoryUIController>("InventoryUIController");
+  types.Add<BuyFreezerWindowUIController>("BuyFreezerWindowUIController");
+  types.Add<PowerUpRefillUIController>("PowerUpRefillUIController");
+  types.Add<PowerupBuyWindowUIController>("PowerupBuyWindowUIController");
+  types.Add<ObstacleMoveButton>("ObstacleMoveButton");
+  types.Add<ObstaclePopUpUIController>("ObstaclePopUpUIController");
+  types.Add<TreasureChestPopUpUIController>("TreasureChestPopUpUIController");
+  types.Add<UnlockObstacleAnimController>("UnlockObstacleAnimController");
+  types.Add<FreezeAnimation>("FreezeAnimation");
+  types.Add<FreezePowerUpScript>("FreezePowerUpScript");
+  types.Add<FreezePowerupIntroduceWindow>("FreezePowerupIntroduceWindow");
   types.Add<PowerUpTimer>("PowerUpTimer");
   types.Add<PowerUpTimerPrefabScipt>("PowerUpTimerPrefabScipt");
 }

@@ -2,7 +2,6 @@
 
 #include "app/events/event_manager.h"
 #include "board/board_types.h"
-#include "engine/drawing/camera.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
@@ -42,7 +41,6 @@ void CursorController::Remove() {
 }
 
 void CursorController::Show(const EventData& data) {
-  constexpr float DEFAULT_CAMERA_SIZE = 4.9f;
   Remove();
   const std::string name = data.Get<std::string>("cursor");
   _cursor = Scenes().Make("Prefabs/UI/match_3_cursors/" + name, &GetObject());
@@ -53,8 +51,7 @@ void CursorController::Show(const EventData& data) {
   if (data.Has("powerup")) {
     _cursorDelta = {0, MatchConsts::CELL_SIZE};
     _cursorStucked = data.Get<bool>("stucked");
-    const Camera* camera = Camera::Main();
-    if (camera) _cursor->SetScale(DEFAULT_CAMERA_SIZE / camera->Size() + 0.1f);
+    _cursor->SetScale(BoardPictureScale() + 0.1f);
   }
   LateStep(0);
 }
@@ -63,7 +60,7 @@ void CursorController::Update(const EventData& data) {
   _cursorStucked = data.Get("stucked", _cursorStucked);
   if (!data.Has("posX")) return;
   const Vec2 place{data.Get<float>("posX"), data.Get<float>("posY")};
-  GetObject().SetWorldPosition(WindowCanvas().ToWorld().Apply(place));
+  GetObject().SetWorldPosition(UICanvas()->ToWorld().Apply(place));
 }
 
 void CursorController::LateStep(float) {

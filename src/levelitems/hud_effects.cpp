@@ -6,20 +6,23 @@
 #include "app/move_spline_action.h"
 #include "data/game_data.h"
 #include "engine/basics/random.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/particles.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
-
-Object& WindowCanvas() {
-  return *Scenes().Find("/UICanvas");
-}
 
 Vec2 PlaceIn(const EventData& data) {
   return {data.Get<float>("x"), data.Get<float>("y")};
 }
 
+float BoardPictureScale() {
+  constexpr float DEFAULT_CAMERA_SIZE = 4.9f;
+  const Camera* camera = Camera::Main();
+  return camera ? DEFAULT_CAMERA_SIZE / camera->Size() : 1;
+}
+
 Object* ShowEffect(std::string_view name, Vec2 at, float seconds) {
-  Object* effect = Scenes().Make(fmt::format("Prefabs/Effects/{}", name), &WindowCanvas());
+  Object* effect = Scenes().Make(fmt::format("Prefabs/Effects/{}", name), UICanvas());
   if (!effect) return nullptr;
   effect->SetPosition(at);
   Scenes().Destroy(effect, seconds);

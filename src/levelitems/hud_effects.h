@@ -8,9 +8,8 @@
 class EventData;
 class Object;
 
-// The board tells places on the windows' canvas, from its middle.
-Object& WindowCanvas();
-Vec2 PlaceIn(const EventData& data);  // its "x" and "y"
+Vec2 PlaceIn(const EventData& data);  // its "x" and "y": on the canvas, from the middle
+float BoardPictureScale();  // for what lies on the canvas and belongs to the board, which zooms
 
 // A template of "Prefabs/Effects" at a place of the canvas, for some seconds.
 Object* ShowEffect(std::string_view name, Vec2 at, float seconds);

@@ -2,18 +2,22 @@
 
 #include <string>
 
-#include "app/events/event_data.h"
+#include "data/player_settings.h"
 #include "story/tips/tips.h"
 
 // How the bar, the bag and the pop-ups take part in the tips of the first levels.
 
-bool IsOnLevel(int level);
-bool WasTipSeen(const std::string& id);
-bool IsTipOnScreen(const std::string& id);
+inline bool IsOnLevel(int level) {
+  return Player().CurrentLevelNumber == level;
+}
 
-void AskForTip(const std::string& id, EventData details = {});
+inline bool WasTipSeen(std::string_view id) {
+  return Player().IsTutorialShowed(id);
+}
 
-// A lesson darkens the board and keeps other tips away, until the player does what it asks for.
-bool IsBoardDarkened();
-void EndLesson(const std::string& id);
-void DropTipHold(const std::string& id);
+// The player has done what a darkened board asked for.
+inline void EndLesson(const std::string& id) {
+  CloseTutorialFader();
+  Player().SetTutorialShowed(id);
+  ReleaseTips(id);
+}

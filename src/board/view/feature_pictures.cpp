@@ -58,6 +58,8 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float secon
     FadeTo(opened.Get(), 0, kFadeTime).Then([this, opened] { _pool.Release(opened.Get()); });
   }
   if (obstacle.Cells.empty()) return;
+  // The tool at work removes itself.
+  if (obstacle.Required != "minigame") _pool.Take("ToolOn_" + obstacle.Type, MiddleOf(obstacle.Cells));
   const std::string effect = "GivesWay_" + obstacle.Type;
   const int left = std::ranges::min(obstacle.Cells, {}, [](const Cell* cell) {
                      return cell->BoardPos.x;

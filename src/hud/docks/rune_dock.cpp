@@ -75,7 +75,7 @@ void RuneDock::OnChronicleRuneCollectEvent(const EventData& data) {
     image->GetObject().GetInChildren<ParticleSystem>()->Play();
     if (Player().UpgradeCompass) EventManager::OnCompasArrowSpin.Call({{"spin", false}});
   };
-  FlyPicture(sprite, {kFlyingSize, kFlyingSize}, ObjectToScreen(PlaceIn(data), WindowCanvas()),
+  FlyPicture(sprite, {kFlyingSize, kFlyingSize}, ObjectToScreen(PlaceIn(data), *UICanvas()),
              &image->GetObject(), {.ease = Ease::InOutCubic, .smallest = 0.5f, .arrived = arrived});
   if (player.CurrentLevelNumber == 3 && player.TotalRunesOnLevel > 1) {
     ShowTip(TutorialConsts::TUTORIAL_41, {.at = &GetObject()});

@@ -12,6 +12,10 @@ SpriteRef SpriteOf(PowerUpType type) {
   return Resources().GetSprite("art/board/powerups/" + std::string(NameOf(type)));
 }
 
+SpriteRef LargeSprite(std::string_view name) {
+  return Resources().GetSprite("art/levelitems/large/" + std::string(name));
+}
+
 bool IsCharged(PowerUpType type) {
   return Player().PowerUpCounter.Get(type) == 1;
 }

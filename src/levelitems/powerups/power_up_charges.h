@@ -13,6 +13,7 @@ constexpr std::array<PowerUpType, 7> kPowerUps = {
 
 std::string SlotNameOf(PowerUpType type);  // its own name, but "Jump" for the boots
 SpriteRef SpriteOf(PowerUpType type);
+SpriteRef LargeSprite(std::string_view name);  // of a power-up or another offer, for a window
 
 // The current player's charges. Bar and meters hear of each change; the board spends them.
 bool IsCharged(PowerUpType type);

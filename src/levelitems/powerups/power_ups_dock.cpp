@@ -17,7 +17,6 @@
 #include "ui/components/autosized_popup.h"
 #include "ui/components/popup_trigger.h"
 #include "ui/pieces/fly_picture.h"
-#include "ui/ui_button.h"
 
 namespace {
 
@@ -116,7 +115,7 @@ void PowerUpsDock::FlyInstaCharge(const EventData& data) {
       MatchHelperTools::GetPowerUpForInsta(GameData::GetInventoryItemFromString(item));
   const Object* target = type == PowerUpType::None ? &GetObject() : SlotOf(type).button.Get();
   FlyPicture(MatchPrefabsCache::GetItemSprite(item), {110, 110},
-             ObjectToScreen(PlaceIn(data), WindowCanvas()), target,
+             ObjectToScreen(PlaceIn(data), *UICanvas()), target,
              {.ease = Ease::InOutCubic, .smallest = 1, .fade = 0.5f});
 }
 
@@ -159,8 +158,7 @@ void PowerUpsDock::SetButtonInteractable(PowerUpType type) {
 }
 
 void PowerUpsDock::SetBombBuyButtonInterractable(bool on) {
-  UIButton* buy = SlotOf(PowerUpType::Bomb).buy->Get<UIButton>();
-  on ? buy->Enable() : buy->Disable();
+  SlotOf(PowerUpType::Bomb).buy->Send(on ? "Enable" : "Disable");
 }
 
 void PowerUpsDock::SetBombBuyButtonInvisible() {

@@ -109,7 +109,7 @@ void PowerUpsDock::OnPowerUpDropped(const EventData& data) {
 
 void PowerUpsDock::UnSelectPowerup() {
   GetObject().Send("SetBombUnused");
-  if (_arming.Unselect() && IsTipOnScreen("Tutorial_68")) {
+  if (_arming.Unselect() && IsTipShowing("Tutorial_68")) {
     EventManager::OnCheckHandTutorialState.Call();
   }
 }
@@ -140,5 +140,5 @@ void PowerUpsDock::FollowUseWithTips(PowerUpType type) {
   constexpr float kPause = 1.5f;
   if (WasTipSeen("Tutorial_10") || !WasTipSeen("Tutorial_9")) return;
   CloseTip("Tutorial_9");
-  After(kPause, [button = SlotOf(type).button] { AskForTip("Tutorial_10", {{"obj", button}}); });
+  After(kPause, [button = SlotOf(type).button] { ShowTip("Tutorial_10", {.at = button.Get()}); });
 }

@@ -69,7 +69,7 @@ void PowerupMetter::UpdateMask(int points) {
   if (_isFull || _currentCount < MAX_FILLER_VALUE) return;
   MusicManager::PlaySound("rewarding chime 31");
   ShowButton(true);
-  ShowTip();
+  ShowArrow();
 }
 
 // Bottle and button take turns above the screen's edge.
@@ -92,7 +92,7 @@ void PowerupMetter::OnFreePowerUpButtonClicked() {
   if (!_isFull) return;
   EventData click;
   if (_arrow->IsActive()) click.Set("tutor9", true);
-  HideTip();
+  HideArrow();
   EventManager::OnFreePowerUpClickedEvent.Call(click);
   std::vector<PowerUpType> unfilled = MatchHelperTools::GetUnfilledPowerups();
   if (unfilled.empty()) return;
@@ -111,7 +111,7 @@ void PowerupMetter::AddPowerup(PowerUpType type) {
 }
 
 // Only this button closes the tip's window, so it must lie over it.
-void PowerupMetter::ShowTip() {
+void PowerupMetter::ShowArrow() {
   if (WasTipSeen(kTip)) return;
   if (!Player().Tutorials) return Player().SetTutorialShowed(kTip);
   GameManager::Instance()->ShowTutorial(kTip, false);
@@ -121,7 +121,7 @@ void PowerupMetter::ShowTip() {
   MoveAnchoredYTo(_arrow.Get(), 170, 0.45f).Curve(Ease::InOutSine).PingPong(-1);
 }
 
-void PowerupMetter::HideTip() {
+void PowerupMetter::HideArrow() {
   if (!_arrow->IsActive()) return;
   GameManager::Instance()->HideTutorial("");
   Get<Canvas>()->SetOwnSorting(false);

@@ -21,8 +21,8 @@ class PowerupMetter : public Component {
   void SetPoints(int target);
   void UpdateMask(int points);
   void ShowButton(bool shown);
-  void ShowTip();
-  void HideTip();
+  void ShowArrow();
+  void HideArrow();
   void AddPowerup(PowerUpType type);
 
   Ref<Object> _meter, _button, _arrow;

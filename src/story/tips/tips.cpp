@@ -5,6 +5,7 @@
 #include "app/events/event_manager.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
+#include "engine/scene/object.h"
 #include "story/tips/tutorials.h"
 
 bool ShowTip(std::string_view id, const TipOptions& options) {

@@ -1,0 +1,281 @@
+#include "levelitems/bag/inventory_bot_controller.h"
+
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "app/match_prefabs_cache.h"
+#include "app/ui_consts.h"
+#include "data/game_data.h"
+#include "data/player_settings.h"
+#include "engine/machine/input.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "features/item_kinds.h"
+#include "levelitems/bag/inventory_slot.h"
+#include "levelitems/hud_effects.h"
+#include "levelitems/level_tips.h"
+#include "ui/pieces/pressed_outside.h"
+
+namespace {
+
+using Tips = TutorialConsts;
+
+constexpr float SLOTS_DX_DY = 104;
+constexpr float kSlideTime = UIConsts::SHOW_TWEEN_TIME / 2;
+constexpr float kFlightTime = UIConsts::EFFECTS_FLY_OBSTACLE_TWEEN_TIME;
+
+float PlaceOfSlot(std::size_t index) {
+  return SLOTS_DX_DY * static_cast<float>(index);
+}
+
+ItemType ItemIn(const EventData& data) {
+  return GameData::GetInventoryItemFromString(data.Get<std::string>("itemName"));
+}
+
+Object* MakeFlyer(ItemType item, Vec2 at) {
+  Object* flyer = Scenes().Make("Prefabs/UI/level_items/FlyingItem", UICanvas());
+  flyer->Get<Image>()->SetSprite(MatchPrefabsCache::GetItemSprite(NameOf(item)));
+  flyer->SetPosition(at);
+  return flyer;
+}
+
+}  // namespace
+
+void InventoryBotController::Created() {
+  _drawer = Find("Drawer");
+  _content = Find("Content");
+  _head = Find("InventoryHead");
+  _buttonLeft = Find("InventoryButtonLeft");
+  _buttonRight = Find("InventoryButtonRight");
+  _openPos = _drawer->Rect()->AnchoredPosition();
+  _closePos = _openPos - Vec2{0, _drawer->Rect()->Size().y + 20};
+  _drawer->Rect()->SetAnchoredPosition(_closePos);
+  _drawer->SetActive(false);
+
+  On("InventoryHeadOnClick", [this] { _opened ? SlideClose() : SlideOpen(); });
+  On("InventoryButtonLeftOnClick", [this] { SetFirstElementId(_currentSlotIndex - 1); });
+  On("InventoryButtonRightOnClick", [this] { SetFirstElementId(_currentSlotIndex + 1); });
+  GameInput().OnBack(this, [this] { return AnswerBack(); });
+
+  _events.On(EventManager::OnObstacleItemCollectedEvent,
+             [this](const EventData& data) { FlyIn(data); });
+  _events.On(EventManager::OnObstacleItemUsedEvent,
+             [this](const EventData& data) { UseOnObstacle(data); });
+  _events.On(EventManager::OnNeedAddItemToBagEvent,
+             [this](const EventData& data) { BagOpen(data.Get<float>("time")); });
+  _events.On(EventManager::OnTryToCloseInventory, [this] { After(0, [this] { SlideClose(); }); });
+  _events.On(EventManager::OnRefreshInvenoryItemCounterEvent, [this] { RefreshCounters(); });
+  _events.On(EventManager::OnNeedTutor28Event,
+             [this](const EventData& data) { FollowPickaxeLesson(data); });
+}
+
+void InventoryBotController::Step(float) {
+  ShowContents();
+  if (!CanClose()) {
+    SlideOpen();  // for a tip that had to wait for its turn
+  } else if (_opened && PressedOutside({_drawer.Get(), _head.Get()})) {
+    SlideClose();
+  }
+}
+
+// ---- Slots
+
+// The slot of what has gone is removed, so that those behind it move up with all that they show.
+void InventoryBotController::ShowContents() {
+  const std::vector<ItemType> items = _contents.Slots(Player().ObstacleItems);
+  if (std::ranges::equal(items, _slotList, {}, {}, [](auto& slot) { return slot->GetItemType(); })) {
+    return;
+  }
+  const auto mustGo = [&](std::size_t i) {
+    const ItemType shown = _slotList[i]->GetItemType();
+    return i == items.size() || (shown != ItemType::None && shown != items[i]);
+  };
+  for (std::size_t i = 0; i <= items.size(); ++i) {
+    while (i < _slotList.size() && mustGo(i)) {
+      Scenes().Destroy(&_slotList[i]->GetObject());
+      _slotList.erase(_slotList.begin() + static_cast<std::ptrdiff_t>(i));
+    }
+    if (i == items.size()) break;
+    InventorySlot& slot = i < _slotList.size() ? *_slotList[i] : AddSlot();
+    slot.RefillSlot(items[i], 1);
+    MoveXTo(&slot.GetObject(), PlaceOfSlot(i), kSlideTime);
+  }
+  RefreshCounters();
+  SetFirstElementId(_currentSlotIndex);
+}
+
+void InventoryBotController::RefreshCounters() {
+  for (const Ref<InventorySlot>& slot : _slotList) {
+    const ItemType item = slot->GetItemType();
+    if (IsRefill(item)) slot->RefillSlot(item, Player().GetItemsCount(item));
+  }
+}
+
+InventorySlot& InventoryBotController::AddSlot() {
+  InventorySlot& slot = *InventorySlot::Make(*_content);
+  slot.GetObject().SetPosition({PlaceOfSlot(_slotList.size()), 0});
+  slot.SetTooltipParent(GetObject());
+  _slotList.emplace_back(&slot);
+  return slot;
+}
+
+InventorySlot* InventoryBotController::FindSlotWithItem(ItemType item) const {
+  const auto found = std::ranges::find_if(
+      _slotList, [item](const Ref<InventorySlot>& slot) { return slot->GetItemType() == item; });
+  return found == _slotList.end() ? nullptr : found->Get();
+}
+
+void InventoryBotController::SetFirstElementId(int index) {
+  const int slots = static_cast<int>(_slotList.size());
+  _currentSlotIndex = BagContents::FirstVisible(index, slots);
+  _buttonLeft->SetActive(_currentSlotIndex > 0);
+  _buttonRight->SetActive(_currentSlotIndex < slots - BagContents::kVisibleSlots);
+  CancelTweens(_content.Get());
+  MoveXTo(_content.Get(), -PlaceOfSlot(static_cast<std::size_t>(_currentSlotIndex)), kSlideTime);
+}
+
+void InventoryBotController::ScrollTo(const InventorySlot& slot) {
+  const auto index = static_cast<int>(std::ranges::find_if(_slotList, [&](const auto& other) {
+                                        return other == &slot;
+                                      }) - _slotList.begin());
+  SetFirstElementId(std::clamp(_currentSlotIndex, index - BagContents::kVisibleSlots + 1, index));
+}
+
+// Once drawer and slots have come to rest
+Vec2 InventoryBotController::PlaceWhenOpen(const InventorySlot& slot) const {
+  const float scrolled = -PlaceOfSlot(static_cast<std::size_t>(_currentSlotIndex));
+  return PlaceOnCanvas(slot.GetObject()) + (_openPos - _drawer->Rect()->AnchoredPosition()) +
+         Vec2{scrolled - _content->Position().x, 0};
+}
+
+// ---- Coming and going
+
+// The record has it already, behind all the others.
+void InventoryBotController::FlyIn(const EventData& data) {
+  const ItemType item = ItemIn(data);
+  ShowContents();
+  Ref<InventorySlot> slot;
+  for (const Ref<InventorySlot>& other : _slotList) {
+    if (other->GetItemType() == item) slot = other;
+  }
+  if (item == ItemType::None || !slot || data.Has("NoAnim")) return;
+  ScrollTo(*slot);
+  if (!IsRefill(item)) slot->Icon->SetAlpha(0);
+
+  Object* flyer = MakeFlyer(item, PlaceIn(data));
+  MoveTo(flyer, PlaceWhenOpen(*slot), kFlightTime).Curve(Ease::InOutCubic);
+  ScaleTo(flyer, {0.7f, 0.7f}, kFlightTime).Curve(Ease::InCubic);
+  Scenes().Destroy(flyer, kFlightTime);
+  ++_flying;
+  After(kFlightTime, [this, slot] {
+    --_flying;
+    if (slot) Land(*slot);
+  });
+}
+
+void InventoryBotController::Land(InventorySlot& slot) {
+  Object& icon = slot.Icon->GetObject();
+  slot.Icon->SetAlpha(1);
+  icon.SetScale(1.3f);
+  ScaleTo(&icon, {1, 1}, 0.25f).Curve(Ease::OutBack);
+  ExplainFind(slot);
+}
+
+std::optional<Vec2> InventoryBotController::TakeOut(ItemType item) {
+  ShowContents();
+  if (!_contents.TakeOut(item, Player().ObstacleItems)) return {};
+  const InventorySlot& slot = *FindSlotWithItem(item);
+  ScrollTo(slot);
+  return PlaceWhenOpen(slot);
+}
+
+// The camera brings the obstacle to the screen's middle meanwhile.
+void InventoryBotController::UseOnObstacle(const EventData& data) {
+  const auto unlock = [id = data.Get<int>("obstacleId")] {
+    EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", id}});
+  };
+  if (data.Has("woodCount") || data.Has("stoneCount") || data.Has("goldCount")) return unlock();
+  const std::optional<Vec2> from = TakeOut(ItemIn(data));
+  if (!from) return;
+  EventManager::OnNeedAddItemToBagEvent.Call({{"time", 3.0f}});
+  Object* flyer = MakeFlyer(ItemIn(data), *from);
+  flyer->SetScale(0.7f);
+  ScaleTo(flyer, {1.4f, 1.4f}, kFlightTime);
+  MoveTo(flyer, {}, kFlightTime).Curve(UIConsts::EFFECTS_FLY_OBSTACLE_EASE);
+  Scenes().Destroy(flyer, kFlightTime);
+  After(kFlightTime, unlock);
+}
+
+// ---- The drawer
+
+void InventoryBotController::BagOpen(float seconds) {
+  SlideOpen();
+  _timeToClose = std::max(_timeToClose, seconds);
+  After(_timeToClose, [this] { SlideClose(); });
+}
+
+void InventoryBotController::SlideOpen() {
+  if (std::exchange(_opened, true)) return;
+  _listed.Take(Name());
+  _drawer->SetActive(true);
+  CancelTweens(_drawer.Get());
+  MoveAnchoredTo(_drawer.Get(), _openPos, kSlideTime).Curve(Ease::OutSine);
+}
+
+void InventoryBotController::SlideClose() {
+  if (!_opened || !CanClose()) return;
+  _opened = false;
+  _listed.Release();
+  CancelTweens(_drawer.Get());
+  MoveAnchoredTo(_drawer.Get(), _closePos, kSlideTime).Then([this] { _drawer->SetActive(false); });
+  if (IsOnLevel(2) && WasTipSeen(Tips::TUTORIAL_12) && !WasTipSeen(Tips::TUTORIAL_53)) {
+    After(1, [] { ShowTip(Tips::TUTORIAL_53); });
+  }
+}
+
+bool InventoryBotController::AnswerBack() {
+  if (!_opened) return false;
+  CanClose() ? SlideClose() : GameManager::Instance()->MinimizeApp(true);
+  return true;
+}
+
+// ---- Tips
+
+bool InventoryBotController::CanClose() const {
+  return _flying == 0 && !IsTipShowing(Tips::TUTORIAL_12) && !IsTipShowing(Tips::TUTORIAL_28);
+}
+
+void InventoryBotController::ExplainFind(InventorySlot& slot) {
+  const ItemType item = slot.GetItemType();
+  const bool isTool = KindOf(item) == ItemKind::Tool, isKey = KindOf(item) == ItemKind::ChestKey;
+  const auto pointAtSlot = [&](const char* tip) {
+    ShowTip(tip, {.at = &slot.GetObject(), .name = Localer::GetText(NameOf(item))});
+  };
+  if (IsOnLevel(4) && item == ItemType::OB_pickaxe && !WasTipSeen(Tips::TUTORIAL_28)) {
+    ShowTip(Tips::TUTORIAL_28);
+    EventManager::OnNeedTutor28Event.Call({{"move", true}});
+    Player().SetTutorialShowed(Tips::TUTORIAL_18);
+    Player().AddAnalyticsEvent("zz_004_020_pickaxe_found");
+  }
+  if (!IsOnLevel(1) && !isTool && !isKey) pointAtSlot(Tips::TUTORIAL_12);
+  if (IsOnLevel(2) && isKey && !WasTipSeen(Tips::TUTORIAL_67)) {
+    EventManager::OnNeedTutor28Event.Call({{"tutorial_chest", true}});
+  }
+  if (IsOnLevel(5) && item == ItemType::OB_hatchet && WasTipSeen(Tips::TUTORIAL_75)) {
+    pointAtSlot(Tips::TUTORIAL_76);
+  }
+}
+
+void InventoryBotController::FollowPickaxeLesson(const EventData& data) {
+  if (data.Has("reOpen")) {
+    InventorySlot* slot = FindSlotWithItem(ItemType::OB_pickaxe);
+    if (!slot) return;
+    ScrollTo(*slot);
+    SlideOpen();
+    ShowTip(Tips::TUTORIAL_28, {.at = &slot->GetObject()});
+  } else if (data.Has("hide")) {
+    SlideClose();
+  }
+}

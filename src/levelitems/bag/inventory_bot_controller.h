@@ -1,0 +1,67 @@
+#pragma once
+
+#include <optional>
+#include <vector>
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+#include "levelitems/bag/bag_contents.h"
+#include "ui/pieces/holds.h"
+
+class InventorySlot;
+
+// The level's bag: a button, and a drawer of slots that slides out beside it. It only shows what
+// the player's record holds; the board puts things in, takes them out and saves them.
+class InventoryBotController : public Component {
+ public:
+  void Created() override;
+  void Step(float seconds) override;
+  void Destroyed() override { _events.Clear(); }
+
+  // The item leaves its slot. Tells where that lies on the canvas; nothing when it has none.
+  std::optional<Vec2> TakeOut(ItemType item);
+
+  bool IsOpen() const { return _opened; }
+  InventorySlot* FindSlotWithItem(ItemType item) const;
+  int GetFirstElementId() const { return _currentSlotIndex; }
+  void SetFirstElementId(int index);
+
+ private:
+  // ---- Slots
+  void ShowContents();
+  void RefreshCounters();
+  InventorySlot& AddSlot();
+  void ScrollTo(const InventorySlot& slot);
+  Vec2 PlaceWhenOpen(const InventorySlot& slot) const;
+
+  // ---- Coming and going
+  void FlyIn(const EventData& data);
+  void Land(InventorySlot& slot);
+  void UseOnObstacle(const EventData& data);
+
+  // ---- The drawer
+  void BagOpen(float seconds);
+  void SlideOpen();
+  void SlideClose();
+  bool AnswerBack();
+
+  // ---- Tips
+  void ExplainFind(InventorySlot& slot);
+  void FollowPickaxeLesson(const EventData& data);
+  bool CanClose() const;
+
+  static inline float _timeToClose = 2;  // the longest that was ever asked for
+
+  BagContents _contents;
+  std::vector<Ref<InventorySlot>> _slotList;
+  int _currentSlotIndex = 0;  // the first visible one
+  int _flying = 0;            // items on their way in
+  bool _opened = false;
+  Vec2 _openPos, _closePos;
+  Ref<Object> _drawer, _content, _head, _buttonLeft, _buttonRight;
+  PopUpHold _listed;
+  EventListener _events;
+};
+
+// Marks the object that holds a bag's slots.
+class InventoryController : public Component {};

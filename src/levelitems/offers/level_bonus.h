@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "data/game_enums.h"
+
+class Random;
+
+// What is offered as a level begins.
+struct LevelBonus {
+  enum class Kind { PowerUp, DoubleWood, DoubleStone, DoubleGold, RuneMap, StoppedClock, ExtraMoves };
+
+  // The last three come from level 9 on; a level offers time or moves, whichever it counts.
+  static LevelBonus Draw(int level, bool isTimed, const std::vector<PowerUpType>& unfilled,
+                         Random& random);
+
+  bool IsDoubling() const { return kind >= Kind::DoubleWood && kind <= Kind::DoubleGold; }
+  std::string Caption() const;
+  std::string Picture() const;  // a name for `LargeSprite`
+  std::string StatisticName() const;
+  void Grant() const;  // to the current player, in the level being played
+
+  Kind kind = Kind::DoubleGold;
+  PowerUpType powerUp = PowerUpType::None;
+};

@@ -1,0 +1,109 @@
+#include "levelitems/offers/power_up_refill_ui_controller.h"
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "board/match_board_data.h"
+#include "board/view/match_anim_fabrik.h"
+#include "data/player_settings.h"
+#include "levelitems/hud_effects.h"
+#include "levelitems/level_tips.h"
+#include "levelitems/match_helper_tools.h"
+#include "levelitems/powerups/power_up_charges.h"
+#include "services/vostrel_ads_manager.h"
+#include "services/vostrel_analytics_wrapper.h"
+#include "ui/pieces/price.h"
+#include "ui/ui_button.h"
+
+namespace {
+
+using Tips = TutorialConsts;
+
+void ShowGlowLesson() {
+  MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", UICanvas());
+}
+
+void PointAtFirstVein() {
+  constexpr std::size_t kMiddleCell = 12;
+  const auto& level = Player().MatchBoardData();
+  if (!level || level->ResourceVeinsData.empty()) return;
+  const CellList& cells = level->ResourceVeinsData.front().Cells;
+  if (cells.empty()) return;
+  const BoardPos cell = cells[std::min(kMiddleCell, cells.size() - 1)]->BoardPos;
+  EventManager::OnTutorialNeededEvent.Call({{"id", Tips::TUTORIAL_24}, {"cell", cell}});
+}
+
+}  // namespace
+
+void PowerUpRefillUIController::Created() {
+  BaseUIController::Created();
+  On("SpendGemsOnClick", [this] { SpendGems(); });
+  On("ButtonWatchAdOnClick", [this] { WatchAd(); });
+  On("NoThanksOnClick", [this] { Hide(); });
+  On("RaycastBlockerOnClick", [this] { Hide(); });
+  OnBack([this] { Hide(); });
+}
+
+bool PowerUpRefillUIController::OpenForm(const EventData& request) {
+  static LevelBonus drawn;  // outlives the window, which is built anew after the shop
+  if (!request.Has("shop")) {
+    drawn = LevelBonus::Draw(Player().CurrentLevelNumber, Player().TimedMode,
+                             MatchHelperTools::GetUnfilledPowerups(), GameRandom());
+  }
+  _bonus = drawn;
+  _tryindex = 0;
+  ReInit();
+  return BaseUIController::OpenForm(request);
+}
+
+void PowerUpRefillUIController::ReInit() {
+  Part<Label>("Caption")->SetText(_bonus.Caption());
+  Part<Image>("WindowFon/Icon")->SetSprite(LargeSprite(_bonus.Picture()));
+  Part("x2")->SetActive(_bonus.IsDoubling());
+  ShowPrice(*Part<Label>("SpendGems"), GEMS_COST, Player().Gem);
+  const Ref<UIButton> watchAd = Part<UIButton>("ButtonWatchAd");
+  VostrelAdsManager::Instance()->IsRewardedReady() ? watchAd->Enable() : watchAd->Disable();
+}
+
+void PowerUpRefillUIController::Hide() {
+  if (IsSliding()) return;
+  _timeStop.Release();
+  BaseUIController::Hide();
+  StartLessons();
+}
+
+void PowerUpRefillUIController::SpendGems() {
+  if (Player().Gem < GEMS_COST) {
+    _timeStop.Release();
+    BaseUIController::Hide();  // the lessons wait: the shop brings this window back
+    return OpenWindow(FORM_ID::SHOP, {{"fromScreen", "poweruprefill"}});
+  }
+  MusicManager::PlaySound("buy_item_from_shop");
+  Player().RemoveGems(GEMS_COST);
+  GiveReward("gems");
+}
+
+void PowerUpRefillUIController::WatchAd() {
+  const auto watched = [window = Ref(this)](bool granted) {
+    if (granted && window) window->GiveReward("rewarded_ad");
+  };
+  VostrelAdsManager::Instance()->ShowRewardedAd(watched, AdOrigin::PreLevelBonus, _tryindex++);
+}
+
+void PowerUpRefillUIController::GiveReward(const std::string& paidWith) {
+  _bonus.Grant();
+  VostrelAnalyticsWrapper::RewardedAdComplete(paidWith + "_prelevel_" + _bonus.StatisticName());
+  Hide();
+}
+
+// What the level has to teach has waited for this window.
+void PowerUpRefillUIController::StartLessons() {
+  constexpr float kGlowDelay = 3;
+  if (IsOnLevel(7) && !WasTipSeen(Tips::TUTORIAL_SPARKLES)) {
+    GameClock().After(kGlowDelay, ShowGlowLesson, UICanvas());
+  }
+  if (IsOnLevel(8) && !WasTipSeen(Tips::TUTORIAL_33)) {
+    EventManager::OnTutor33Event.Call();
+  } else if (Player().CurrentLevelNumber > 4 && !WasTipSeen(Tips::TUTORIAL_24)) {
+    PointAtFirstVein();
+  }
+}

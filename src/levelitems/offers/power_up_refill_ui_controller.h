@@ -1,0 +1,30 @@
+#pragma once
+
+#include "levelitems/offers/level_bonus.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/holds.h"
+
+// Offers one bonus as a level begins, for gems or for an advert. A request with "shop" shows the
+// same one again.
+class PowerUpRefillUIController : public BaseUIController {
+ public:
+  static constexpr int GEMS_COST = 4;
+
+  void Created() override;
+  bool OpenForm(const EventData& request) override;
+  void ReInit() override;
+  void Hide() override;
+
+ protected:
+  void OnShowed() override { _timeStop.Take(); }
+
+ private:
+  void SpendGems();
+  void WatchAd();
+  void GiveReward(const std::string& paidWith);
+  void StartLessons();
+
+  LevelBonus _bonus;
+  int _tryindex = 0;  // adverts asked for since the window opened
+  TimeStopHold _timeStop;
+};

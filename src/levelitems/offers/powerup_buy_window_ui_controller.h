@@ -1,0 +1,25 @@
+#pragma once
+
+#include "data/game_enums.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/holds.h"
+
+// Charges the power-up of the request's "powerup" at once, for gems or for a refill.
+class PowerupBuyWindowUIController : public BaseUIController {
+ public:
+  void Created() override;
+  bool OpenForm(const EventData& request) override;
+  void ReInit() override;
+  void Show() override;
+  void Hide() override;
+
+ private:
+  int Cost() const;
+  void Buy();
+  void UseRefill();
+  void Charge();
+  void GoToShop(const EventData& request);
+
+  PowerUpType _powerupType = PowerUpType::Bomb;
+  TimeStopHold _timeStop;
+};

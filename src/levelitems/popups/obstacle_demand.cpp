@@ -1,0 +1,75 @@
+#include "levelitems/popups/obstacle_demand.h"
+
+#include <array>
+
+#include "board/match_board_data.h"
+#include "data/game_data.h"
+#include "data/lists.h"
+#include "data/user_data.h"
+
+namespace {
+
+// In the order of ResourceType
+constexpr std::array<std::string_view, 3> kPriceKeys = {"goldCount", "woodCount", "stoneCount"};
+
+}  // namespace
+
+ObstacleDemand ObstacleDemand::Read(const EventData& request, const UserData& player) {
+  ObstacleDemand demand;
+  demand.id = request.Get<int>("obstacleId");
+  demand.type = request.Get<std::string>("type");
+  demand.required = request.Get<std::string>("required");
+  if (const auto& level = player.MatchBoardData()) {
+    if (const auto* obstacle = level->ObstaclesData.Find(demand.id)) demand.item = obstacle->Item;
+  }
+  demand.hasItem = Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(demand.item));
+  for (std::size_t i = 0; i < kPriceKeys.size(); ++i) {
+    if (!request.Has(kPriceKeys[i])) continue;
+    demand.resource = static_cast<ResourceType>(i);
+    demand.amount = request.Get<int>(kPriceKeys[i]);
+    const float owned = player.Resources.Get(demand.resource) +
+                        player.SavedActiveLevelData.BoardData.CollectedResources.Get(demand.resource);
+    demand.hasAmount = static_cast<float>(demand.amount) <= owned;
+  }
+  return demand;
+}
+
+bool ObstacleDemand::IsFerry() const {
+  return type == "river" && required.starts_with("resource");
+}
+
+bool ObstacleDemand::NeedsPlanks() const {
+  return (type == "waterfall" || type == "river") && required == "item+resource";
+}
+
+bool ObstacleDemand::CanBeMet() const {
+  if (IsPuzzle()) return true;
+  if (NeedsPlanks()) return hasItem && hasAmount;
+  return hasAmount || (hasItem && ShownItem() == item);
+}
+
+bool ObstacleDemand::CountsItem() const {
+  return amount > 0 && (required.starts_with("resource") || type.ends_with("bridge"));
+}
+
+std::string ObstacleDemand::ShownItem() const {
+  constexpr std::array<const char*, 3> kResourceItems = {"icon_gold", "OB_wood", "OB_stone"};
+  return CountsItem() ? kResourceItems[static_cast<std::size_t>(resource)] : item;
+}
+
+std::string_view ObstacleDemand::ButtonKey() const {
+  if (IsPuzzle()) return type == "watermill" ? "ObstaclePopupFixButton" : "ObstaclePopupSolve";
+  if (IsFerry()) return "ObstaclePopupPayButton";
+  const bool isBuilt = type.ends_with("bridge") || type == "waterfall" ||
+(type == "river" && required.starts_with("item+"));
+  return isBuilt ? "ObstaclePopupBuildButton" : "ObstaclePopupUseButton";
+}
+
+// With "riverwood" the bag flies the tool out first.
+EventData ObstacleDemand::Payment() const {
+  EventData payment{{"itemName", ShownItem()}, {"obstacleId", id}};
+  if (hasAmount) {
+    payment.Set(NeedsPlanks() ? "riverwood" : kPriceKeys[static_cast<std::size_t>(resource)], amount);
+  }
+  return payment;
+}

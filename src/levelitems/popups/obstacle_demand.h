@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "app/events/event_data.h"
+#include "data/game_enums.h"
+
+struct UserData;
+
+// What an obstacle asks for, and how much of it the player has.
+struct ObstacleDemand {
+  // Of what the board tells when an obstacle is tapped
+  static ObstacleDemand Read(const EventData& request, const UserData& player);
+
+  bool IsPuzzle() const { return required == "minigame"; }
+  bool IsFerry() const;      // paid in gold
+  bool NeedsPlanks() const;  // wood beside the tool
+  bool CanBeMet() const;
+
+  std::string ShownItem() const;
+  bool CountsItem() const;  // the item is the resource itself, and is shown with its amount
+  std::string_view ButtonKey() const;
+  EventData Payment() const;  // for OnObstacleItemUsedEvent
+
+  int id = -1;
+  std::string type, required, item;
+  ResourceType resource = ResourceType::Wood;
+  int amount = 0;
+  bool hasItem = false, hasAmount = false;
+};

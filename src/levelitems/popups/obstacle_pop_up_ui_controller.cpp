@@ -1,0 +1,162 @@
+#include "levelitems/popups/obstacle_pop_up_ui_controller.h"
+
+#include "app/events/event_manager.h"
+#include "app/localization/localer.h"
+#include "app/match_prefabs_cache.h"
+#include "data/player_settings.h"
+#include "levelitems/hud_effects.h"
+#include "levelitems/level_tips.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/pulse.h"
+#include "ui/ui_button.h"
+
+namespace {
+
+using Tips = TutorialConsts;
+
+bool IsPickaxeLessonDue() {
+  return IsOnLevel(4) && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_28);
+}
+
+}  // namespace
+
+void ObstaclePopUpUIController::Created() {
+  SetUp("ObstaclePopUpFon", "ButtonOk", EventManager::OnHideObstaclePopupEvent);
+  On("ButtonOkOnClick", [this] { ButtonOkOnClick(); });
+  _events.On(EventManager::OnShowObstaclePopupEvent, [this](const EventData& data) { Open(data); });
+}
+
+void ObstaclePopUpUIController::Open(const EventData& request) {
+  _demand = ObstacleDemand::Read(request, Player());
+  Show(PlaceIn(request));
+  ShowDemand();
+  TeachOnOpening();
+}
+
+void ObstaclePopUpUIController::ReInit() {
+  if (IsActive()) ShowDemand();
+}
+
+void ObstaclePopUpUIController::Hide() {
+  BoardPopUp::Hide();
+  StopPulse(&_buttonOk->GetObject());
+  Find("ButtonSparkles")->SetActive(false);
+  if (IsPickaxeLessonDue() && !_obstacleUnlocked) {
+    EventManager::OnNeedTutor28Event.Call({{"reOpen", true}});
+  } else if (IsOnLevel(5)) {
+    CloseTip(Tips::TUTORIAL_72);
+    if (_demand.id == 2) CloseTip(Tips::TUTORIAL_75);
+  }
+}
+
+// ---- What it shows
+
+void ObstaclePopUpUIController::ShowDemand() {
+  Find<Image>("background")->SetSprite(MatchPrefabsCache::GetObstacleSprite("ob_pop_" + _demand.type));
+  Find<Label>("ObstacleName")->SetText(Localer::GetText(_demand.type));
+  ShowButton(_demand.ButtonKey(), _demand.CanBeMet());
+  ShowKeeper();
+
+  Find("Puzzle")->SetActive(_demand.IsPuzzle());
+  Find("Item")->SetActive(!_demand.IsPuzzle());
+  Find("WoodPlanks")->SetActive(_demand.NeedsPlanks());
+  if (_demand.NeedsPlanks()) {
+    ShowNeed("Item", _demand.item, 0, _demand.hasItem);
+    ShowNeed("WoodPlanks", "OB_wood", _demand.amount, _demand.hasAmount);
+  } else if (!_demand.IsPuzzle()) {
+    ShowNeed("Item", _demand.ShownItem(), _demand.CountsItem() ? _demand.amount : 0,
+             _demand.CanBeMet());
+  }
+  Find<LayoutGroup>("Needs")->Arrange();
+  Find<Image>("Wanted")->SetSprite(Find<Image>(_demand.IsPuzzle() ? "Puzzle" : "Item")->GetSprite());
+}
+
+void ObstaclePopUpUIController::ShowNeed(std::string_view name, std::string_view item, int amount,
+                                         bool isMet) {
+  const Ref<Object> need = Find(name);
+  Image* icon = need->Child("Icon")->Get<Image>();
+  icon->SetSprite(MatchPrefabsCache::GetItemSprite(item == "icon_gold" ? "Gold" : item));
+  icon->SetAlpha(isMet ? 1 : 0.5f);
+  need->Child("Check")->SetActive(isMet);
+  const std::string caption = Localer::GetText(item);
+  need->GetInChildren<Label>()->SetText(amount > 0 ? fmt::format("{} {}", amount, caption) : caption);
+}
+
+// Ferry and gate have someone who speaks for them.
+void ObstaclePopUpUIController::ShowKeeper() {
+  const bool isGate = _demand.IsPuzzle() && _demand.type == "gate";
+  Find("DLG_GATEKEEPER_Main")->SetActive(isGate);
+  Find("DLG_FERRYMAN_Main")->SetActive(_demand.IsFerry());
+  Find("Bubble")->SetActive(isGate || _demand.IsFerry());
+  Find("Wanted")->SetActive(!isGate && !_demand.IsFerry());
+  Find<Label>("Bubble")->SetText(Localer::GetText(isGate ? "Obstacle.Gatekeeper" : "Obstacle.Ferryman"));
+}
+
+void ObstaclePopUpUIController::ButtonOkOnClick() {
+  _obstacleUnlocked = true;
+  Hide();
+  EventManager::OnHideOBPopUpEvent.Call();
+  if (_demand.IsPuzzle()) {
+    OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", _demand.type}, {"obstacleId", _demand.id}});
+  } else {
+    EventManager::OnObstacleItemUsedEvent.Call(_demand.Payment());
+  }
+  TeachOnPayment();
+}
+
+// ---- Lessons
+
+void ObstaclePopUpUIController::TeachOnOpening() {
+  if (IsOnLevel(4)) {
+    CloseTip(Tips::TUTORIAL_28);
+    if (IsPickaxeLessonDue() && !_obstacleUnlocked) {
+      EventManager::OnNeedTutor28Event.Call({{"hide", true}});
+    }
+  } else if (IsOnLevel(5)) {
+    ShowTutorialsLevelFive();
+    CloseTip(Tips::TUTORIAL_45);
+    if (_demand.hasAmount) CloseTip(Tips::TUTORIAL_73);
+  } else if (IsOnLevel(6)) {
+    ShowSparkles();
+    CloseTip(Tips::TUTORIAL_78);
+  }
+}
+
+void ObstaclePopUpUIController::ShowTutorialsLevelFive() {
+  constexpr int kBridge = 1, kForest = 2;
+  Object* caption = Find("labrlItem").Get();
+  if (_demand.id == kForest) {
+    if (_demand.hasItem) {
+      ShowSparkles();
+    } else {
+      ShowTip(Tips::TUTORIAL_75, {.at = caption});
+    }
+    EndLesson(Tips::TUTORIAL_71);
+    CloseTip(Tips::TUTORIAL_74);
+  } else if (_demand.id == kBridge && _demand.hasAmount) {
+    ShowSparkles();
+    StartPulse(&_buttonOk->GetObject());
+  } else if (_demand.id == kBridge) {
+    ShowTip(Tips::TUTORIAL_72, {.at = caption});
+    EndLesson(Tips::TUTORIAL_70);
+  }
+}
+
+void ObstaclePopUpUIController::TeachOnPayment() const {
+  if (_demand.IsPuzzle()) {
+    if (!IsOnLevel(6)) return;
+    EndLesson(Tips::TUTORIAL_80);
+    Player().AddAnalyticsEvent("zz_006_015_tap_fix");
+  } else if (IsOnLevel(4)) {
+    MarkTipSeenForGood(Tips::TUTORIAL_28);
+    Player().AddAnalyticsEvent("zz_004_020_pickaxe_used");
+    EndLesson(Tips::TUTORIAL_66);
+  } else if (IsOnLevel(5)) {
+    EndLesson(Tips::TUTORIAL_70);
+    ReleaseTips(Tips::TUTORIAL_77);
+  }
+}
+
+void ObstaclePopUpUIController::ShowSparkles() const {
+  Find("ButtonSparkles")->SetActive(_demand.CanBeMet());
+}

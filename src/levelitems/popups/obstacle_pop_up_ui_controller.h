@@ -1,0 +1,29 @@
+#pragma once
+
+#include "levelitems/popups/board_pop_up.h"
+#include "levelitems/popups/obstacle_demand.h"
+
+// Says what a closed obstacle needs. Its button asks for the puzzle, or tells bag and board that
+// the player pays; it takes nothing itself.
+class ObstaclePopUpUIController : public BoardPopUp {
+ public:
+  void Created() override;
+  void Hide() override;
+  void ReInit() override;
+
+ private:
+  void Open(const EventData& request);
+  void ShowDemand();
+  void ShowNeed(std::string_view name, std::string_view item, int amount, bool isMet);
+  void ShowKeeper();
+  void ButtonOkOnClick();
+
+  // ---- The first obstacles are lessons.
+  void TeachOnOpening();
+  void ShowTutorialsLevelFive();
+  void TeachOnPayment() const;
+  void ShowSparkles() const;
+
+  ObstacleDemand _demand;
+  bool _obstacleUnlocked = false;  // any in this scene
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <functional>
+
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/holds.h"
+
+// Two phrases about the freezer, over the board. A tap anywhere goes on.
+class FreezePowerupIntroduceWindow : public BaseUIController {
+ public:
+  // In a new window, which destroys itself. `then` follows the last tap, and may be empty.
+  static void Tell(int dialogue, std::function<void()> then);
+
+  void Created() override;
+  void Show() override;
+  void Hide() override;
+
+ private:
+  void GoOn();
+
+  int _currentDialogueNumber = -1;
+  int _currentPhraseNumber = 0;  // the next one
+  std::function<void()> _then;
+  PopUpHold _listed;
+};

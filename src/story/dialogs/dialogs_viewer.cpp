@@ -61,6 +61,13 @@ void DialogsViewer::Created() {
     SkipButtonOnClick();
     return true;
   });
+  // For windows that a template lays between two steps.
+  for (const char* closed : {"OnCloseQuestsPopup", "OnCompleteQuest", "OnCloseAfterQuestsPopup"}) {
+    On(closed, [this] { GoOnAfter(kBubbleTime); });
+  }
+  On("SetCanClick", [this] {
+    if (_state == State::Running) _state = State::Waiting;
+  });
   InitDialogsViewer();
 }
 

@@ -23,7 +23,7 @@
 #include "story/quests/season.h"
 #include "story/quests/season_window_ui_controller.h"
 #include "story/quests/tribute_required_item_ui_controller.h"
-#include "story/tips/tutorial_consts.h"
+#include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/fly_picture.h"
@@ -65,9 +65,7 @@ void TellOfStoryQuestsEnd() {
 
 void PointAtInventory() {
   Object* button = FindDock("TopMenuPanel/ButtonInventory");
-  if (!button) return;
-  EventManager::OnTutorialNeededEvent.Call(
-      {{"id", TutorialConsts::TUTORIAL_16}, {"obj", button}, {"offset", Vec2{0, 230}}});
+  if (button) ShowTip(TutorialConsts::TUTORIAL_16, {.at = button});
 }
 
 }  // namespace
@@ -149,7 +147,7 @@ void QuestPanelItemUIController::SlideIn() {
   _hold.Take(_quest.QuestId);
   GetObject().MoveToFront();
   Slide(_openedPositionX, State::Open);
-  EventManager::OnTutorialCloseNeededEvent.Call({{"id", TutorialConsts::TUTORIAL_21}});
+  CloseTip(TutorialConsts::TUTORIAL_21);
 }
 
 void QuestPanelItemUIController::SlideOut() {

@@ -2,6 +2,8 @@
 
 #include "app/consts.h"
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "board/match_manager.h"
 #include "board/view/board_guides.h"
 #include "data/player_settings.h"
@@ -129,6 +131,9 @@ void BoardTips::BeginLesson(const EventData& lesson) {
 }
 
 void BoardTips::EndLesson(const std::string& id) {
+  // A level that begins with a shown move lets nothing else be touched until then.
+  if (id == TutorialConsts::TUTORIAL_65 || id == TutorialConsts::TUTORIAL_69)
+    GameManager::Flow().UnlockUI();
   ReleaseTips(id);
   if (id.empty() || id != _lesson) return;
   CloseTutorialFader();

@@ -1,5 +1,8 @@
 #include "minigames/connect_minigames.h"
 
+#include "minigames/menu/minigame_info_shower.h"
+#include "minigames/menu/minigames_list.h"
+#include "minigames/menu/minigames_menu_ui_controller.h"
 #include "minigames/mini_game_ui_controller.h"
 #include "minigames/minigames_buttons_script.h"
 #include "minigames/puzzles/connect_puzzles.h"
@@ -16,6 +19,10 @@ void ConnectMinigames() {
   types.Add<MinigameButtonScript>("MinigameButtonScript");
   types.Add<MinigameRewardPopupScript>("MinigameRewardPopupScript");
   types.Add<MinigameStartWindow>("MinigameStartWindow");
+
+  types.Add<MinigameInfoShower>("MinigameInfoShower");
+  types.Add<MinigamesList>("MinigamesList");
+  types.Add<MinigamesMenuUIController>("MinigamesMenuUIController");
 
   ConnectPuzzles();
 }

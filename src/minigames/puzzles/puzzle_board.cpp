@@ -1,7 +1,10 @@
 #include "minigames/puzzles/puzzle_board.h"
 
+#include "app/objects_pool.h"
 #include "engine/machine/input.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 #include "engine/ui/canvas.h"
 
 namespace minigames {
@@ -52,6 +55,16 @@ Vec2 PuzzleBoard::PointerPlace() const {
   return ScreenToObject(GameInput().Position(), *_field);
 }
 
+std::optional<std::size_t> PuzzleBoard::Nearest(Vec2 at, std::size_t count, float reach,
+                                                const std::function<Vec2(std::size_t)>& placeOf) {
+  std::optional<std::size_t> nearest;
+  for (std::size_t i = 0; i < count; ++i) {
+    const float distance = Distance(at, placeOf(i));
+    if (distance < reach) reach = distance, nearest = i;
+  }
+  return nearest;
+}
+
 void PuzzleBoard::PointerDown(const PointerEvent& event) {
   if (!CanPlay()) return;
   _finger = Finger::Down;
@@ -82,6 +95,25 @@ Object* PuzzleBoard::MakePiece(std::string_view name, Object& parent, Vec2 posit
 
 void PuzzleBoard::Clear(Object& parent) {
   while (parent.ChildCount() > 0) Scenes().DestroyNow(parent.Child(parent.ChildCount() - 1));
+}
+
+Object* PuzzleBoard::Take(std::string_view pool, Vec2 position) const {
+  Object* piece = _field->Child(pool)->Get<ObjectsPool>()->GetPooledObject();
+  CancelTweens(piece);
+  piece->SetPosition(position);
+  piece->SetScale(1);
+  piece->SetActive(true);
+  return piece;
+}
+
+void PuzzleBoard::FreeAll(std::string_view pool) const {
+  _field->Child(pool)->Get<ObjectsPool>()->Reinit();
+}
+
+void PuzzleBoard::LayBetween(Object& bar, Vec2 from, Vec2 to) {
+  bar.SetPosition((from + to) / 2);
+  bar.SetRotation(std::atan2(to.y - from.y, to.x - from.x) * 180 / kPi);
+  bar.Rect()->SetSize({Distance(from, to), bar.Rect()->Size().y});
 }
 
 void PuzzleBoard::FitField(Vec2 size, Vec2 room, float largestScale) {

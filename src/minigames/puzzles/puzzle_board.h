@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -33,6 +35,9 @@ class PuzzleBoard : public MinigameBase {
   virtual void Move(Vec2 /*at*/) {}  // in every frame of a press
   virtual void Release(Vec2 /*at*/) {}
   Vec2 PointerPlace() const;
+  // Which of so many pieces a touch means.
+  static std::optional<std::size_t> Nearest(Vec2 at, std::size_t count, float reach,
+                                            const std::function<Vec2(std::size_t)>& placeOf);
 
   // Ends the game now, and cheers when the last move has been seen.
   void WinAfter(float seconds);
@@ -40,6 +45,10 @@ class PuzzleBoard : public MinigameBase {
   SpriteRef Picture(std::string_view name) const;  // of the puzzle's own folder
   Object* MakePiece(std::string_view name, Object& parent, Vec2 position = {}) const;
   static void Clear(Object& parent);
+  // `pool` names a part with an ObjectsPool, which holds pieces of one kind for use again.
+  Object* Take(std::string_view pool, Vec2 position = {}) const;
+  void FreeAll(std::string_view pool) const;
+  static void LayBetween(Object& bar, Vec2 from, Vec2 to);
   void FitField(Vec2 size, Vec2 room, float largestScale);
 
   // At a place of the field: for what went well, and for a touch that does nothing.

@@ -3,7 +3,6 @@
 #include <bit>
 
 #include "app/audio/music_manager.h"
-#include "engine/machine/input.h"
 #include "engine/time/tween.h"
 #include "engine/ui/image.h"
 #include "minigames/mini_games_levels_container.h"
@@ -79,13 +78,7 @@ void MoveWaterController::AddPipe(Object& hex, std::size_t color, unsigned sides
 // ---- Carrying
 
 std::optional<std::size_t> MoveWaterController::HexAt(Vec2 at) const {
-  std::optional<std::size_t> nearest;
-  float reach = kHexRadius;
-  for (std::size_t i = 0; i < _hexes.size(); ++i) {
-    const float distance = Distance(at, PlaceOf(i));
-    if (distance < reach) reach = distance, nearest = i;
-  }
-  return nearest;
+  return Nearest(at, _hexes.size(), kHexRadius, [this](std::size_t hex) { return PlaceOf(hex); });
 }
 
 void MoveWaterController::Press(Vec2 at) {

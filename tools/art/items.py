@@ -16,7 +16,7 @@ from item_tools import TOOLS
 from svg import Picture
 
 # Shop pictures are shown large, so they are drawn with more pixels.
-FOLDERS = (("", TOOLS | GEAR | FOOD | FINDS | MAGIC, {}), ("", AWARDS, {"scale": 2}), ("shop/", SHOP, {"scale": 2}), ("offers/", OFFERS, {"scale": 2}))
+FOLDERS = (("", TOOLS | GEAR | FOOD | FINDS | MAGIC, {}), ("", AWARDS, {"scale": 2}), ("shop/", SHOP, {"scale": 3}), ("offers/", OFFERS, {"scale": 2}))
 
 
 def draw(art):

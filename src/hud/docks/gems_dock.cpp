@@ -3,10 +3,10 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "hud/docks/gain_note.h"
+#include "shop/daily/daily_reward7_window_ui_controller.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/counting_label.h"
@@ -52,11 +52,5 @@ void GemsDock::AddButtonOnClick() {
 }
 
 void GemsDock::DailyGemRewardButtonOnClick() {
-  if (!GameManager::Flow().IsClickAllowed("DailyRewardsButton")) return;
-  const bool isMonth = Player().DailyRewardsTable.size() == 30;
-  Object* window = MatchAnimFabrik::InstantiateObjectWithName(
-      isMonth ? "DailyRewardsWindow" : "DailyRewards7Window", Scenes().Find("/UICanvas"));
-  if (!window) return;
-  Player().TimeStop = true;
-  window->Send("Show");
+  if (GameManager::Flow().IsClickAllowed("DailyRewardsButton")) OpenDailyRewards();
 }

@@ -15,6 +15,8 @@
 #include "hud/docks/sale_button.h"
 #include "hud/finds_display.h"
 #include "services/vostrel_ads_manager.h"
+#include "shop/sales/sales.h"
+#include "shop/store/vostrel_iap_manager.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
@@ -109,7 +111,9 @@ void GemsDock::ReInit() {
                          !_isActiveGemsSurvey && VostrelAdsManager::Instance()->IsRewardedReady());
   _vezuvederButton->SetActive(level > Tuning::VezuvederAppearingLevel);
   _flashSale->Offer(sale);
-  // TODO(shop): InitializeNewProduct for sale->timed
+  if (sale && sale->timed) {
+    VostrelIAPManager::Instance()->InitializeNewProduct(ProductIdOf(*sale->timed));
+  }
   ArrangeOffers();
 }
 

@@ -7,6 +7,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
 #include "services/vostrel_ads_manager.h"
+#include "shop/offers/watch_ad_offer_popup_script.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
@@ -62,5 +63,5 @@ void AdOfferButton::AdOfferButtonOnClick() {
     MarkTipSeenForGood(kTip);
     CloseTip(kTip);
   }
-  // TODO(shop): make the watch-ad offer and call WatchAdOfferPopupScript::ShowPopup
+  WatchAdOfferPopupScript::Open();
 }

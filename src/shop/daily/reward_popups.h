@@ -1,0 +1,34 @@
+#pragma once
+
+#include "shop/rewards/reward.h"
+#include "shop/shop_window.h"
+
+// Both are gone once they have hidden, which is what their opener waits for.
+
+// Offers a reward a second time for an advert. A watched one sets the player's `DoubleDailyReward`
+// or `DailyQuestDoubleReward`.
+class DailyRewardDoublePopupScript : public ShopWindow {
+ public:
+  static Object* ShowPopup(const Rewards& rewards, bool forDailyQuest);  // null: there is no advert
+
+  void Created() override;
+
+ private:
+  void ButtonWatchAdOnClick();
+
+  bool _forDailyQuest = false;
+  int _tryIndex = 0;
+};
+
+// Shows a reward until it is claimed. `claim` grants it.
+class ClaimRewardPopup : public ShopWindow {
+ public:
+  static Object* ShowPopup(const Rewards& shown, std::function<void()> claim);
+
+  void Created() override;
+
+ private:
+  void Claim();
+
+  std::function<void()> _claim;
+};

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/basics/random.h"
+#include "engine/files/resources.h"
+#include "shop/rewards/reward.h"
+
+struct UserData;
+
+struct MedallionsData {
+  struct Medallion {
+    std::string medallionID;
+    SpriteRef medallionImage;
+
+    void Fields(FieldVisitor& field);
+  };
+  std::string MeddalionSetName;
+  std::vector<Medallion> mediallionsSet;  // in the order in which they are won
+
+  void Fields(FieldVisitor& field);
+};
+
+// A player's medallions: one for each completed week of daily rewards. A full set pays a gift, and
+// another set begins with the next week. The progress stands in the player's record.
+class MedallionBook {
+ public:
+  static constexpr std::string_view kSetIsComplete = "new_set";  // in place of the next one's id
+
+  explicit MedallionBook(UserData& player);  // with the game's sets
+  // A player who has no set yet is given one.
+  MedallionBook(UserData& player, std::vector<MedallionsData> sets);
+
+  const MedallionsData* CurrentSet() const;  // null when the saved one is not known
+  bool IsWon(std::size_t index) const;
+  std::size_t WonCount() const;
+  bool IsComplete() const;
+
+  void UnlockMedallion();
+  void CheckCurrentMedallionsSet();  // a complete one gives way to another
+  Rewards PayGift();                 // once for a complete set; the counters are not told
+
+ private:
+  void BeginAnotherSet();
+
+  UserData& _player;
+  std::vector<MedallionsData> _sets;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "shop/offers/ad_gift.h"
+#include "shop/shop_window.h"
+#include "ui/pieces/holds.h"
+
+// A gift box during a level, which an advert opens.
+class WatchAdOfferPopupScript : public ShopWindow {
+ public:
+  static void Open();
+
+  void Created() override;
+  void ShowPopup();
+
+ private:
+  void WatchAdButtonOnClick();
+  void NoThanksButtonOnClick();
+  void GiftBoxAnimation();
+
+  int _tryIndex = 0;
+  bool _isOpening = false;
+  TimeStopHold _timeStop;
+};
+
+// What was in it.
+class AdOfferRewardScript : public ShopWindow {
+ public:
+  static void Open();
+
+  void Created() override;
+
+ private:
+  void AddRewardInfo(const AdReward& reward, Object& card);
+  void ClaimButtonOnClick();
+
+  AdGift _gift;
+  TimeStopHold _timeStop;
+};

@@ -1,0 +1,95 @@
+#include "shop/rewards/reward.h"
+
+#include "app/events/event_manager.h"
+#include "app/localization/localer.h"
+#include "data/game_data.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "engine/files/resources.h"
+#include "ui/pieces/fly_picture.h"
+
+using enum DailyRewardType;
+
+namespace {
+
+struct Kind {
+  ItemType item;
+  std::string_view picture, one, many, dock;
+};
+// In the order of DailyRewardType
+constexpr Kind kKinds[] = {
+    {ItemType::Gem, "art/items/Gem", "Gems", "Gems", "GemsPanel/GemIcon"},
+    {ItemType::Gold, "art/items/Gold", "Gold", "Gold", "FoodCount"},
+    {ItemType::Wood, "art/items/Wood", "Wood", "Wood", "WoodCount"},
+    {ItemType::Stone, "art/items/Stone", "Stone", "Stone", "StoneCount"},
+    {ItemType::refill_powerup, "art/items/refill_powerup", "refill_powerup",
+     "refill_powerup_plural", ""},
+    {ItemType::refill_timer, "art/items/refill_timer", "refill_timer", "refill_timer_plural", ""},
+};
+
+const Kind& KindOf(DailyRewardType type) {
+  return kKinds[static_cast<std::size_t>(type)];
+}
+
+Rewards Present(Rewards rewards) {
+  std::erase_if(rewards, [](const Reward& reward) {
+    if (reward.type == None || reward.amount <= 0) return true;
+    const bool isUnknown = static_cast<std::size_t>(reward.type) >= std::size(kKinds);
+    if (isUnknown) LogWarning("Unknown reward type!");
+    return isUnknown;
+  });
+  return rewards;
+}
+
+}  // namespace
+
+SpriteRef Reward::Picture() const {
+  return Resources().GetSprite(KindOf(type).picture);
+}
+
+std::string Reward::NamedAmount() const {
+  const Kind& kind = KindOf(type);
+  return fmt::format("{} {}", amount, Localer::GetText(amount > 1 ? kind.many : kind.one));
+}
+
+Rewards RewardsOf(const DailyReward& day) {
+  return Present({{day.RewardType1, day.Amount1},
+                  {day.RewardType2, day.Amount2},
+                  {day.RewardType3, day.Amount3}});
+}
+
+Rewards RewardsOf(const ShopItemData& item) {
+  return Present({{DRT_Gem, item.Gem},
+                  {DRT_Gold, item.Gold},
+                  {DRT_Stone, item.Stone},
+                  {DRT_Wood, item.Wood},
+                  {DRT_Refill_PowerUp, item.RefillPowerup},
+                  {DRT_Refill_Timer, item.RefillTimer}});
+}
+
+void Grant(const Rewards& rewards, Counters counters) {
+  UserData& player = Player();
+  const bool tells = counters == Counters::Now;
+  for (const Reward& reward : rewards) {
+    if (reward.type == DRT_Gem) {
+      player.AddGems(reward.amount, tells);
+      continue;
+    }
+    const ItemType item = KindOf(reward.type).item;
+    player.AddItem(item, reward.amount);
+    if (const auto resource = ResourceOf(item); resource && tells) {
+      player.AddResourceEvent(*resource);
+    }
+  }
+}
+
+void TellCounters() {
+  EventManager::OnGemsCountChangedEvent.Call();
+  for (const ResourceType type : {ResourceType::Gold, ResourceType::Stone, ResourceType::Wood}) {
+    Player().AddResourceEvent(type);
+  }
+}
+
+Object* DockOf(DailyRewardType type) {
+  return KindOf(type).dock.empty() ? nullptr : FindDock(KindOf(type).dock);
+}

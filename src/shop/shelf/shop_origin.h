@@ -1,0 +1,26 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "app/events/event_data.h"
+#include "app/ui_consts.h"
+#include "data/game_enums.h"
+
+// Who sent the player to the shop, and the way back there.
+struct ShopOrigin {
+  struct Window {
+    UIConsts::FORM_ID form;
+    EventData request = {};
+    bool stopsTime = false;
+  };
+
+  explicit ShopOrigin(const EventData& request = {});
+
+  std::vector<Window> WindowsToReopen() const;  // at once
+  void Return() const;
+
+  std::string fromScreen, minigameName;
+  PowerUpType powerUp;
+  bool isResurrectPatch, isOverview, isMinigame;
+};

@@ -1,0 +1,103 @@
+#include "shop/store/local_store.h"
+
+#include <algorithm>
+#include <random>
+#include <utility>
+
+#include "app/localization/localer.h"
+#include "data/game_data.h"
+#include "engine/machine/input.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
+#include "engine/ui/label.h"
+#include "services/net/user_files.h"
+
+namespace {
+
+constexpr std::string_view kFile = "purchases.json";
+
+}  // namespace
+
+QInAppProduct LocalStore::Describe(const StoreProduct& product) const {
+  // What stands on the shop's shelf costs what the catalogue says, tuned or not.
+  const ShopItemData* item =
+      Catalogue().XMLshopItemsData.Find(EnumFromName<ShopItemType>(product.name));
+  const double price = item ? static_cast<double>(item->Cost) : product.price;
+  return {.Id = product.id,
+          .LocalizedTitle = item ? "ShopItemName" + product.name : "LocalStore.SpecialOffer",
+          .LocalizedDescription = {},
+          .IsoCurrencyCode = "USD",
+          .LocalizedPrice = price,
+          .LocalizedPriceString = _isOpen ? fmt::format("${:.2f}", price) : "",
+          .AvailableToPurchase = true};
+}
+
+void LocalStore::Start(const ProductTable& table, StoreListener& listener) {
+  _listener = &listener;
+  if (const auto text = ReadUserFile(kFile)) {
+    const JsonDocument json(*text);
+    if (json.Ok()) FromJson(json.Root(), *this);
+  }
+  const auto open = [this, table] {
+    for (const StoreProduct& product : table.products) _products.push_back(Describe(product));
+    _listener->OnInitialized(_products);
+    for (const StorePurchase& purchase : std::vector(_unfinished)) {
+      _listener->ProcessPurchase(purchase);
+    }
+  };
+  GameClock().AfterUnscaled(0, open, this);
+}
+
+void LocalStore::Fetch(const std::string&, std::function<void(std::optional<QInAppProduct>)> done) {
+  done(std::nullopt);  // it has no more than the table
+}
+
+void LocalStore::Buy(const std::string& productId, const std::string& note) {
+  const auto product = std::ranges::find(_products, productId, &QInAppProduct::Id);
+  if (product == _products.end()) {
+    return _listener->OnPurchaseFailed(PurchaseFailure::ProductUnavailable);
+  }
+  Object* dialog = _isOpen ? Scenes().Make("Prefabs/UI/shop/LocalStoreDialog") : nullptr;
+  if (!dialog) return _listener->OnPurchaseFailed(PurchaseFailure::PurchasingUnavailable);
+  Scenes().KeepAcrossScenes(dialog);
+  dialog->Get<LocalStoreDialog>()->Ask(
+      *product, [this, alive = Ref<LocalStore>(this), productId, note](bool pays) {
+        if (!alive) return;
+        pays ? Pay(productId, note) : _listener->OnPurchaseFailed(PurchaseFailure::UserCancelled);
+      });
+}
+
+void LocalStore::Pay(const std::string& productId, const std::string& note) {
+  // The time alone would repeat on a calendar that is set back.
+  const StorePurchase purchase{fmt::format("{:x}-{:x}", UniversalTicks(), std::random_device()()),
+                               productId, note};
+  _unfinished.push_back(purchase);
+  WriteUserFile(kFile, ToJsonText(*this));
+  _listener->ProcessPurchase(purchase);
+}
+
+void LocalStore::Finish(const StorePurchase& purchase) {
+  std::erase_if(_unfinished, [&](const StorePurchase& kept) {
+    return kept.transactionId == purchase.transactionId;
+  });
+  WriteUserFile(kFile, ToJsonText(*this));
+}
+
+void LocalStoreDialog::Ask(const QInAppProduct& product, std::function<void(bool)> answer) {
+  _answer = std::move(answer);
+  Find<Label>("Product")->SetText(Localer::GetText(product.LocalizedTitle));
+  Find<Label>("Price")->SetText(product.LocalizedPriceString);
+  FadeGroupTo(&GetObject(), 1, 0.15f).Unscaled();
+  On("ButtonPayOnClick", [this] { Answer(true); });
+  On("ButtonCancelOnClick", [this] { Answer(false); });
+  GameInput().OnBack(this, [this] {
+    Answer(false);
+    return true;
+  });
+}
+
+void LocalStoreDialog::Answer(bool pays) {
+  Scenes().Destroy(&GetObject());
+  if (_answer) std::exchange(_answer, nullptr)(pays);
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/scene/component.h"
+#include "shop/store/store_service.h"
+
+// The game's own store, in place of a real one: it asks before each purchase and takes no money.
+// Purchases that are not finished wait in "purchases.json" in the player's folder.
+class LocalStore : public StoreService, public Referable {
+ public:
+  explicit LocalStore(bool isOpen) : _isOpen(isOpen) {}
+
+  void Start(const ProductTable& table, StoreListener& listener) override;
+  void Fetch(const std::string& productId,
+             std::function<void(std::optional<QInAppProduct>)> done) override;
+  void Buy(const std::string& productId, const std::string& note) override;
+  void Finish(const StorePurchase& purchase) override;
+
+  void Fields(FieldVisitor& field) { field("unfinished", _unfinished); }
+
+ private:
+  QInAppProduct Describe(const StoreProduct& product) const;
+  void Pay(const std::string& productId, const std::string& note);
+
+  bool _isOpen;
+  StoreListener* _listener = nullptr;
+  std::vector<QInAppProduct> _products;
+  std::vector<StorePurchase> _unfinished;
+};
+
+// Its question. Like a real store's, it lies over the whole game.
+class LocalStoreDialog : public Component {
+ public:
+  void Ask(const QInAppProduct& product, std::function<void(bool pays)> answer);
+
+ private:
+  void Answer(bool pays);
+
+  std::function<void(bool)> _answer;
+};

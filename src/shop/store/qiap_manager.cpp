@@ -1,0 +1,134 @@
+#include "shop/store/qiap_manager.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "data/lists.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "services/vostrel_analytics_wrapper.h"
+#include "shop/sales/sales.h"
+#include "ui/windows/promo_codes.h"
+
+namespace {
+
+constexpr std::string_view kFailureNames[] = {
+    "PurchasingUnavailable", "ExistingPurchasePending", "ProductUnavailable",   "SignatureInvalid",
+    "UserCancelled",         "PaymentDeclined",         "DuplicateTransaction", "Unknown"};
+
+// What was ordered travels with the payment: a sale may be over before that is granted.
+struct OrderNote : ShopItemData {
+  void Fields(FieldVisitor& field) {
+    field("Id", Id);
+    field("Gem", Gem);
+    field("Gold", Gold);
+    field("Stone", Stone);
+    field("Wood", Wood);
+    field("RefillPowerup", RefillPowerup);
+    field("RefillTimer", RefillTimer);
+    field("RemoveAds", RemoveAds);
+  }
+};
+
+std::optional<ShopItemData> ContentsOf(const StorePurchase& purchase) {
+  if (const JsonDocument json(purchase.note); json.Ok()) {
+    OrderNote note;
+    FromJson(json.Root(), note);
+    return note;
+  }
+  const ProductTable table = ProductTable::Load();
+  const auto product = std::ranges::find(table.products, purchase.productId, &StoreProduct::id);
+  return product == table.products.end() ? std::nullopt : ContentsOfProduct(product->name);
+}
+
+// Receipts stand among the codes that a player has redeemed.
+std::string ReceiptOf(const StorePurchase& purchase) {
+  return "Receipt " + purchase.transactionId;
+}
+
+bool WasGranted(const StorePurchase& purchase) {
+  return std::ranges::any_of(Settings().Users, [&](const auto& user) {
+    return Contains(user.second->RedeemedCodes, ReceiptOf(purchase));
+  });
+}
+
+}  // namespace
+
+QIAPManager::QIAPManager(std::unique_ptr<StoreService> store, Outcome unasked)
+    : _store(std::move(store)), _unasked(std::move(unasked)) {
+  _store->Start(ProductTable::Load(), *this);
+}
+
+void QIAPManager::OnInitialized(std::vector<QInAppProduct> products) {
+  _products = std::move(products);
+  _initialized = true;
+}
+
+void QIAPManager::OnInitializeFailed(const std::string& reason) {
+  LogWarning("VostrelIAPManager.OnInitializeFailed={}", reason);
+}
+
+QInAppProduct QIAPManager::GetProductByName(std::string_view name) const {
+  if (name.empty()) return {};
+  const auto found = std::ranges::find_if(_products, [&](const QInAppProduct& product) {
+    return LowerCase(product.Id).find(LowerCase(name)) != std::string::npos;
+  });
+  return found == _products.end() ? QInAppProduct() : *found;
+}
+
+void QIAPManager::InitializeNewProduct(const std::string& productId) {
+  if (!_initialized || !GetProductByName(productId).Id.empty()) return;
+  _store->Fetch(productId, [this](const std::optional<QInAppProduct>& product) {
+    if (!product) return LogInfo("Product not fetched: reason=ProductUnavailable");
+    LogInfo("Product fetched");
+    _products.push_back(*product);
+  });
+}
+
+void QIAPManager::InitiatePurchase(Outcome callback, const ShopItemData& shopData) {
+  if (_waiting) return LogInfo("Please wait, purchase in progress");
+  if (!_initialized) return LogWarning("IAP controller not found");
+  const std::string name(shopData.ReducedPrice > 0 ? shopData.ReducedMarketItem
+                                                   : NameOf(shopData.Id));
+  const QInAppProduct product = GetProductByName(name);
+  if (product.Id.empty()) {
+    return LogWarning("The product catalog has no product with the ID \"{}\"", name);
+  }
+  if (!product.AvailableToPurchase) {
+    return LogWarning("Product with the ID ``{}` not available to buy", name);
+  }
+  _waiting = {product.Id, shopData, std::move(callback)};
+  _store->Buy(product.Id, ToJsonText(OrderNote{shopData}));
+}
+
+std::optional<QIAPManager::Order> QIAPManager::TakeOrderOf(const StorePurchase& purchase) {
+  if (_waiting && _waiting->productId == purchase.productId) return std::exchange(_waiting, {});
+  const auto contents = ContentsOf(purchase);
+  if (!contents) return std::nullopt;
+  return Order{purchase.productId, *contents, _unasked};
+}
+
+// What can't be granted now stays with the store, which brings it again at the next start.
+void QIAPManager::ProcessPurchase(const StorePurchase& purchase) {
+  if (!Settings().User) return;
+  if (!WasGranted(purchase)) {
+    const std::optional<Order> order = TakeOrderOf(purchase);
+    if (!order) return LogWarning("Nothing is known to grant for {}", purchase.productId);
+    Player().RedeemedCodes.push_back(ReceiptOf(purchase));
+    order->callback({order->item, true});
+    VostrelAnalyticsWrapper::BuyGems(purchase.productId);
+  }
+  Settings().Save([self = Ref<QIAPManager>(this), purchase](bool isSaved) {
+    if (!isSaved) return LogError("Success=false");
+    if (self) self->_store->Finish(purchase);
+  });
+}
+
+void QIAPManager::OnPurchaseFailed(PurchaseFailure reason) {
+  const std::string name(kFailureNames[static_cast<std::size_t>(reason)]);
+  const bool isUnavailable = reason == PurchaseFailure::PurchasingUnavailable;
+  LogInfo("VostrelIAPManager.OnPurchaseFailed={}{}", name,
+          isUnavailable ? "\nIAP may be disabled in device settings." : "");
+  if (const auto order = std::exchange(_waiting, {})) order->callback({order->item, false});
+  VostrelAnalyticsWrapper::Firebase_PurchaseFailed(name);
+}

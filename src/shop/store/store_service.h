@@ -1,0 +1,73 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <vector>
+
+class FieldVisitor;
+
+// One of the things that can be paid for, and what each store calls it.
+struct StoreProduct {
+  std::string name;  // what the shop asks for
+  std::string id, googlePlayId, appleId, dedezeId;
+  double price = 0;  // in dollars; a store has its own
+
+  void Fields(FieldVisitor& field);
+};
+struct ProductTable {
+  std::vector<StoreProduct> products;
+
+  void Fields(FieldVisitor& field);
+  static ProductTable Load();
+};
+
+// What a store says of a product.
+struct QInAppProduct {
+  std::string Id, LocalizedTitle, LocalizedDescription, IsoCurrencyCode;
+  double LocalizedPrice = 0;
+  std::string LocalizedPriceString;
+  bool AvailableToPurchase = false;
+};
+
+// A payment. The store tells of it again and again, also in later runs, until it is finished.
+struct StorePurchase {
+  std::string transactionId, productId;
+  std::string note;  // what the game said when it asked for it
+
+  void Fields(FieldVisitor& field);
+};
+
+enum class PurchaseFailure {
+  PurchasingUnavailable,
+  ExistingPurchasePending,
+  ProductUnavailable,
+  SignatureInvalid,
+  UserCancelled,
+  PaymentDeclined,
+  DuplicateTransaction,
+  Unknown,
+};
+
+class StoreListener {
+ public:
+  virtual void OnInitialized(std::vector<QInAppProduct> products) = 0;
+  virtual void OnInitializeFailed(const std::string& reason) = 0;
+  virtual void ProcessPurchase(const StorePurchase& purchase) = 0;
+  virtual void OnPurchaseFailed(PurchaseFailure reason) = 0;
+
+ protected:
+  ~StoreListener() = default;
+};
+
+// Where the game ends and a store begins. It may answer inside the call that asks.
+class StoreService {
+ public:
+  virtual ~StoreService() = default;
+
+  virtual void Start(const ProductTable& table, StoreListener& listener) = 0;
+  virtual void Fetch(const std::string& productId,
+                     std::function<void(std::optional<QInAppProduct>)> done) = 0;
+  virtual void Buy(const std::string& productId, const std::string& note) = 0;
+  virtual void Finish(const StorePurchase& purchase) = 0;
+};

@@ -10,6 +10,12 @@
 #include "hud/docks/score_dock.h"
 #include "hud/docks/sequence_dock.h"
 #include "hud/docks/timer_controller.h"
+#include "hud/overview/eye_ball_button.h"
+#include "hud/overview/eye_ball_map_window_ui_controller.h"
+#include "hud/overview/map_picture.h"
+#include "hud/overview/super_map.h"
+#include "hud/overview/super_map_fon.h"
+#include "hud/overview/super_map_window_ui_controller.h"
 #include "hud/vazur3_main_menu_window_ui_controller.h"
 #include "hud/widgets/ad_offer_button.h"
 #include "hud/widgets/bag_opener.h"
@@ -37,6 +43,13 @@ void ConnectHud() {
   types.Add<SequenceDock>("SequenceDock");
   types.Add<SequenceRewardAnim>("SequenceRewardAnim");
   types.Add<TimerController>("TimerController");
+
+  types.Add<EyeBallButton>("EyeBallButton");
+  types.Add<EyeBallMapWindowUIController>("EyeBallMapWindowUIController");
+  types.Add<MapPicture>("MapPicture");
+  types.Add<SuperMap>("SuperMap");
+  types.Add<SuperMapFon>("SuperMapFon");
+  types.Add<SuperMapWindowUIController>("SuperMapWindowUIController");
 
   types.Add<AdOfferButton>("AdOfferButton");
   types.Add<BagOpener>("BagOpener");

@@ -65,7 +65,8 @@ void UIButton::OnClick() {
   if (ClickSound) MusicManager::PlaySound("button_click");
   _active = false;
   Refresh();
-  After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [this] { EndAntiMultiClick(); });
+  GameClock().AfterUnscaled(
+      UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [this] { EndAntiMultiClick(); }, this);
 
   Object* window = GetObject().Parent();
   for (int level = 1; level < CascadeLevel && window; ++level) window = window->Parent();

@@ -109,9 +109,6 @@ def maps():
 
 
 def icons():
-    save("offline", 64, 64, *(line("M8 26 Q32 4 56 26 M18 37 Q32 24 46 37 M32 49 L32 50", colour, width)
-                              for colour, width in (("#4a2810", 12), ("#fff3d6", 6))),
-         line("M12 54 L52 10", "#e8402f", 6))
     save("slot_machine", 96, 96, line("M80 62 L87 58 L87 30", "#3b4250", 5), solid(circle(87, 26, 7), "red", 2),
          solid(box(8, 12, 70, 74, 14), "red"), solid(box(14, 32, 58, 32, 6), "gold", 2), *(
              solid(box(18 + 17 * i, 36, 16, 24, 3), "paper", 1.5) + solid(circle(26 + 17 * i, 48, 5), tone, 1.5)
@@ -119,22 +116,7 @@ def icons():
          solid(polygon(ring_points(43, 20, [12, 5.5], 10), 1), "gold", 2), flat(box(26, 70, 34, 8, 4), "#6d0c22"))
 
 
-def bag():
-    """The flap swings up and away over the frames."""
-    for frame in range(8):
-        edge = 46 + 42 * math.cos(math.pi * frame / 7 * 0.86)
-        clasp = solid(box(55, edge - 13, 20, 20, 5), "gold", 2) if edge > 62 else ""
-        save(f"bag_{frame}", 130, 130, flat(circle(65, 118, 44, 7), "#2a1408", 0.38, 2),
-             line("M46 46 Q46 20 65 20 Q84 20 84 46", "#4a2810", 10),
-             line("M46 46 Q46 20 65 20 Q84 20 84 46", "#a86a35", 5),
-             solid(polygon([(24, 44), (106, 44), (114, 118), (16, 118)], 16), "wood", 3),
-             flat(circle(65, 54, 36, 9), "#2a1408"), flat(circle(65, 54, 24, 5), "#ffe27a", n(frame / 9), 3),
-             line("M28 96 Q28 108 40 108 L90 108 Q102 108 102 96", "#f6e5be", 2, 0.5),
-             solid(polygon([(22, 44), (108, 44), (102, edge), (28, edge)], min(14, abs(edge - 44) / 2)), "red", 3),
-             clasp)
-
-
 if __name__ == "__main__":
     FOLDER.mkdir(exist_ok=True)
-    for draw in (dial, glow, slots, maps, icons, bag):
+    for draw in (dial, glow, slots, maps, icons):
         draw()

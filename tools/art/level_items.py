@@ -99,12 +99,17 @@ def rays(p):
     fill(p, circle(128, 128, 110), p.glow("#ffffff", .6))
 
 
-def bag(p):
+def bag(p, opened=0):
+    """`opened`, 0 to 1, swings the flap up."""
     p.shadow(75, 137, 56, 8)
     p.add(line("M55 34 C55 4 95 4 95 34", "#331b08", 13), line("M55 34 C55 4 95 4 95 34", "#b98552", 7))
     for x in (10, 114):
         p.solid(box(x, 78, 26, 50, 12), "bark", 5, .4, .6, 2)
     p.solid("M24 66 C24 36 44 28 75 28 C106 28 126 36 126 66 L129 116 Q129 137 108 137 H42 Q21 137 21 116Z", "wood", 5, .55, .6, 2)
+    if opened:
+        fill(p, circle(75, 54, 42, 19), "#2a1408")
+        fill(p, circle(75, 58, 28 * opened, 10 * opened), "#ffc62e")
+    p.add(f'<g transform="translate(0 36) scale(1 {n(1 - 1.38 * opened)}) translate(0 -36)">')
     p.solid("M22 62 C22 34 44 26 75 26 C106 26 128 34 128 62 C128 88 106 98 75 98 C44 98 22 88 22 62Z", "ginger", 5, .35, .7, 2)
     p.add('<path d="M31 64 C32 83 50 90 75 90 C100 90 118 83 119 64 M32 104 V116 Q32 128 44 128 H106 Q118 128 118 116 V104" fill="none" '
           'stroke="#ffe3ae" stroke-opacity=".8" stroke-width="2.2" stroke-dasharray="6 5" stroke-linecap="round"/>')
@@ -112,6 +117,7 @@ def bag(p):
     p.solid(box(66, 62, 18, 56, 7), "bark", 4, .3, .6, 2)
     p.solid(box(60, 82, 30, 26, 8), "gold", 4, .4, .9, 2)
     fill(p, box(69, 90, 12, 10, 3), "#6b3506")
+    p.add("</g>")
 
 
 def pocket(p):
@@ -141,6 +147,7 @@ PICTURES = {
     "jump_dial": (150, 150, jump_dial), "jump_ring_1": (120, 120, jump_ring("yellow")),
     "jump_ring_2": (120, 120, jump_ring("pink")), "rays": (256, 256, rays), "bag": (150, 150, bag),
     "pocket": (96, 96, pocket), "snowflake": (64, 64, snowflake), "eye": (80, 80, eye),
+    **{f"bag_{frame}": (150, 150, lambda p, frame=frame: bag(p, frame / 7)) for frame in range(1, 8)},
 }
 
 

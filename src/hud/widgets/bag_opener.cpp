@@ -9,11 +9,9 @@
 void BagOpener::Fields(FieldVisitor& field) {
   field("Frames", _frames);
   field("Speed", _speed);
-  field("ButtonsGroup", _buttonsGroup);
 }
 
 void BagOpener::Created() {
-  ShowFrame();
   _events.On(EventManager::OnNeedAddItemToBagEvent,
              [this](const EventData& data) { OpenBag(data.Get<float>("time")); });
 }
@@ -42,12 +40,5 @@ void BagOpener::Step(float seconds) {
       if (_frame == 0) _state = BagState::Closed;
       break;
   }
-  ShowFrame();
-}
-
-void BagOpener::ShowFrame() {
-  const bool rests = _state == BagState::Closed;
   Get<Image>()->SetSprite(_frames[static_cast<std::size_t>(_frame)]);
-  Get<Image>()->SetEnabled(!rests || !_buttonsGroup);
-  if (_buttonsGroup) _buttonsGroup->SetAlpha(rests ? 1 : 0);
 }

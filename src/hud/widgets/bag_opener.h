@@ -6,8 +6,6 @@
 #include "engine/drawing/texture.h"
 #include "engine/scene/component.h"
 
-class CanvasGroup;
-
 // Opens the bag, picture by picture, while something flies into it or out of it.
 class BagOpener : public Component {
  public:
@@ -21,11 +19,8 @@ class BagOpener : public Component {
   BagState State() const { return _state; }
 
  private:
-  void ShowFrame();
-
   std::vector<SpriteRef> _frames;  // from closed to open
   float _speed = 0.025f;           // seconds for each
-  Ref<CanvasGroup> _buttonsGroup;  // the bag at rest
   BagState _state = BagState::Closed;
   float _frame = 0;
   float _timeToClose = 0;

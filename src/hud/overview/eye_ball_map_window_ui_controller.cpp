@@ -1,0 +1,150 @@
+#include "hud/overview/eye_ball_map_window_ui_controller.h"
+
+#include "app/events/event_manager.h"
+#include "app/game_manager.h"
+#include "data/player_settings.h"
+#include "engine/machine/platform.h"
+#include "hud/overview/map_picture.h"
+#include "services/vostrel_ads_manager.h"
+#include "services/vostrel_analytics_wrapper.h"
+#include "story/tips/tips.h"
+#include "ui/pieces/price.h"
+#include "ui/ui_button.h"
+
+namespace {
+
+constexpr int kLessonLevel = 8;
+constexpr auto kTip = TutorialConsts::TUTORIAL_34;
+
+void UnlockMap() {
+  Player().UnlockMapFreeButton = Player().EyeBallMapOpened = true;
+  EventManager::OnRuneMapUnlock.Call();
+}
+
+}  // namespace
+
+bool IsAdvertRevealDue(const UserData& player, std::int64_t now) {
+  return now - player.lastMapDateTicks >= Consts::ADD_FOR_EYEMAP_TIME * 3600 * kTicksPerSecond;
+}
+
+void EyeBallMapWindowUIController::Created() {
+  MapWindow::Created();
+  _offer = Part("BuyGroup");
+  _buyBtn = Part("ButtonBuyMap");
+  _watchAdd = Part("WatchAdd");
+  _freeMap = Part("ButtonFree");
+  _btnClose = Part<UIButton>("ButtonClose");
+  _buyBtnLocalPos = _buyBtn->Position();
+  On("ButtonBuyMapOnClick", [this] { ButtonBuyMapOnClick(); });
+  On("WatchAddOnClick", [this] { WatchAddOnClick(); });
+  On("ButtonFreeOnClick", [this] { ButtonFreeOnClick(); });
+  On("ButtonCloseOnClick", [this] { ButtonCloseOnClick(); });
+  OnBack([this] {
+    _btnClose->IsReady() ? ButtonCloseOnClick() : GameManager::Instance()->MinimizeApp();
+  });
+  _events.On(EventManager::OnRuneMapUnlock, [this] { ShowEntireMap(); });
+}
+
+// ---- Opening and closing
+
+void EyeBallMapWindowUIController::Show() {
+  MapWindow::Show();
+  _picture->SetRevealed(Player().EyeBallMapOpened);
+  _offer->SetActive(!Player().EyeBallMapOpened);
+  ShowOffer();
+  if (Player().CurrentLevelNumber == kLessonLevel) {
+    Player().AddAnalyticsEvent("zz_008_020_tap_eyeball_map");
+  }
+}
+
+void EyeBallMapWindowUIController::ShowOffer() {
+  const UserData& player = Player();
+  const bool isFree = !player.UnlockMapFreeButton;
+  const bool hasAdvert =
+      IsAdvertRevealDue(player, LocalTicks()) && VostrelAdsManager::Instance()->IsRewardedReady();
+  _freeMap->SetActive(isFree);
+  _buyBtn->SetActive(!isFree);
+  _watchAdd->SetActive(!isFree && hasAdvert);
+  _buyBtn->SetPosition({hasAdvert ? _buyBtnLocalPos.x : 0, _buyBtnLocalPos.y});
+  ShowPrice(*Part<Label>("PriceText"), Consts::MAP_REVEAL_PRICE, player.Gem);
+}
+
+void EyeBallMapWindowUIController::OnShowed() {
+  if (Player().IsTutorialShowed(kTip)) return PauseTheGame(true);
+  ShowTutor34();
+}
+
+// The free reveal must be taken.
+void EyeBallMapWindowUIController::ShowTutor34() {
+  if (!_freeMap->IsActiveInHierarchy() || Player().EyeBallMapOpened) return;
+  if (ShowTip(kTip, {.at = _freeMap.Get(), .parent = &GetObject(), .destroyWithObject = true})) {
+    _btnClose->Disable();
+  }
+}
+
+void EyeBallMapWindowUIController::PauseTheGame(bool paused) {
+  if (std::exchange(_pausesGame, paused) != paused) GameClock().SetScale(paused ? 0 : 1);
+}
+
+void EyeBallMapWindowUIController::ButtonCloseOnClick() {
+  Hide();
+  EventManager::OnSlideInPanelsEvent.Call();
+  EventManager::OnEyeBallClickEvent.Call();
+  if (Player().CurrentLevelNumber == kLessonLevel) {
+    Player().AddAnalyticsEvent("zz_008_030_close_eyeball_map");
+  }
+}
+
+void EyeBallMapWindowUIController::Hide() {
+  PauseTheGame(false);
+  MapWindow::Hide();
+}
+
+void EyeBallMapWindowUIController::OnHided() {
+  MapWindow::OnHided();
+  if (!std::exchange(_isFreeMapOpened, false)) return;
+  EventManager::OnRuneMapUnlock.Call({{"EventId", "OnUnlockRuneMapFirstTime"}});
+}
+
+// ---- Paying
+
+void EyeBallMapWindowUIController::ButtonBuyMapOnClick() {
+  UserData& player = Player();
+  if (player.EyeBallMapOpened) return;
+  if (player.Gem < Consts::MAP_REVEAL_PRICE) {
+    Hide();
+    OpenWindow(FORM_ID::SHOP, {{"eyeball", true}});
+    return EventManager::OnSlideInPanelsEvent.Call();
+  }
+  player.RemoveGems(Consts::MAP_REVEAL_PRICE);
+  VostrelAnalyticsWrapper::SimpleProgression("gems_buy_gem_map");
+  UnlockMap();
+}
+
+void EyeBallMapWindowUIController::WatchAddOnClick() {
+  if (Player().EyeBallMapOpened) return;
+  const auto onEnd = [](bool granted) {
+    if (!granted) return;
+    Player().lastMapDateTicks = LocalTicks();
+    UnlockMap();
+  };
+  VostrelAdsManager::Instance()->ShowRewardedAd(onEnd, AdOrigin::RuneMap);
+}
+
+void EyeBallMapWindowUIController::ButtonFreeOnClick() {
+  if (Player().EyeBallMapOpened) return;
+  CloseTip(kTip);
+  Player().SetTutorialShowed(kTip);
+  _isFreeMapOpened = true;
+  UnlockMap();
+}
+
+void EyeBallMapWindowUIController::ShowEntireMap() {
+  if (!IsActive() || !Player().EyeBallMapOpened) return;
+  _picture->SetRevealed(true);
+  _btnClose->Enable();
+  FadeGroupTo(_offer.Get(), 0, UIConsts::SCROLL_TIME).Unscaled().Then([this] {
+    _offer->SetActive(false);
+    _offer->Get<CanvasGroup>()->SetAlpha(1);
+  });
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+
+#include "hud/overview/map_window.h"
+
+class UIButton;
+struct UserData;
+
+// Sells a look at the whole level with all its runes, which lasts as long as the level does. A
+// player's first one is free; then it costs gems, or now and then an advert.
+class EyeBallMapWindowUIController : public MapWindow {
+ public:
+  void Created() override;
+  void Show() override;
+  void Hide() override;
+  void Destroyed() override { PauseTheGame(false); }
+
+ private:
+  void OnShowed() override;
+  void OnHided() override;
+  void ShowOffer();
+  void ShowTutor34();
+  void ButtonBuyMapOnClick();
+  void WatchAddOnClick();
+  void ButtonFreeOnClick();
+  void ButtonCloseOnClick();
+  void ShowEntireMap();
+  void PauseTheGame(bool paused);
+
+  Ref<Object> _offer, _buyBtn, _watchAdd, _freeMap;
+  Ref<UIButton> _btnClose;
+  Vec2 _buyBtnLocalPos;
+  bool _isFreeMapOpened = false;  // in this showing
+  bool _pausesGame = false;
+  EventListener _events;
+};
+
+// Whether the last reveal for an advert was long enough ago. `now`: ticks of the local clock.
+bool IsAdvertRevealDue(const UserData& player, std::int64_t now);

@@ -1,0 +1,48 @@
+#include "hud/overview/map_window.h"
+
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "engine/scene/rect_layout.h"
+#include "hud/level_board.h"
+#include "hud/overview/map_picture.h"
+
+void MapWindow::Created() {
+  BaseUIController::Created();
+  GetObject().AddComponent<CanvasGroup>();
+  _picture = Part<MapPicture>("AImage");
+  _viewport = Part("Viewport");
+}
+
+OverviewGeometry MapWindow::Geometry() {
+  const CellGrid& cells = LevelBoard()->Cells();
+  return {LevelData(), {cells.Width(), cells.Height()}};
+}
+
+bool MapWindow::OpenForm(const EventData&) {
+  if (!LevelBoard() || IsActive()) return false;
+  TryRescale();
+  _picture->FitInto(Geometry(), _viewport->Rect()->Size());
+  return true;
+}
+
+void MapWindow::Show() {
+  _timeStop.Take();
+  ShowAtOnce();
+  Active = true;
+  Get<CanvasGroup>()->SetAlpha(0);
+  FadeGroupTo(&GetObject(), 1, SHOW_HIDE_TIME).Then([this] { OnShowed(); });
+}
+
+void MapWindow::Hide() {
+  if (IsSliding() || !IsActive()) return;
+  SetSliding(true);
+  _timeStop.Release();
+  EventManager::OnHideWindowEvent.Call({{"form", FormID}});
+  CancelTweens(&GetObject());
+  FadeGroupTo(&GetObject(), 0, SHOW_HIDE_TIME).Then([this] {
+    HideAtOnce();
+    SetActive(false);
+    SetSliding(Active = false);
+    OnHided();
+  });
+}

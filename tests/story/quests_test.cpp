@@ -110,7 +110,9 @@ TEST_F(QuestsTest, OneIsIntroducedMetThankedForAndPaidOnce) {
   EXPECT_FALSE(Card(kBread));
   Player().SetDialogShowed("Side-quest-1-2");
   panel->ShowQuest(Catalogue().QuestsData.GetGuest(kBread));
+  panel->ShowQuest(Catalogue().QuestsData.GetGuest(kFish), true);
   Advance(0.6f);
+  EXPECT_FALSE(Card(kFish)) << "is not active";
   EXPECT_FALSE(IsOpen(kBread));
   TapTab(kBread);
   EXPECT_TRUE(IsOpen(kBread) && Flow().CheckIfHasActivePopUp());

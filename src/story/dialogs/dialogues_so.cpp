@@ -17,12 +17,18 @@ std::span<const EnumName> NamesOf(Dialogue::SpeakerPlace) {
   return kNames;
 }
 
+void Dialogue::Subcommand::Fields(FieldVisitor& field) {
+  field("Command", Command);
+  field("Delay", Delay);
+}
+
 void Dialogue::Speech::Fields(FieldVisitor& field) {
   field("Speaker", Speaker);
   field("Command", Command);
   field("Parameter", Parameter);
   field("Place", Place);
   field("Mood", Mood);
+  field("Subcommands", Subcommands);
 }
 
 void Dialogue::Fields(FieldVisitor& field) {

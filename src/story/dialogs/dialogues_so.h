@@ -32,12 +32,19 @@ struct Dialogue {
     Right1Normal,
     Right1Conversed,
   };
+  struct Subcommand {
+    CommandType Command = CommandType::None;
+    float Delay = 0;
+
+    void Fields(FieldVisitor& field);
+  };
   struct Speech {
     std::string Speaker;  // a template of "Prefabs/Story/characters", or the narrator
     CommandType Command = CommandType::ShowText;
     std::string Parameter;
     SpeakerPlace Place = SpeakerPlace::None;
-    std::string Mood = "Main";  // the portrait that goes with a line
+    std::string Mood = "Main";                 // the portrait that goes with a line
+    std::vector<Subcommand> Subcommands = {};  // kept with the step; they are not played
 
     void Fields(FieldVisitor& field);
   };

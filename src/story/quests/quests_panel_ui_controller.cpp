@@ -4,6 +4,7 @@
 
 #include "app/events/event_manager.h"
 #include "data/game_data.h"
+#include "data/lists.h"
 #include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "engine/scene/scene_tree.h"
@@ -81,7 +82,7 @@ void QuestsPanelUIController::RefreshQuestsPanels() {
 }
 
 void QuestsPanelUIController::ShowQuest(const Quest& quest, bool bSlide) {
-  if (quest.QuestId.empty() || CardOf(quest.QuestId)) return;
+  if (!Contains(Player().CurrentQuests, quest.QuestId) || CardOf(quest.QuestId)) return;
   const std::string& introduction = IntroductionOf(quest);
   if (!bSlide && !introduction.empty() && !Player().IsDialogShowed(introduction)) {
     return ShowDialog(introduction);

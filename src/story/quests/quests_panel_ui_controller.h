@@ -33,7 +33,8 @@ class QuestsPanelUIController : public Component {
   void InitActiveQuests();
   bool SpawnQuest();  // after a won level. True: the level's story dialogue has begun instead
 
-  // Its card; or first its dialogue, at whose end the village calls this again.
+  // Its card; or first its dialogue, at whose end the village calls this again. Nothing for a
+  // quest that is not active: it would be paid without being taken.
   void ShowQuest(const Quest& quest, bool bSlide = false);
   void TryToCompleteQuest();  // opens the first finished card
 

@@ -31,11 +31,14 @@ class LevelItemsTest : public WholeGameTest {
 
   // The offer at its start is declined.
   void Play(int level) {
-    EnterLevel(level);
-    if (AdvanceUntil([] { return Flow().IsWindowOpened(FORM_ID::POWER_UP_REFILL_WINDOW); }, 2)) {
-      Advance(0.6f);
-      Tap("NoThanks");
-    }
+    bool hasBegun = false;
+    EventListener events;
+    events.On(EventManager::OnStartLevelAnimationFinishedEvent, [&] { hasBegun = true; });
+    Player().CurrentLevelNumber = level;
+    Flow().TransitToScene(SCENE_ID::VAZUR3);
+    ASSERT_TRUE(AdvanceUntil([&] { return hasBegun; }, 60));
+    Advance(2);
+    if (Flow().IsWindowOpened(FORM_ID::POWER_UP_REFILL_WINDOW)) Tap("NoThanks");
   }
 
   void Resume() {
@@ -63,7 +66,9 @@ class LevelItemsTest : public WholeGameTest {
   }
   static std::size_t Badges() { return Scenes().FindComponents<PowerUpTimerPrefabScipt>().size(); }
 
-  static Vec2 FromTop(Vec2 screen) { return {screen.x, Board().Camera().ScreenSize().y - screen.y}; }
+  static Vec2 FromTop(Vec2 screen) {
+    return {screen.x, Board().Camera().ScreenSize().y - screen.y};
+  }
   static Vec2 FingerToAim(PowerUpType type) {
     for (int step = 0;; ++step) {
       const BoardPos at = Board().CenterPos() + BoardPos{step % 5 - 2, step / 5 - 2};
@@ -101,7 +106,8 @@ class LevelItemsTest : public WholeGameTest {
   }
   void Find(ItemType item) {
     Board().GetCell(Board().CenterPos())->HiddenItem = item;
-    Board().SetBoardValue(BoardValueType::BVT_CollectItem, static_cast<int>(item), 0, Board().CenterPos());
+    Board().SetBoardValue(BoardValueType::BVT_CollectItem, static_cast<int>(item), 0,
+                          Board().CenterPos());
   }
 };
 
@@ -164,13 +170,11 @@ TEST_F(LevelItemsTest, WhatTheBoardDoesNotTakeStaysCharged) {
 TEST_F(LevelItemsTest, MetersChargeWhenFullAndTheBottlePaysOnce) {
   Player().PowerUpsState[PowerUpType::Bomb] = 0;  // just bought
   Play(6);
-  EventManager::OnPowerUpChangedEvent.Call({{"ShowUnlockAnim", true}});
-  Advance(0.5f);
   EXPECT_TRUE(FindShown("PowerUpBomb") && FindShown("PowerUpWindLock"));
 
   const auto collect = [this](int blue) {
-    Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Powerup),
-                          static_cast<float>(blue));
+    Board().SetBoardValue(BoardValueType::BVT_ReceiveResource,
+                          static_cast<int>(ResourceType::Powerup), static_cast<float>(blue));
     Advance(1.7f);
   };
   PowerUpsBase::Spend(PowerUpType::Bomb, Board());
@@ -261,14 +265,29 @@ TEST_F(LevelItemsTest, ABridgeIsPaidInWood) {
   Advance(0.2f);
   ASSERT_FALSE(FindShown("ButtonOk"));
 
-  Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Wood), 1);
+  Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Wood),
+                        1);
   const ObstacleUnlockingData& bridge = TouchObstacle(1);
   Tap("ButtonOk");
   EXPECT_TRUE(AdvanceUntil([&] { return bridge.Unlocked; }));
   EXPECT_EQ(Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Wood], -4);
 }
 
-// No level asks for these yet.
+TEST_F(LevelItemsTest, TheMoveButtonLeadsToItsObstacleOnce) {
+  Play(5);
+  std::vector<int> clicked;
+  EventListener events;
+  events.On(EventManager::OnObstacleMoveButtonClickedEvent,
+            [&](const EventData& data) { clicked.push_back(data.Get<int>("obstacleId")); });
+  EventManager::OnShowObstacleMoveButtonEvent.Call({{"x", -900}, {"y", 0}, {"obstacleId", 2}});
+  Tap("ObstacleMoveButton");
+  EventManager::OnHideObstacleMoveButtonEvent.Call();
+  TouchNamed(engine, "ObstacleMoveButton");  // while it fades
+  Advance(0.3f);
+  EXPECT_THAT(clicked, ElementsAre(2));
+  EXPECT_FALSE(FindShown("ObstacleMoveButton"));
+}
+
 TEST_F(LevelItemsTest, ARiverIsCrossedForGoldOrWithRopeAndPlanksAndAGateByAPuzzle) {
   Player().Resources[ResourceType::Gold] = Player().Resources[ResourceType::Wood] = 90;
   const auto pay = [this](const char* required, ObstaclePrice price) {
@@ -426,7 +445,8 @@ TEST_F(LevelItemsTest, FreezersAreBoughtAndUsedAfterAQuestion) {
 }
 
 TEST_F(LevelItemsTest, TheInventoryTurnsItsPages) {
-  for (int i = 0; i < 30; ++i) Player().AddItem(ItemType{static_cast<int>(ItemType::anvil) + i}, i % 3 + 1);
+  for (int i = 0; i < 30; ++i)
+    Player().AddItem(ItemType{static_cast<int>(ItemType::anvil) + i}, i % 3 + 1);
   Play(6);
   Flow().ShowFormFromID(FORM_ID::INVENTORY);
   Advance(0.6f);

@@ -18,6 +18,18 @@ namespace {
 
 using Tips = TutorialConsts;
 
+// One that is being unlocked comes charged anyway.
+std::vector<PowerUpType> PowerUpsToOffer() {
+  std::vector<PowerUpType> unfilled = MatchHelperTools::GetUnfilledPowerups();
+  std::erase_if(unfilled, [](PowerUpType type) { return Player().PowerUpsState.Get(type) == 0; });
+  return unfilled;
+}
+
+void GiveReward(const LevelBonus& bonus, const std::string& paidWith) {
+  bonus.Grant();
+  VostrelAnalyticsWrapper::RewardedAdComplete(paidWith + "_prelevel_" + bonus.StatisticName());
+}
+
 void ShowGlowLesson() {
   MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", UICanvas());
 }
@@ -44,12 +56,10 @@ void PowerUpRefillUIController::Created() {
 }
 
 bool PowerUpRefillUIController::OpenForm(const EventData& request) {
-  static LevelBonus drawn;  // outlives the window, which is built anew after the shop
   if (!request.Has("shop")) {
-    drawn = LevelBonus::Draw(Player().CurrentLevelNumber, Player().TimedMode,
-                             MatchHelperTools::GetUnfilledPowerups(), GameRandom());
+    _bonus = LevelBonus::Draw(Player().CurrentLevelNumber, Player().TimedMode, PowerUpsToOffer(),
+                              GameRandom());
   }
-  _bonus = drawn;
   _tryindex = 0;
   ReInit();
   return BaseUIController::OpenForm(request);
@@ -79,20 +89,17 @@ void PowerUpRefillUIController::SpendGems() {
   }
   MusicManager::PlaySound("buy_item_from_shop");
   Player().RemoveGems(GEMS_COST);
-  GiveReward("gems");
+  GiveReward(_bonus, "gems");
+  Hide();
 }
 
 void PowerUpRefillUIController::WatchAd() {
-  const auto watched = [window = Ref(this)](bool granted) {
-    if (granted && window) window->GiveReward("rewarded_ad");
+  const auto watched = [window = Ref(this), bonus = _bonus](bool granted) {
+    if (!granted) return;
+    GiveReward(bonus, "rewarded_ad");
+    if (window) window->Hide();
   };
   VostrelAdsManager::Instance()->ShowRewardedAd(watched, AdOrigin::PreLevelBonus, _tryindex++);
-}
-
-void PowerUpRefillUIController::GiveReward(const std::string& paidWith) {
-  _bonus.Grant();
-  VostrelAnalyticsWrapper::RewardedAdComplete(paidWith + "_prelevel_" + _bonus.StatisticName());
-  Hide();
 }
 
 // What the level has to teach has waited for this window.

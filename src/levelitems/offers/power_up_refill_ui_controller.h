@@ -21,10 +21,9 @@ class PowerUpRefillUIController : public BaseUIController {
  private:
   void SpendGems();
   void WatchAd();
-  void GiveReward(const std::string& paidWith);
   void StartLessons();
 
-  LevelBonus _bonus;
-  int _tryindex = 0;  // adverts asked for since the window opened
+  static inline LevelBonus _bonus;  // outlives the window, which is built anew after the shop
+  int _tryindex = 0;                // adverts asked for since the window opened
   TimeStopHold _timeStop;
 };

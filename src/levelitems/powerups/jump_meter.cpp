@@ -91,6 +91,7 @@ void JumpMeter::Show(float charge) {
 void JumpMeterMap::Created() {
   _flashingRedText = Find<Label>("flashingRedText");
   _events.On(EventManager::OnCantActivateMapJump, [this] { Flash(); });
+  ShowJumpMeter();
 }
 
 void JumpMeterMap::ShowJumpMeter() {

@@ -2,6 +2,7 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/ui_consts.h"
 #include "board/view/match_anim_fabrik.h"
@@ -111,11 +112,16 @@ void PowerupMetter::AddPowerup(PowerUpType type) {
 }
 
 // Only this button closes the tip's window, so it must lie over it.
+void PowerupMetter::LateStep(float) {
+  const bool isTaught =
+      _arrow->IsActive() && GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::TUTOR);
+  Get<Canvas>()->SetOwnSorting(isTaught);
+}
+
 void PowerupMetter::ShowArrow() {
   if (WasTipSeen(kTip)) return;
   if (!Player().Tutorials) return Player().SetTutorialShowed(kTip);
   GameManager::Instance()->ShowTutorial(kTip, false);
-  Get<Canvas>()->SetOwnSorting(true);
   _arrow->SetActive(true);
   MatchHelperTools::FadeInCanvasGroup(*_arrow->Get<CanvasGroup>(), kArrowFadeTime);
   MoveAnchoredYTo(_arrow.Get(), 170, 0.45f).Curve(Ease::InOutSine).PingPong(-1);
@@ -124,7 +130,6 @@ void PowerupMetter::ShowArrow() {
 void PowerupMetter::HideArrow() {
   if (!_arrow->IsActive()) return;
   GameManager::Instance()->HideTutorial("");
-  Get<Canvas>()->SetOwnSorting(false);
   CancelTweens(_arrow.Get());
   MatchHelperTools::FadeOutCanvasGroup(*_arrow->Get<CanvasGroup>(), kArrowFadeTime).Then([this] {
     _arrow->SetActive(false);

@@ -14,6 +14,7 @@ class PowerupMetter : public Component {
   void Created() override;
   void Destroyed() override { _events.Clear(); }
   void Started() override;
+  void LateStep(float seconds) override;
 
   void OnFreePowerUpButtonClicked();
 

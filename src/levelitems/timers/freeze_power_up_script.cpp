@@ -35,6 +35,7 @@ void Confirm(const char* type) {
 
 void FreezePowerUpScript::Created() {
   if (Player().CurrentLevelNumber < kFirstLevel) SetActive(false);
+  _clicksCatcher = Find("clicksCatcher");
   On("PowerUpFreezeButtonOnClick", [this] { OnPowerupButtonClick(); });
   On("FreezeBuyButtonOnClick", [this] { OnBuyButtonClick(); });
   _events.On(EventManager::OnFreezePowerupUsingConfirmedEvent, [this] { Use(); });
@@ -51,6 +52,7 @@ void FreezePowerUpScript::Created() {
 // The record follows all the time: the level may be saved at any moment.
 void FreezePowerUpScript::Step(float) {
   if (IsFrozen() != _looksFrozen) UpdateInfo();
+  FollowTip();
   if (IsFrozen() && _powerupTimer && !_powerupTimer->IsCompleted()) {
     TimedBonuses()->timeAndMovesFreezeTimeLeft = _powerupTimer->SecondsLeft();
   }
@@ -77,7 +79,6 @@ void FreezePowerUpScript::OnPowerupButtonClick() {
   if (Player().FreezePowerupCount <= 0 || IsFrozen() || IsLevelHeld() || !TimedBonuses()) return;
   if (IsTipShowing(Tips::TUTORIAL_90)) {
     Use();
-    CloseTip(Tips::TUTORIAL_90);
   } else if (!Player().MatchBoardData()->SuperSaleInfiniteMoves) {
     Confirm("freeze_powerup_use");
   }
@@ -91,7 +92,8 @@ void FreezePowerUpScript::Use() {
   DoubleResouceTimer* freeze = TimedBonuses();
   if (!freeze || IsFrozen() || Player().FreezePowerupCount <= 0) return;
   --Player().FreezePowerupCount;
-  freeze->timeAndMovesFreezeTimeLeft = static_cast<float>(QRemoteTuningVariables::FreezePowerupTime * 60);
+  freeze->timeAndMovesFreezeTimeLeft =
+      static_cast<float>(QRemoteTuningVariables::FreezePowerupTime * 60);
   freeze->timeAndMovesFreezed = true;
   UpdateInfo();
   EventManager::OnFreezerTimerUpdateNeeded.Call();
@@ -99,15 +101,16 @@ void FreezePowerUpScript::Use() {
 
 // The badge comes when the snow has flown.
 void FreezePowerUpScript::StartCountdown() {
-  const bool isCounted = (_powerupTimer && !_powerupTimer->IsCompleted()) || _timerToCome.IsRunning();
+  const bool isCounted =
+      (_powerupTimer && !_powerupTimer->IsCompleted()) || _timerToCome.IsRunning();
   if (isCounted || !TimedBonuses() || TimedBonuses()->timeAndMovesFreezeTimeLeft <= 0) return;
   FreezeAnimation* snow = GetObject().Parent()->GetInChildren<FreezeAnimation>();
   snow->PlayAnimation();
   _timerToCome = After(snow->Speed, [this] {
     if (!IsFrozen()) return;
-    _powerupTimer = PowerUpTimerPrefabScipt::ShowPopUp(
-        *GetObject().Parent(), TimedEffect::Freezer, TimedBonuses()->timeAndMovesFreezeTimeLeft,
-        {0, 60}, {0, 130});
+    _powerupTimer = PowerUpTimerPrefabScipt::ShowPopUp(*GetObject().Parent(), TimedEffect::Freezer,
+                                                       TimedBonuses()->timeAndMovesFreezeTimeLeft,
+                                                       {0, 60}, {0, 130});
   });
 }
 
@@ -123,18 +126,21 @@ void FreezePowerUpScript::Introduce() {
   });
 }
 
-// Only a tap on the freezer ends the tip, so it must be able to freeze.
 void FreezePowerUpScript::PointAtButton() {
-  if (!Player().Tutorials || IsFrozen() || Player().TimeEnded) return;
-  const Ref<Object> catcher = Find("clicksCatcher");
-  const auto onClose = [catcher] {
-    if (!catcher) return;
-    catcher->SetActive(false);
-    Dialogue::Tell(kAfterFirstUse, {});
+  if (!Player().Tutorials) return;
+  const auto onClose = [freezer = Ref(this)] {
+    if (freezer && IsFrozen()) Dialogue::Tell(kAfterFirstUse, {});
   };
-  catcher->SetActive(ShowTip(Tips::TUTORIAL_90, {.at = Find("Count").Get(),
-                                                   .onClose = onClose,
-                                                   .onlyClickable = {{"PowerUpFreezeButton"}}}));
+  ShowTip(Tips::TUTORIAL_90,
+          {.at = &GetObject(), .onClose = onClose, .onlyClickable = {{"PowerUpFreezeButton"}}});
+}
+
+// Nothing else answers while the tip shows, so it must end when there is nothing to freeze with.
+void FreezePowerUpScript::FollowTip() {
+  if (IsTipShowing(Tips::TUTORIAL_90) && (IsFrozen() || Player().FreezePowerupCount <= 0)) {
+    CloseTip(Tips::TUTORIAL_90);
+  }
+  _clicksCatcher->SetActive(IsTipShowing(Tips::TUTORIAL_90));
 }
 
 // The gift is the player's from the dialogue's start; the button counts it when it has flown there.

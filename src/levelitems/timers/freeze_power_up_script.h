@@ -25,9 +25,11 @@ class FreezePowerUpScript : public Component {
 
   void Introduce();
   void PointAtButton();
+  void FollowTip();
   void OnFirstFreezeEnded();
 
   Ref<PowerUpTimerPrefabScipt> _powerupTimer;
+  Ref<Object> _clicksCatcher;  // keeps touches from the board
   DelayedCall _timerToCome;
   bool _looksFrozen = false;
   EventListener _events;

@@ -9,9 +9,8 @@ namespace {
 
 constexpr float kPowerUpTime = 15;
 
-// The edge has room for two; further ones stand beside them.
 Vec2 PlaceOfBadge(std::size_t index) {
-  return {-220 * static_cast<float>(index / 2 + 1), index % 2 == 0 ? 96.0f : 0.0f};
+  return {-220, -96 * static_cast<float>(index)};
 }
 
 bool IsBonus(TimedEffect effect) {

@@ -4,7 +4,6 @@
 #include "app/audio/village_ambient_sound.h"
 #include "app/consts.h"
 #include "app/flow/game_flow.h"
-#include "app/flow/transit_button.h"
 #include "app/loading/loader_splash.h"
 #include "app/loading/loader_splash_dedeze.h"
 #include "app/loading/loading_text.h"
@@ -33,7 +32,6 @@ void AddComponents() {
   types.Add<ObjectsPool>("ObjectsPool");
   types.Add<SoundController>("SoundController");
   types.Add<StartGamePoint>("StartGamePoint");
-  types.Add<TransitButton>("TransitButton");
   types.Add<TransitOverEmptyScene>("TransitOverEmptyScene");
   types.Add<UpdateApp>("UpdateApp");
   types.Add<VillageAmbientSound>("VillageAmbientSound");

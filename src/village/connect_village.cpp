@@ -1,3 +1,62 @@
 #include "village/connect_village.h"
 
-void ConnectVillage() {}
+#include "data/player_services.h"
+#include "village/button_play_next_level.h"
+#include "village/mill/resource_conversion_ui_object.h"
+#include "village/mill/resource_mill_popup_ui_controller.h"
+#include "village/mill/wind_mill_button_script.h"
+#include "village/scene/pers_locomotion.h"
+#include "village/scene/scenery.h"
+#include "village/scene/tribute_wagon.h"
+#include "village/scene/village_camera.h"
+#include "village/scene/village_navigation.h"
+#include "village/scene/village_upgrade_object.h"
+#include "village/scene/village_upgrades.h"
+#include "village/tributes/tribute_gems_reward_window_ui_controller.h"
+#include "village/tributes/tribute_pop_up_ui_controller.h"
+#include "village/tributes/tribute_ui_controller.h"
+#include "village/tributes/wheel_broken_popup_script.h"
+#include "village/upgrades/new_upgrade_confirm_ui_controller.h"
+#include "village/upgrades/upgrade_item_ui_controller.h"
+#include "village/upgrades/upgrade_pop_up_ui_controller.h"
+#include "village/upgrades/upgrades_panel_ui_controller.h"
+#include "village/village_menu_ui_controller.h"
+#include "village/village_root_ui_controller.h"
+#include "village/village_script.h"
+
+void ConnectVillage() {
+  ThePlayerServices().showTributeReward = TributeGemsRewardWindowUIController::Open;
+
+  ComponentTypeTable& types = ComponentTypes();
+  types.Add<ButtonPlayNextLevel>("ButtonPlayNextLevel");
+  types.Add<GatesPopUpBack>("GatesPopUpBack");
+  types.Add<VillageMenuUIController>("VillageMenuUIController");
+  types.Add<VillageRootUIController>("VillageRootUIController");
+  types.Add<VillageScript>("VillageScript");
+
+  types.Add<CameraInputMover>("CameraInputMover");
+  types.Add<Cloud>("Cloud");
+  types.Add<NavigationCheckPoint>("NavigationCheckPoint");
+  types.Add<PersLocomotion>("PersLocomotion");
+  types.Add<ScrollSprite>("ScrollSprite");
+  types.Add<TributeWagon>("TributeWagon");
+  types.Add<VillageCameraScaller>("VillageCameraScaller");
+  types.Add<VillageMood>("VillageMood");
+  types.Add<VillageNavigation>("VillageNavigation");
+  types.Add<VillageUpgradeObject>("VillageUpgradeObject");
+  types.Add<VillageUpgrades>("VillageUpgrades");
+
+  types.Add<NewUpgradeConfirmUIController>("NewUpgradeConfirmUIController");
+  types.Add<UpgradeItemUIController>("UpgradeItemUIController");
+  types.Add<UpgradePopUpUIController>("UpgradePopUpUIController");
+  types.Add<UpgradesPanelUIController>("UpgradesPanelUIController");
+
+  types.Add<TributeGemsRewardWindowUIController>("TributeGemsRewardWindowUIController");
+  types.Add<TributePopUpUIController>("TributePopUpUIController");
+  types.Add<TributeUIController>("TributeUIController");
+  types.Add<WheelBrokenPopupScript>("WheelBrokenPopupScript");
+
+  types.Add<ResourceConversionUIObject>("ResourceConversionUIObject");
+  types.Add<ResourceMillPopupUIController>("ResourceMillPopupUIController");
+  types.Add<WindMillButtonScript>("WindMillButtonScript");
+}

@@ -1,0 +1,61 @@
+#include "village/button_play_next_level.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "data/analytics_holder.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "story/tips/tips.h"
+#include "ui/ui_button.h"
+#include "village/tributes/tribute_ui_controller.h"
+#include "village/upgrades/upgrade_rules.h"
+#include "village/village_tips.h"
+
+namespace {
+
+void SendAnalytics(int level) {
+  if (level < 2) return;
+  Player().AddAnalyticsEvent(fmt::format("{}_{}_tap_next_level{}",
+                                         AnalyticsHolder::GetformattedLvlName(level - 1),
+                                         AnalyticsHolder::GetNextLevelCode(level - 1), level));
+}
+
+// Once in a visit, and only for a player who reads tips.
+bool RemindOfTribute() {
+  const auto* tribute = Scenes().FindComponent<TributeUIController>();
+  if (!tribute->IsReadyToSend() || Player().IsTutorialShowed(TutorialConsts::TUTORIAL_59)) {
+    return false;
+  }
+  return ShowTip(TutorialConsts::TUTORIAL_59, {.at = tribute->TributeButton()});
+}
+
+}  // namespace
+
+void ButtonPlayNextLevel::Created() {
+  On("ButtonPlayNextLevelOnClick", [this] { ButtonPlayNextLevelOnClick(); });
+  _events.On(EventManager::OnLocalizationLoadedEvent, [this] { RefreshText(); });
+}
+
+void ButtonPlayNextLevel::RefreshText() {
+  GetObject().GetInChildren<UIButton>()->SetLabel(
+      Localer::GetText(Player().SavedLevel == -1 ? "PlayNextLevel" : "UI.Continue"));
+  Find<Label>("LevelNumber")->SetText(std::to_string(Player().CurrentLevelNumber));
+}
+
+void ButtonPlayNextLevel::ButtonPlayNextLevelOnClick() {
+  const int level = Player().CurrentLevelNumber;
+  SendAnalytics(level);
+  if (IsStoveLessonDue() || (level == 3 && IsSlotMachineIntroductionDue())) return;
+  if (RemindOfTribute()) return;
+
+  if (level >= 2 && level <= 4) {
+    Player().AddAnalyticsEvent(fmt::format("tutorial_lvl{}_started", level));
+  }
+  Player().TimeStop = false;
+  GameFlow& flow = GameManager::Flow();
+  flow.SceneToTransit = UIConsts::SCENE_ID::VAZUR3;
+  flow.TransitToScene(UIConsts::SCENE_ID::VAZUR3);
+  flow.SetBlockUI({});  // for what is left of this scene
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+
+// The road out of the village.
+class ButtonPlayNextLevel : public Component {
+ public:
+  void Created() override;
+  void Started() override { RefreshText(); }
+
+ private:
+  void RefreshText();
+  void ButtonPlayNextLevelOnClick();
+
+  EventListener _events;
+};

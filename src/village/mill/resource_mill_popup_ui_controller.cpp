@@ -1,0 +1,188 @@
+#include "village/mill/resource_mill_popup_ui_controller.h"
+
+#include <algorithm>
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "data/lists.h"
+#include "data/player_settings.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/scene_tree.h"
+#include "services/vostrel_analytics_wrapper.h"
+#include "story/tips/tips.h"
+#include "ui/pieces/fly_picture.h"
+#include "ui/ui_button.h"
+#include "village/mill/resource_conversion_ui_object.h"
+
+using Mill = ResourcesConversionMechanics;
+using Tips = TutorialConsts;
+
+namespace {
+
+constexpr int kUnit = Mill::STANDARD_CONVERSION_RESOURCE_MAX_RATIO;
+constexpr float kTableOut = 570, kTableSlideTime = 0.5f;
+
+// Just enough for one conversion.
+constexpr std::pair<ResourceType, float> kLessonGift[] = {
+    {ResourceType::Wood, 300}, {ResourceType::Gold, 300}, {ResourceType::Stone, 400}};
+
+bool IsNextTip(std::string_view tip, std::string_view after) {
+  return Player().IsTutorialShowed(after) && !Player().IsTutorialShowed(tip);
+}
+
+bool IsLessonShowing() {
+  return IsTipShowing(Tips::TUTORIAL_84) || IsTipShowing(Tips::TUTORIAL_85) ||
+         IsTipShowing(Tips::TUTORIAL_86) || IsTipShowing(Tips::TUTORIAL_87);
+}
+
+void ReportConversion() {
+  if (Contains(Player().AnalyticEvents, "mill_convert_01")) {
+    return VostrelAnalyticsWrapper::SimpleProgression("mill_convert_02");
+  }
+  Player().AddAnalyticsEvent("mill_convert_01");
+}
+
+}  // namespace
+
+void ResourceMillPopupUIController::Created() {
+  BaseUIController::Created();
+  FormID = FORM_ID::NONE;
+  Dynamic = true;
+  Mill::InitDailyConversionRatio(LocalTicks());
+  for (auto* slider : GetObject().GetAllInChildren<ResourceConversionUIObject>()) {
+    slider->OnChange = [this, type = slider->resourceType](int amount) {
+      _mechanics.RecalculateValues(type, amount);
+      UpdateUIElements();
+    };
+    _sliders.emplace_back(slider);
+  }
+  MakeTableRows();
+  On("ConvertButtonOnClick", [this] { ConvertButtonOnClick(); });
+  On("RaycastBlockerOnClick", [this] { Close(); });
+  On("ButtonCloseOnClick", [this] { Close(); });
+  OnBack([this] { Close(); });
+  // A plain button, so that it answers while the lesson blocks all others.
+  Part<Button>("ShowTableButton")->OnClick([this] { ShowTableButtonOnClick(); });
+  _events.On(EventManager::OnNeedTutor86Event, [this] { TeachConverting(); });
+}
+
+void ResourceMillPopupUIController::Reset() {
+  const int day = Player().conversionDay;
+  Part<Label>("DayText")->SetText(fmt::format("{} {}", Localer::GetText("Day"), day));
+  Part<Label>("RatioText")
+      ->SetText(fmt::format("{} – {}:{}", Localer::GetText("Ratio"), kUnit, Mill::RateOn(day)));
+  _mechanics.InitResources();
+  UpdateUIElements();
+}
+
+void ResourceMillPopupUIController::OnShowed() {
+  if (!IsNextTip(Tips::TUTORIAL_84, Tips::TUTORIAL_83)) return;
+  ShowTip(Tips::TUTORIAL_84, {.at = Part("ShowTableButton").Get(), .onlyClickable = kNoButton});
+}
+
+void ResourceMillPopupUIController::Close() {
+  if (IsLessonShowing() || _tableSlide.IsRunning()) return;
+  // What still waits behind another tip would point at a window that is gone.
+  for (const auto tip : {Tips::TUTORIAL_84, Tips::TUTORIAL_85, Tips::TUTORIAL_86}) CloseTip(tip);
+  Hide();
+}
+
+// ---- Converting
+
+void ResourceMillPopupUIController::UpdateUIElements() {
+  for (const Ref<ResourceConversionUIObject>& slider : _sliders) {
+    const Mill::ConversionResource& chosen = _mechanics.Selection(slider->resourceType);
+    slider->UpdateValues(chosen.CurrentCalculatedAmount, chosen.AvailableMaxAmount);
+  }
+  const int limit = Mill::LimitOn(Player().conversionDay);
+  const int used = _mechanics.TotalSelectedResources() + Player().AlreadyExchangedResources;
+  Part<Label>("MaxConversionInfo")
+      ->SetText(fmt::format("{} – {}/{}", Localer::GetText("MaxConversion"), std::min(used, limit),
+                            limit));
+  Part<Label>("GemsAmount")->SetText(std::to_string(_mechanics.GetConversionGemsAmount()));
+  Part("GemsCounter")->SetActive(Mill::AreAvailableResourcesPerDay());
+  Part("ConversionReached")->SetActive(!Mill::AreAvailableResourcesPerDay());
+  const Ref<UIButton> convert = Part<UIButton>("ConvertButton");
+  _mechanics.IsConversionAvailable() ? convert->Enable() : convert->Disable();
+}
+
+void ResourceMillPopupUIController::ConvertButtonOnClick() {
+  CloseTip(Tips::TUTORIAL_86);
+  GameManager::Flow().UnlockUI();
+  const std::string question =
+      Localer::GetText("ConvertResources", _mechanics.GetResourcesForConversion(),
+                       _mechanics.GetConversionGemsAmount());
+  const auto convert = [window = Ref<ResourceMillPopupUIController>(this)] {
+    if (window) window->Convert();
+  };
+  OpenWindow(FORM_ID::CONFIRM_WINDOW,
+             {{"type", "confirmation_dialog"}, {"parameter", question}, {"callbackYes", convert}});
+}
+
+void ResourceMillPopupUIController::Convert() {
+  if (!_mechanics.ConvertResources()) return;
+  FlyPicture(*Part("GemPicture"), FindDock("GemsPanel/GemIcon"));
+  UpdateUIElements();
+  UpdatePanelsUIWithCheckmarks();
+  if (IsNextTip(Tips::TUTORIAL_87, Tips::TUTORIAL_86)) {
+    ShowTip(Tips::TUTORIAL_87, {.at = &GetObject()});
+  }
+  ReportConversion();
+  Settings().Save();
+}
+
+// ---- The table of days
+
+void ResourceMillPopupUIController::MakeTableRows() {
+  for (int day = 1; day <= Mill::MAX_CONVERSION_DAY; ++day) {
+    Object* row = Scenes().Make("Prefabs/Village/mill/DayRow", Part("Rows").Get());
+    for (const auto& [part, number] :
+         {std::pair{"Day", day}, std::pair{"Limit", Mill::LimitOn(day)},
+          std::pair{"Rate", Mill::RateOn(day)}}) {
+      row->Child(part)->Get<Label>()->SetText(std::to_string(number));
+    }
+  }
+}
+
+void ResourceMillPopupUIController::UpdatePanelsUIWithCheckmarks() {
+  const int today = Player().conversionDay;
+  int day = 0;
+  for (const auto& row : Part("Rows")->Children()) {
+    if (++day > today) return;
+    row->Get<Image>()->SetAlpha(0.25f);
+    row->Child("Check")->SetActive(day < today || Player().AlreadyExchangedResources > 0);
+  }
+}
+
+void ResourceMillPopupUIController::ShowTableButtonOnClick() {
+  MusicManager::PlaySound("button_click");
+  if (_tableSlide.IsRunning() || IsSliding()) return;
+  _isTableOut = !_isTableOut;
+  UpdatePanelsUIWithCheckmarks();
+  CloseTip(Tips::TUTORIAL_84);
+  // The window makes room, so that both stay in the middle of the screen.
+  constexpr float kRoom = -240;
+  MoveAnchoredXTo(Part("Body").Get(), _isTableOut ? kRoom : 0, kTableSlideTime);
+  _tableSlide = MoveAnchoredXTo(Part("Table").Get(), _isTableOut ? kTableOut : 0, kTableSlideTime);
+  _tableSlide.Then([this] {
+    if (!IsNextTip(Tips::TUTORIAL_85, Tips::TUTORIAL_84)) return;
+    ShowTip(Tips::TUTORIAL_85, {.at = &GetObject(), .onlyClickable = kNoButton});
+  });
+}
+
+// Only a conversion ends this tip, so it needs a day that still allows one.
+void ResourceMillPopupUIController::TeachConverting() {
+  if (!IsNextTip(Tips::TUTORIAL_86, Tips::TUTORIAL_85)) return;
+  if (Mill::GetMaxConversionValueByRatio() < kUnit) return;
+  for (const auto& [resource, amount] : kLessonGift) {
+    Player().Resources[resource] += amount;
+    Player().AddResourceEvent(resource);
+  }
+  _mechanics.InitResources();
+  UpdateUIElements();
+  ShowTip(Tips::TUTORIAL_86,
+          {.at = Part("WoodSlider").Get(), .onlyClickable = {{"ConvertButton"}}});
+}

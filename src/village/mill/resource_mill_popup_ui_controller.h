@@ -1,0 +1,36 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/base_ui_controller.h"
+#include "village/mill/resources_conversion_mechanics.h"
+
+class ResourceConversionUIObject;
+
+// The mill's window, and its lesson. It is made when it is asked for, and gone when it has closed.
+class ResourceMillPopupUIController : public BaseUIController {
+ public:
+  void Created() override;
+  void Reset() override;
+
+ protected:
+  void OnShowed() override;
+
+ private:
+  void UpdateUIElements();
+  void ConvertButtonOnClick();
+  void Convert();
+  void Close();
+
+  void MakeTableRows();
+  void UpdatePanelsUIWithCheckmarks();
+  void ShowTableButtonOnClick();
+
+  void TeachConverting();
+
+  ResourcesConversionMechanics _mechanics;
+  std::vector<Ref<ResourceConversionUIObject>> _sliders;
+  bool _isTableOut = false;
+  Tween _tableSlide;
+  EventListener _events;
+};

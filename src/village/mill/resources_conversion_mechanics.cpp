@@ -1,0 +1,114 @@
+#include "village/mill/resources_conversion_mechanics.h"
+
+#include <algorithm>
+#include <vector>
+
+#include "data/player_settings.h"
+#include "engine/machine/platform.h"
+
+namespace {
+
+constexpr int kUnit = ResourcesConversionMechanics::STANDARD_CONVERSION_RESOURCE_MAX_RATIO;
+constexpr int kRates[] = {1, 1, 1, 2, 2, 2, 3, 3, 3, 4};  // by day
+
+int Take(int& amount, int wanted) {
+  const int taken = std::min(amount, wanted);
+  amount -= taken;
+  return taken;
+}
+
+// In equal shares; what is still missing then comes from the first that has it.
+void TakeEvenly(const std::vector<int*>& amounts, int excess) {
+  if (amounts.empty() || excess <= 0) return;
+  const int share = excess / static_cast<int>(amounts.size());
+  for (int* amount : amounts) excess -= Take(*amount, share);
+  for (int* amount : amounts) excess -= Take(*amount, excess);
+}
+
+}  // namespace
+
+// ---- The day
+
+void ResourcesConversionMechanics::InitDailyConversionRatio(std::int64_t now) {
+  UserData& player = Player();
+  const std::int64_t span = now - player.lastLoginDateTicksForConversion;
+  if (span <= kTicksPerDay) return;
+  const bool goesOn = player.AlreadyExchangedResources > 0 && span < 2 * kTicksPerDay;
+  player.conversionDay = goesOn ? player.conversionDay + 1 : 1;
+  player.lastLoginDateTicksForConversion = now;
+  player.AlreadyExchangedResources = 0;
+}
+
+int ResourcesConversionMechanics::LimitOn(int day) {
+  return std::min(day, MAX_CONVERSION_DAY) * kUnit;
+}
+
+int ResourcesConversionMechanics::RateOn(int day) {
+  return kRates[std::clamp(day, 1, MAX_CONVERSION_DAY) - 1];
+}
+
+int ResourcesConversionMechanics::GetMaxConversionValueByRatio() {
+  return LimitOn(Player().conversionDay) - Player().AlreadyExchangedResources;
+}
+
+// ---- The selection
+
+void ResourcesConversionMechanics::InitResources() {
+  for (ConversionResource& resource : _conversionResources) {
+    const int owned = static_cast<int>(Player().Resources.Get(resource.resourceType));
+    resource.CurrentCalculatedAmount = 0;
+    resource.AvailableMaxAmount = std::max(0, std::min(owned, GetMaxConversionValueByRatio()));
+  }
+}
+
+void ResourcesConversionMechanics::RecalculateValues(ResourceType changedType, int value) {
+  std::vector<int*> others;
+  for (auto& [type, amount, most] : _conversionResources) {
+    if (type == changedType) {
+      amount = std::clamp(value, 0, most);
+    } else if (amount > 0) {
+      others.push_back(&amount);
+    }
+  }
+  TakeEvenly(others, TotalSelectedResources() - GetMaxConversionValueByRatio());
+}
+
+auto ResourcesConversionMechanics::Selection(ResourceType type) const -> const ConversionResource& {
+  return _conversionResources.at(static_cast<std::size_t>(type));
+}
+
+int ResourcesConversionMechanics::TotalSelectedResources() const {
+  int total = 0;
+  for (const auto& resource : _conversionResources) total += resource.CurrentCalculatedAmount;
+  return total;
+}
+
+// ---- Converting
+
+bool ResourcesConversionMechanics::IsConversionAvailable() const {
+  const int quota = GetResourcesForConversion();
+  return quota > 0 && quota <= GetMaxConversionValueByRatio();
+}
+
+int ResourcesConversionMechanics::GetResourcesForConversion() const {
+  return TotalSelectedResources() / kUnit * kUnit;
+}
+
+int ResourcesConversionMechanics::GetConversionGemsAmount() const {
+  return TotalSelectedResources() / kUnit * RateOn(Player().conversionDay);
+}
+
+bool ResourcesConversionMechanics::ConvertResources() {
+  if (!IsConversionAvailable()) return false;
+  UserData& player = Player();
+  int quota = GetResourcesForConversion();
+  player.AlreadyExchangedResources += quota;
+  player.AddGems(GetConversionGemsAmount(), true);
+  for (const auto& [type, amount, most] : _conversionResources) {
+    if (amount == 0) continue;
+    player.RemoveResource(EnumFromName<ItemType>(NameOf(type)), Take(quota, amount));
+    player.AddResourceEvent(type);
+  }
+  InitResources();
+  return true;
+}

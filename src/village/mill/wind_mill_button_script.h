@@ -1,0 +1,20 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+
+// Opens the mill, and glows while that still takes something today.
+class WindMillButtonScript : public Component {
+ public:
+  void Created() override;
+  void Started() override { Run(WatchTheDay()); }
+
+ private:
+  Routine WatchTheDay();
+  void ShowSunburst(bool state);
+  void WindMillButtonOnClick();
+
+  bool _sunburstCurrentState = true;
+  Ref<Object> _window;
+  EventListener _events;
+};

@@ -1,0 +1,39 @@
+#include "village/panels.h"
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localized_text.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/canvas.h"
+#include "story/tips/tips.h"
+
+bool IsAnythingOpen() {
+  return GameManager::Flow().IsSomeWindow() || GameManager::Flow().CheckIfHasActivePopUp();
+}
+
+bool IsScreenQuiet() {
+  return !IsAnythingOpen() && !IsAnyTipShowing();
+}
+
+Object* NextLevelButton() {
+  return Scenes().Find("/UICanvas/ButtonPlayNextLevel/ButtonPlayNextLevel");
+}
+
+void FadeAndDestroy(Object& object, float seconds) {
+  object.Get<CanvasGroup>()->SetBlocksPointer(false);
+  CancelTweens(&object);
+  FadeGroupTo(&object, 0, seconds);
+  Scenes().Destroy(&object, seconds);
+}
+
+Object* GetTipPanel(Vec2 place, Object* parent, std::string_view textKey) {
+  Object* panel = Scenes().Make("Prefabs/UI/tips/TipBodyUI", parent);
+  panel->SetPosition(place);
+  panel->Child("Text")->AddComponent<LocalizedText>()->SetTextID(textKey);
+  FadeGroupTo(panel, 1, UIConsts::SHOW_TWEEN_TIME);
+  return panel;
+}
+
+void HideTipPanel(Object* panel) {
+  if (panel) FadeAndDestroy(*panel, UIConsts::HIDE_TWEEN_TIME);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string_view>
+
+#include "app/ui_consts.h"
+
+class Object;
+
+// What the village's panels and pop-ups have in common.
+
+constexpr float kPanelTime = UIConsts::SHOW_TWEEN_TIME / 2;  // of their slides and fades
+
+bool IsAnythingOpen();  // a window or a pop-up
+bool IsScreenQuiet();   // and no tip either
+Object* NextLevelButton();
+
+// For objects that have a CanvasGroup.
+void FadeAndDestroy(Object& object, float seconds);
+
+// A small panel with the text of a key, at a place from its parent's middle.
+Object* GetTipPanel(Vec2 place, Object* parent, std::string_view textKey);
+void HideTipPanel(Object* panel);  // may be null

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "data/game_enums.h"
+#include "engine/scene/component.h"
+
+class VillageUpgradeObject;
+
+// All buildings, which lie below it, and what the seasons add to them.
+class VillageUpgrades : public Component {
+ public:
+  void Created() override;
+  void Started() override;
+
+  VillageUpgradeObject* Building(UpgradeName name) const;  // null when the scene has none
+
+ private:
+  void DecorateForChristmas();
+
+  EventListener _events;
+};

@@ -1,0 +1,99 @@
+#include "village/tributes/tribute_pop_up_ui_controller.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "data/player_settings.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
+#include "story/quests/tribute_required_item_ui_controller.h"
+#include "story/tips/tips.h"
+#include "ui/pieces/pressed_outside.h"
+#include "ui/pieces/pulse.h"
+#include "ui/ui_button.h"
+#include "village/panels.h"
+#include "village/tributes/tribute_rules.h"
+
+namespace {
+
+constexpr int kFirstTributeLevel = 4;
+constexpr float kFrameHeight = 240, kRowHeight = 64, kButtonHeight = 120;
+
+}  // namespace
+
+void TributePopUpUIController::Enabled() {
+  _events.On(EventManager::OnLocalizationLoadedEvent, [this] { Reinit(); });
+  _events.On(EventManager::OnResourceCollectedEvent, [this] { Reinit(); });
+}
+
+void TributePopUpUIController::Started() {
+  GameInput().OnBack(this, [this] {
+    _state == State::Forced ? GameManager::Instance()->MinimizeApp() : Hide();
+    return true;
+  });
+}
+
+void TributePopUpUIController::Step(float) {
+  if (_state == State::Shown && PressedOutside({&GetObject()})) Hide();
+}
+
+void TributePopUpUIController::Show() {
+  const bool isFirst = Player().CurrentLevelNumber == kFirstTributeLevel && IsTributeReady();
+  _state = isFirst ? State::Forced : State::Shown;
+  CancelTweens(&GetObject());
+  Get<CanvasGroup>()->SetAlpha(1);
+  SetActive(true);
+  Reinit();
+  _hold.Take(Name());
+  EventManager::OnShowTributePopup.Call();
+  if (isFirst) GameManager::Flow().SetBlockUI({"SendButton"});
+  if (IsTributeReady() && IsWheelBroken()) {
+    ShowTip(TutorialConsts::TUTORIAL_37, {.at = Find("SendButton").Get()});
+  }
+}
+
+void TributePopUpUIController::Hide() {
+  if (_state == State::Hidden) return;
+  if (std::exchange(_state, State::Hidden) == State::Forced) GameManager::Flow().UnlockUI();
+  CloseTip(TutorialConsts::TUTORIAL_37);
+  FadeGroupTo(&GetObject(), 0, kPanelTime).Then([this] { SetActive(false); });
+  StopPulse(Find("SendButton").Get());
+  _hold.Release();
+}
+
+void TributePopUpUIController::Reinit() {
+  if (_state == State::Hidden) return;
+  Object* list = Find("RequiredItemsContainer").Get();
+  while (list->ChildCount() > 0) Scenes().DestroyNow(list->Child(std::size_t{0}));
+  float height = 0;
+  for (const TributeItem& item : Settings().DueTribute().RequiredItems) {
+    RectLayout& row =
+        *TributeRequiredItemUIController::Add(list, item.Name, item.Amount)->GetObject().Rect();
+    row.SetAnchor({0.5f, 1});
+    row.SetAnchoredPosition({0, -height - kRowHeight / 2});
+    height += kRowHeight;
+  }
+  RectLayout& rect = *GetObject().Rect();
+  rect.SetSize({rect.Size().x, kFrameHeight + height + (IsTributeReady() ? kButtonHeight : 0)});
+  ShowReward();
+  RefreshSendButton();
+}
+
+void TributePopUpUIController::ShowReward() {
+  const bool paysGems = Player().currentTribute.UpgradeName != "empty";
+  Find("RewardBuilding")->SetActive(!paysGems);
+  Find("RewardGem")->SetActive(paysGems);
+  Find<Label>("RewardValue")
+      ->SetText(paysGems ? std::to_string(Player().currentTribute.Reward)
+                         : Localer::GetText("UI.NewUpgrade"));
+  Find("Reward")->Rect()->SetAnchoredPosition({0, IsTributeReady() ? kButtonHeight : 0});
+}
+
+void TributePopUpUIController::RefreshSendButton() {
+  const Ref<UIButton> button = Find<UIButton>("SendButton");
+  button->SetActive(IsTributeReady());
+  button->SetLabel(
+      Localer::GetText(IsWheelBroken() ? "UI.SendTributeAlternate" : "UI.SendTribute"));
+  if (IsTributeReady() && !IsWheelBroken()) StartPulse(&button->GetObject());
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+#include "ui/pieces/holds.h"
+
+// Lists what the due tribute asks for and what it brings, over the button that sends it.
+class TributePopUpUIController : public Component {
+ public:
+  void Enabled() override;
+  void Disabled() override { _events.Clear(); }
+  void Started() override;
+  void Step(float seconds) override;
+
+  void Show();
+  void Hide();
+  void Reinit();  // the list
+
+ private:
+  enum class State { Hidden, Shown, Forced };  // Forced: only sending hides it
+
+  void ShowReward();
+  void RefreshSendButton();
+
+  State _state = State::Hidden;
+  PopUpHold _hold;
+  EventListener _events;
+};

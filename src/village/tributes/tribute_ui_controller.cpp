@@ -1,0 +1,101 @@
+#include "village/tributes/tribute_ui_controller.h"
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "data/player_settings.h"
+#include "engine/basics/random.h"
+#include "engine/scene/scene_tree.h"
+#include "story/tips/canvas_places.h"
+#include "story/tips/tips.h"
+#include "village/scene/tribute_wagon.h"
+#include "village/tributes/tribute_pop_up_ui_controller.h"
+#include "village/tributes/tribute_rules.h"
+#include "village/tributes/wheel_broken_popup_script.h"
+
+using WagonState = TributeWagon::WagonState;
+
+namespace {
+
+void SetWagon(WagonState state) {
+  EventManager::OnSetTributeWagonStateEvent.Call({{"state", state}});
+}
+
+}  // namespace
+
+void TributeUIController::Created() {
+  _tributePopUp = Find<TributePopUpUIController>("TributePopUp");
+  _tributeButton = Find("TributeButton");
+  _ready = Find("ReadyText");
+  On("TributeButtonOnClick", [this] { TributeButtonOnClick(); });
+  On("SendButtonOnClick", [this] { SendButtonOnClick(); });
+  _events.On(EventManager::OnResourceCollectedEvent, [this] { TryHideTribute(); });
+  _events.On(EventManager::OnUpdateTribute, [this] {
+    TryHideTribute();
+    UpdateTributes();
+  });
+}
+
+void TributeUIController::TryHideTribute() {
+  const bool isIntroduced =
+      Player().CurrentLevelNumber > 3 || Player().IsDialogShowed("StoryDialogue-2");
+  _tributeButton->SetActive(isIntroduced && IsWagonHome());
+  _ready->SetActive(isIntroduced && IsTributeReady());
+  Find("SunBurst")->SetActive(_ready->IsActive());
+}
+
+void TributeUIController::UpdateTributes() {
+  _tributePopUp->Reinit();
+  SetWagon(!IsWagonHome()     ? WagonState::Invisible
+           : IsTributeReady() ? WagonState::WithItems
+                              : WagonState::NoItems);
+}
+
+bool TributeUIController::IsReadyToSend() const {
+  return _ready->IsActive();
+}
+
+void TributeUIController::TributeButtonOnClick() {
+  GameManager::Flow().UnlockUI();
+  for (const auto tip :
+       {TutorialConsts::TUTORIAL_14, TutorialConsts::TUTORIAL_15, TutorialConsts::TUTORIAL_59}) {
+    if (IsTipShowing(tip)) MarkTipSeenForGood(tip);
+    CloseTip(tip);
+  }
+  Settings().CheckNewUpgrade();
+  _tributePopUp->Show();
+}
+
+void TributeUIController::SendButtonOnClick() {
+  GameManager::Flow().UnlockUI();
+  _tributePopUp->Hide();
+  if (IsWheelBroken()) {
+    return Scenes()
+        .Make("Prefabs/Village/tributes/WheelBrokenPopup", UICanvas())
+        ->Get<WheelBrokenPopupScript>()
+        ->ShowPopup();
+  }
+  if (!SendTribute(GameRandom())) return;
+  Settings().Save();
+  MusicManager::PlaySound("send_tribute");
+  MusicManager::PlaySound("cart_rolling_away");
+  SetWagon(WagonState::Drive);
+  TryHideTribute();
+  OnSent();
+}
+
+void TributeUIController::ShowTributeAfterDialog() {
+  _tributePopUp->Hide();
+  TryHideTribute();
+  if (!IsReadyToSend()) return;
+  ShowTip(TutorialConsts::TUTORIAL_14,
+          {.at = TributeButton(), .onClose = OnTipClosed, .onlyClickable = {{"TributeButton"}}});
+}
+
+void TributeUIController::TryToShowTutorial_15() {
+  if (Player().IsTutorialShowed(TutorialConsts::TUTORIAL_15)) return;
+  if (Player().TributeAchivedlevel < 1 || !_tributeButton->IsActive()) return;
+  ShowTip(TutorialConsts::TUTORIAL_15, {.at = TributeButton(), .onClose = OnTipClosed});
+  Player().AddAnalyticsEvent("zz_004_060_cart_returned");
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <functional>
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+
+class TributePopUpUIController;
+
+// The tribute's button and pop-up. It tells the wagon what to do.
+class TributeUIController : public Component {
+ public:
+  void Created() override;
+
+  void TryHideTribute();  // the button, while there is no wagon to load
+  void UpdateTributes();  // the list and the wagon
+  bool IsReadyToSend() const;
+  Object* TributeButton() const { return _tributeButton.Get(); }
+
+  // ---- The tips of the first tributes
+  void ShowTributeAfterDialog();
+  void TryToShowTutorial_15();
+
+  std::function<void()> OnSent, OnTipClosed;
+
+ private:
+  void TributeButtonOnClick();
+  void SendButtonOnClick();
+
+  Ref<TributePopUpUIController> _tributePopUp;
+  Ref<Object> _tributeButton, _ready;
+  EventListener _events;
+};

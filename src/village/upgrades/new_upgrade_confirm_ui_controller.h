@@ -1,0 +1,14 @@
+#pragma once
+
+#include "data/game_enums.h"
+#include "ui/base_ui_controller.h"
+
+// Announces the bonus of a building that was just built. Any press sends it away.
+class NewUpgradeConfirmUIController : public BaseUIController {
+ public:
+  void Created() override;
+  void Step(float seconds) override;
+  void Hide() override;
+
+  void ShowPopUp(UpgradeName building);
+};

@@ -1,0 +1,84 @@
+#include "village/village_root_ui_controller.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "app/match_prefabs_cache.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "story/tips/hint_popups.h"
+#include "story/tips/tips.h"
+#include "village/panels.h"
+#include "village/upgrades/new_upgrade_confirm_ui_controller.h"
+#include "village/village_tips.h"
+
+void VillageRootUIController::Created() {
+  // Unlike the wish to buy, the sparks come only of a purchase that went through.
+  _events.On(EventManager::OnSpawnUpgradeUnlockParticlesEvent, [this](const EventData& data) {
+    Run(ShowNewUpgradePopUp(data.Get("upgrade", UpgradeName::None)));
+  });
+  _events.On(EventManager::OnBigTextConfirmEvent, [this](const EventData& data) {
+    if (!data.Has("message")) return;
+    _queueList.push_back(data.Get<std::string>("message"));
+    if (_queueList.size() == 1) Run(ShowNotices());
+  });
+  _events.On(EventManager::OnSetPauseAmbientSoundsEvent, [this](const EventData& data) {
+    if (data.Has("AD")) OnAdShowing(data.Get<bool>("state"));
+  });
+}
+
+Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
+  constexpr float kDelay = UIConsts::VILLAGE_FLYPARTICLE_TIME + 0.2f;
+  co_await Seconds(kDelay);
+  Scenes()
+      .Make("Prefabs/Village/upgrades/NewUpgradeConfirm", &GetObject())
+      ->Get<NewUpgradeConfirmUIController>()
+      ->ShowPopUp(building);
+  co_await Seconds(kDelay);
+  TryShowOutro();
+}
+
+void VillageRootUIController::TryShowOutro() {
+  if (_hasLoadedOutro || Player().IsTutorialShowed("Outro")) return;
+  if (Settings().GetUpgradeProgressCount() < Consts::MAX_UPGRADES) return;
+  _hasLoadedOutro = true;
+  GameManager::Flow().LoadSceneAdditive(UIConsts::SCENE_ID::OUTRO_SCENE);
+}
+
+Routine VillageRootUIController::ShowNotices() {
+  for (; !_queueList.empty(); _queueList.pop_front()) {
+    Scenes()
+        .Make("Prefabs/UI/tips/BigTextConfirm", &GetObject())
+        ->Get<BigTextConfirm>()
+        ->ShowMessage(Localer::GetText(_queueList.front()));
+    co_await Seconds(3 * UIConsts::HIDE_TWEEN_TIME);
+  }
+}
+
+void VillageRootUIController::ShowSlotMachineIntroductionWindow() {
+  if (_slotMachineWindow || !IsSlotMachineIntroductionDue()) return;
+  const Object* window = MatchPrefabsCache::GetPrefab("SlotMachineIntroduceWindow");
+  // TODO(arcade): bring this template (it answers "Show" and marks the tip), then drop this line.
+  if (!window) return MarkTipSeenForGood(TutorialConsts::TUTORIAL_SLOTMACHINE_UNLOCK);
+  _slotMachineWindow = Scenes().Copy(*window, &GetObject());
+  _slotMachineWindow->Send("Show");
+  EventManager::OnCustomTutorialShown.Call({{"slotShow", true}});
+}
+
+void VillageRootUIController::OnAdShowing(bool isShowing) {
+  if (_loadingImage) Scenes().Destroy(_loadingImage.Get());
+  if (!isShowing) return;
+  _loadingImage = Scenes().Make("Prefabs/Village/screen/AdLoadingImage", &GetObject());
+  RotateTo(_loadingImage.Get(), -360, 10);
+}
+
+// ---- GatesPopUpBack
+
+void GatesPopUpBack::Fields(FieldVisitor& field) {
+  field("Transf", _transf);
+}
+
+void GatesPopUpBack::Forward(std::string_view message) {
+  if (_transf) _transf->SendUp(message, 1);
+}

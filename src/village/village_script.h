@@ -1,0 +1,67 @@
+#pragma once
+
+#include <string>
+
+#include "app/events/event.h"
+#include "engine/scene/component.h"
+#include "story/quests/quests_panel_ui_controller.h"
+#include "village/golden_arrow.h"
+
+class DialogsViewer;
+class TributeUIController;
+class UpgradesPanelUIController;
+class VillageMenuUIController;
+class VillageRootUIController;
+struct Season;
+
+// Leads the player through a visit of the village: what opens in which order, what is told, and
+// what is taught. The floors below reach it by messages to the object tagged "VillageScript".
+class VillageScript : public Component, public QuestHost {
+ public:
+  void Created() override;
+  void Started() override;
+
+  bool ShowDialog(const std::string& dialogName) override;
+  bool TryShowStoryDialog() override;
+
+ private:
+  // ---- The start of a visit (village_script.cpp)
+  void ConnectPanels();
+  Routine Visit();
+  Routine PlayIntro();
+  Routine ShowDailyWindow();
+  Routine CatchUp();
+  Routine GreetSeason(const Season* season);
+  void ShowSeasonGift(const Season& season);
+  void CreateSeasonQuest(const Season& season);
+  void InitSignInButton();
+
+  // ---- The story (village_script_story.cpp)
+  bool TryShowIntro();
+  void OnEndDialogs(const std::string& dialogName);
+  void FollowQuestDialog(const std::string& dialogName);
+  void IntroduceQuests(const std::string& dialogName);
+
+  // ---- Tips and the golden arrow (village_script_tips.cpp)
+  void ListenForTips();
+  void TryShowTutorials();
+  void TryShowTutorial_8();
+  void TryShowTutorial_44();
+  void AskForSurveyTip();
+  void ShowSlotMachineIntroduceWindow();
+  Routine IntroduceSlotMachine();
+  void OnTipClosed(const std::string& id);
+  void TryToShowGoldenArrowStandardMode();
+
+  Ref<VillageRootUIController> _root;
+  Ref<VillageMenuUIController> _menu;
+  Ref<TributeUIController> _tribute;
+  Ref<UpgradesPanelUIController> _upgradesPanel;
+  Ref<QuestsPanelUIController> _questsPanel;
+  Ref<DialogsViewer> _dialogsViewer;
+
+  Ref<Object> _seasonWindow;
+  GoldenArrow _goldenArrow;
+  RoutineHandle _slotIntroduction;
+  EventListener _events;
+};

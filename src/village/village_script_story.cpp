@@ -1,0 +1,120 @@
+#include <algorithm>
+#include <cctype>
+
+#include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
+#include "data/game_data.h"
+#include "data/lists.h"
+#include "data/player_settings.h"
+#include "minigames/village_minigame/minigame_reward_popup_script.h"
+#include "story/dialogs/dialogs_viewer.h"
+#include "story/quests/season.h"
+#include "story/tips/tips.h"
+#include "ui/base_ui_controller.h"
+#include "village/tributes/tribute_ui_controller.h"
+#include "village/upgrades/upgrades_panel_ui_controller.h"
+#include "village/village_script.h"
+
+namespace {
+
+constexpr std::pair<int, const char*> kStoryByLevel[] = {{2, "StoryDialogue-1"},
+                                                         {3, "StoryDialogue-2"},
+                                                         {4, "StoryDialogue-3"},
+                                                         {5, "Side-quest-1"},
+                                                         {7, "StoryDialogue-4"}};
+
+void OfferPuzzle() {
+  EventManager::OnMinigameStartWindowNeeded.Call();
+}
+
+void RewardPuzzle() {
+  MinigameRewardPopupScript::Open();
+}
+
+void OpenArcadeGame(std::string_view type) {
+  OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", type}, {"level", 0}});
+}
+
+// The dialogues after which the player leaves the village's own business.
+constexpr std::pair<std::string_view, void (*)()> kSequels[] = {
+    {"IntroDialogue", DialogsViewer::TransitToVazur3},
+    {"StoryDialogue-9", OfferPuzzle},
+    {"StoryDialogue-10", RewardPuzzle},
+    {"StoryDialogue-11", OfferPuzzle},
+    {"StoryDialogue-12", RewardPuzzle},
+    {"StoryDialogue-13", OfferPuzzle},
+    {"StoryDialogue-14", RewardPuzzle},
+    {"Vezuveder.Dialogue", [] { OpenArcadeGame("vezuveder"); }},
+    {"RovivArazi.Dialogue", [] { OpenArcadeGame("roviv_arazi"); }},
+};
+
+std::string LowerCase(std::string text) {
+  for (char& letter : text) letter = static_cast<char>(std::tolower(std::uint8_t(letter)));
+  return text;
+}
+
+}  // namespace
+
+bool VillageScript::ShowDialog(const std::string& dialogName) {
+  if (Player().IsDialogShowed(dialogName)) return false;
+  _dialogsViewer->ShowDialog(dialogName);
+  return true;
+}
+
+bool VillageScript::TryShowStoryDialog() {
+  for (const auto& [level, dialogue] : kStoryByLevel) {
+    if (level == Player().CurrentLevelNumber) return ShowDialog(dialogue);
+  }
+  return false;
+}
+
+bool VillageScript::TryShowIntro() {
+  const std::string intro = "IntroDialogue";
+  if (Player().IsDialogShowed(intro)) {
+    MusicManager::PlayMapTrack();
+    return false;
+  }
+  if (!Player().IntroSkipped) return ShowDialog(intro);
+  OnEndDialogs(intro);
+  return true;
+}
+
+void VillageScript::OnEndDialogs(const std::string& dialogName) {
+  Settings().GiveGemsForTribute();
+  Player().SetDialogShowed(dialogName);
+  MusicManager::SetMusicVolume(Player().MusicVolume, 1);
+  _upgradesPanel->ShownDialogue();
+  TryShowTutorial_8();
+
+  for (const auto& [dialogue, sequel] : kSequels) {
+    if (dialogue == dialogName) return sequel();
+  }
+  if (dialogName == "StoryDialogue-2" || dialogName == "StoryDialogue-3") {
+    _tribute->ShowTributeAfterDialog();
+  } else if (dialogName == "Side-quest-1") {
+    _tribute->TryToShowTutorial_15();
+  } else if (dialogName == "Side-quest-1-2") {
+    IntroduceQuests(dialogName);
+  } else {
+    FollowQuestDialog(dialogName);
+  }
+}
+
+void VillageScript::FollowQuestDialog(const std::string& dialogName) {
+  const std::string name = LowerCase(dialogName);
+  if (name.find("quest") == std::string::npos) return;
+  if (name.ends_with("after")) return _questsPanel->TryToCompleteQuest();
+  _questsPanel->ShowQuest(Catalogue().QuestsData.GetQuestByDialogName(dialogName));
+  TryShowStoryDialog();
+}
+
+void VillageScript::IntroduceQuests(const std::string& dialogName) {
+  _questsPanel->ShowQuest(Catalogue().QuestsData.GetQuestByDialogName(dialogName));
+  for (const QuestType type : {QuestType::Christmas, QuestType::Halloween}) {
+    const Season& season = *Season::Of(type);
+    if (season.IsOn() && !(Player().*season.wasIntroduced)) CreateSeasonQuest(season);
+  }
+  ShowTip(TutorialConsts::TUTORIAL_21, {.at = &_questsPanel->GetObject(),
+                                        .onClose = [this] { ShowSlotMachineIntroduceWindow(); }});
+  _tribute->TryToShowTutorial_15();
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+// What the village has to teach the current player.
+
+enum class VillageTip {
+  None,
+  Shop,
+  Stove,
+  SlotMachine,
+  Mill,
+  FreeGems,
+  Minigame,
+  Vezuveder,
+  Survey
+};
+
+// The one thing that comes next.
+VillageTip NextVillageTip(bool isTipOnScreen);
+bool IsSlotMachineIntroductionDue();
+
+// A new building is not announced in the middle of a level's lesson.
+bool IsLessonOfLevelOver();
+
+// Whether a player who has nothing to build and nothing on the screen is shown the way out.
+bool IsGoldenArrowDue();

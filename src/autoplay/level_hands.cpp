@@ -14,6 +14,7 @@
 #include "features/powerups/power_ups_base.h"
 #include "levelitems/powerups/power_ups_dock.h"
 #include "story/tips/tips.h"
+#include "app/loading/loading_overlay.h"
 
 namespace {
 
@@ -27,7 +28,8 @@ std::optional<Vec2> PlaceOf(MatchBoard& board, BoardPos cell, Vec2 beside = {}) 
 
 bool TakesTouches(MatchBoard& board) {
   const bool isAtRest = board.FallCount == 0 && board.RefreshType == RefreshType::RT_None;
-  return isAtRest && board.BoardState == GameBoardState::GBS_Normal && !board.DoNotUpdate &&
+  const auto* loading = Scenes().FindComponent<LoadingOverlay>();
+  return isAtRest && !loading->IsShown() && board.BoardState == GameBoardState::GBS_Normal && !board.DoNotUpdate &&
          board.PauseType == BoardPauseType::BPT_None && !board.Player().TimeStop &&
          !board.Camera().IsZooming() && !board.MatchBoardData().IsChestWorks &&
          !GameManager::Flow().IsSomeWindow();
@@ -48,7 +50,7 @@ MatchBoard* LevelHands::BoardOnScreen() {
 }
 
 bool LevelHands::Act(MatchBoard& board) {
-  if (!TakesTouches(board) || IsOpening(board)) return false;
+  if (!TakesTouches(board) || Scenes().Find("StartLevelAnim(Clone)") || IsOpening(board)) return false;
   if (IsDone(board) && PressNamed(_engine, "ButtonFinishLvl")) return true;
   if (OpenSomething(board)) return true;
 

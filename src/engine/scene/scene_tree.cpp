@@ -134,9 +134,20 @@ void SceneTree::EndFrame() {
   DestroyDoomed();
   if (_load && !Resources().IsLoading()) _load->progress = 0.9f;
   if (_load && _load->allowEntry && (_loadAtOnce || _load->progress > 0)) ChangeScene();
+  EmptyGraveyard();
+}
+
+void SceneTree::EmptyGraveyard() {
   GameClock().DropEnded();  // before the components whose routines they are
   _graveyard.clear();
   _componentGraveyard.clear();
+}
+
+// Each is gone altogether before the next one ends: it must not hear what that one still says.
+void SceneTree::DestroyChildrenOf(Object& root) {
+  for (EmptyGraveyard(); !root._children.empty(); EmptyGraveyard()) {
+    DestroyNow(root._children.back().get());
+  }
 }
 
 void SceneTree::FocusChanged(bool focused) {
@@ -273,7 +284,7 @@ std::shared_ptr<SceneLoad> SceneTree::LoadAsync(std::string_view scene) {
 
 void SceneTree::ChangeScene() {
   const std::shared_ptr<SceneLoad> load = std::exchange(_load, nullptr);
-  while (!_scene->_children.empty()) DestroyNow(_scene->_children.back().get());
+  DestroyChildrenOf(*_scene);
   _name = load->scene;
   LoadObjects(load->scene, nullptr);
   load->progress = 1;
@@ -302,9 +313,7 @@ void SceneTree::UnloadAdditive(std::string_view scene) {
 
 void SceneTree::Clear() {
   _load.reset();
-  for (Object* root : {_scene.get(), _kept.get()}) {
-    while (!root->_children.empty()) DestroyNow(root->_children.back().get());
-  }
+  for (Object* root : {_scene.get(), _kept.get()}) DestroyChildrenOf(*root);
   EndFrame();
   _toStart.clear();
   _fixedTime = 0;

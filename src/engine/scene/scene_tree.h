@@ -82,6 +82,8 @@ class SceneTree {
   template <class F>
   void Run(StepList& list, F&& step);
   void DestroyDoomed();
+  void DestroyChildrenOf(Object& root);
+  void EmptyGraveyard();
   void Bury(std::unique_ptr<Object> object);
   std::vector<Ref<Component>> AllComponents() const;
   void ChangeScene();

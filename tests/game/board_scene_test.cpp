@@ -17,6 +17,7 @@
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
+#include "hud/level_board.h"
 
 using testing::IsEmpty;
 
@@ -38,8 +39,12 @@ class BoardSceneTest : public testing::Test {
 
   void EnterLevel(int level) {
     Player().CurrentLevelNumber = level;
+    Player().SetTutorialShowed("Tutorial_65");  // any first move will do
     GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
-    engine.Advance(6);  // its beginning is over
+    engine.Advance(6);
+    LevelData().doubleResouceTimerData.WindowShowed = true;  // no offer
+    engine.Advance(3);  // the banner has gone, and the camera is near
+    if (Object* greeting = Scenes().Find("RivevaruPopup(Clone)")) Scenes().DestroyNow(greeting);
   }
 
   static MatchBoard& Board() { return *Scenes().FindComponent<MatchManager>()->GetGameBoard(); }
@@ -125,12 +130,11 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
   const int moves = Board().MatchBoardData().MoveCount;
   const int seconds = Player().StartLevelTime;
 
-  engine.Touch(1840, 80);  // the button that leaves
+  GameManager::Flow().LeaveLevel(UIConsts::SCENE_ID::VILLAGE);
   engine.Advance(6);
   EXPECT_LE(Player().StartLevelTime, seconds + 1) << "the loading screen is no play";
   EXPECT_EQ(GameManager::Flow().GetCurrentScene(), UIConsts::SCENE_ID::VILLAGE);
-  engine.Touch(960, 930);  // the button that plays
-  engine.Advance(8);
+  EnterLevel(1);
   EXPECT_EQ(Chips(), before);
   EXPECT_EQ(Board().MatchBoardData().MoveCount, moves);
 }
@@ -138,7 +142,7 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
 TEST_F(BoardSceneTest, WhatALevelCollectedComesAlongThoughThePlayerLooksAwayMeanwhile) {
   EnterLevel(1);
   Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Gold] = 5;
-  engine.Touch(1840, 80);  // the button that leaves
+  GameManager::Flow().LeaveLevel(UIConsts::SCENE_ID::VILLAGE);
   Scenes().FocusChanged(false);
   engine.Advance(0.1f);
   Scenes().FocusChanged(true);

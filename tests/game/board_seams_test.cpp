@@ -80,6 +80,7 @@ TEST_F(BoardSeamsTest, ALevelThatIsLeftRightAfterItsLastRuneEndsOnReturn) {
 }
 
 TEST_F(BoardSeamsTest, TheFirstLevelTellsOfItsRuneBeforeItEnds) {
+  Player().SetTutorialShowed("Tutorial_65");  // the first move is made
   EnterLevel(1);
   Advance(6);
   FreeAllRunes();

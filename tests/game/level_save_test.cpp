@@ -59,6 +59,9 @@ class LevelSaveTest : public WholeGameTest {
         Flow().LeaveLevel(SCENE_ID::EMPTY_SCENE);
         Flow().SceneToTransit = SCENE_ID::VAZUR3;
         return Advance(8);
+      case 'x':  // finishes, and is killed before the window has come in
+        Flow().ShowFinishWindow();
+        [[fallthrough]];
       case 'k':  // is killed, and started again
         TheLevelInPlay().Forget();
         Settings().LoadLocal();
@@ -105,7 +108,7 @@ INSTANTIATE_TEST_SUITE_P(, LevelSequences,
                                          Sequence{"clpsklc", kLeft}, Sequence{"capcsk", kLeft},
                                          Sequence{"csccpkpc", kLeft}, Sequence{"cpcfw", kWon},
                                          Sequence{"cgapcfaasffwas", kWon},
-                                         Sequence{"clpcfsk", kWon}, Sequence{"cpscsfkfwk", kWon},
+                                         Sequence{"clpcfsk", kWon}, Sequence{"cpscsxfwk", kWon}, Sequence{"cpscsfk", kWon},
                                          Sequence{"cpcfaw", kWon}, Sequence{"cpcf", kWon}));
 
 TEST_F(LevelSaveTest, TakingsAreNotInTheStockWhilePlayGoesOn) {

@@ -93,7 +93,7 @@ TEST_F(LevelWindowsTest, EachRunOutShowsItsOwnOffers) {
   const FakeAds ads(FakeAds::Declined);
   StartLevel(4);
   RunOutOfMoves();
-  EXPECT_FALSE(FindShown("ButtonFinishLvl"));
+  EXPECT_FALSE(FindShown("out_of_time_window/ButtonFinishLvl"));
   Tap("ButtonWatchAd");
   EXPECT_TRUE(Player().TimeStop);
   ads.Set(FakeAds::Rewarded);
@@ -144,7 +144,7 @@ TEST_F(LevelWindowsTest, FinishingTwiceSkipsNoLevel) {
   StartLevel(4);
   Player().ChronicleRunesOnlvl.assign(static_cast<std::size_t>(Player().TotalRunesOnLevel), 1);
   RunOutOfMoves();
-  Tap("ButtonFinishLvl");
+  Tap("out_of_time_window/ButtonFinishLvl");
   Flow().GetFormFromID(FORM_ID::OUT_OF_TIME_WINDOW)->Send("ButtonFinishLvlOnClick");
   Tap("FinishLevel");
   Tap("FinishLevel");
@@ -233,6 +233,18 @@ TEST_F(ListedWindowsTest, GivingUpASavedLevelCostsALife) {
   EXPECT_TRUE(ComesTo(SCENE_ID::VAZUR3));
   EXPECT_EQ(Player().Lives, 2);
   EXPECT_EQ(Player().CurrentLevelNumber, 9);
+}
+
+TEST_F(ListedWindowsTest, EveryThirdLevelComesAfterAnAdvertAndTheOfferToRemoveThem) {
+  const FakeAds ads(FakeAds::Declined, true);
+  Player().CurrentLevelNumber = 6;
+  Open(FORM_ID::PLAY_WINDOW, {{"level", 2}});
+  Tap("PlayWindowPlayButton");
+  EXPECT_EQ(ads.Shown(), 1);
+  EXPECT_EQ(Player().CurrentLevelNumber, 6);
+  Tap("remove_ads_window/ButtonClose");
+  EXPECT_TRUE(ComesTo(SCENE_ID::VAZUR3));
+  EXPECT_EQ(Player().CurrentLevelNumber, 2);
 }
 
 TEST_F(ListedWindowsTest, WithoutLivesOnlyTheSavedLevelCanBePlayed) {

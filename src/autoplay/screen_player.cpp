@@ -12,6 +12,10 @@
 #include "engine/machine/platform.h"
 #include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
+#include "engine/ui/canvas.h"
+#include "village/tributes/tribute_ui_controller.h"
+#include "village/upgrades/upgrade_item_ui_controller.h"
+#include "village/upgrades/upgrades_panel_ui_controller.h"
 
 namespace {
 
@@ -38,6 +42,15 @@ constexpr std::string_view kAnswers[] = {
     "out_of_time_window/ButtonFinishLvl",
     "out_of_time_window/ButtonWatchAd",
     "out_of_time_window/ButtonRetry",
+    "SendButton",
+    "UpgradePopUp/ButtonBuy",
+    "ButtonSlot",
+    "ButtonNoThanks",
+    "ButtonClaim",
+    "ButtonClaimReward",
+    "ButtonQuestReward",
+    "ButtonGetReward",
+    "ClaimGemsButton",
     "ClaimButton",
     "CompleteButton",
     "ButtonOk",
@@ -60,6 +73,18 @@ std::string Situation() {
       "{}, {}; window {}; tips [{}]", Scenes().CurrentScene(), Progress(),
       flow.IsSomeWindow() ? NameOf(flow.CurrentActiveWindowId) : "none",
       fmt::join(tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>(), " "));
+}
+
+bool ChooseBuilding(Engine& engine, const UpgradesPanelUIController& panel) {
+  if (!panel.IsOpened()) return PressNamed(engine, "UpgradesPanelTitle");
+  for (const auto* icon : panel.GetObject().GetAllInChildren<UpgradeItemUIController>(false)) {
+    Object& object = icon->GetObject();
+    if (!object.Find("Hint")->IsActive()) continue;
+    const bool isLeft = ObjectToScreen({}, object).x < TheDevice().ScreenSize().x / 2;
+    return Press(engine, &object) ||
+           PressNamed(engine, isLeft ? "UpgradesPanel/ButtonLeft" : "UpgradesPanel/ButtonRight");
+  }
+  return false;
 }
 
 }  // namespace
@@ -103,14 +128,21 @@ bool ScreenPlayer::AnswerWindow() {
   return PressFirst(_engine, kAnswers);
 }
 
+// When the village has had its say: the tribute, what can be built, and on to the next level.
 bool ScreenPlayer::TendVillage() {
-  return false;
+  if (_looks < kLooksToRead || Scenes().CurrentScene() != "VillageScene") return false;
+  const auto* tribute = Scenes().FindComponent<TributeUIController>();
+  const auto* upgrades = Scenes().FindComponent<UpgradesPanelUIController>();
+  if (!tribute || !upgrades) return false;
+  if (tribute->IsReadyToSend() && Press(_engine, tribute->TributeButton())) return true;
+  if (upgrades->IsAnyAvailableToPurchase()) return ChooseBuilding(_engine, *upgrades);
+  return PressNamed(_engine, "ButtonPlayNextLevel");
 }
 
 // A touch beside everything turns the page of a dialogue, and ends a tip that was read.
 bool ScreenPlayer::ReadOn() {
   if (_looks < kLooksToRead) return false;
-  if (PressNamed(_engine, "ButtonClose")) return true;
+  if (_random.Range(0, 2) == 0 && PressNamed(_engine, "ButtonClose")) return true;
   const Vec2 screen = TheDevice().ScreenSize();
   _engine.Touch(screen.x * 0.72f, screen.y * 0.22f);
   return true;

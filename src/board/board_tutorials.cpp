@@ -254,7 +254,10 @@ void BoardTutorials::LookAtObstacle(const ObstacleTip& tip, std::function<void()
   if (!obstacle) return;
   // The player stays in this area, although the obstacle belongs to the one behind it.
   _board.MatchBoardData().PrevArea = _board.MatchBoardData().ActiveArea;
-  _board.MoveCameraToPos(obstacle->Center, kFocusTime, {}, true, [this, tip, then] {
+  const bool wasNew = IsNew(tip.tutorial);
+  _board.MoveCameraToPos(obstacle->Center, kFocusTime, {}, true, [this, tip, then, wasNew] {
+    // A quick player has done it while the camera was on its way.
+    if (!IsLocked(tip.obstacle) || IsNew(tip.tutorial) != wasNew) return;
     _board.View().ShowFader(tip.tutorial, CellsOf(_board, tip.lit));
     if (then) then();
   });

@@ -146,6 +146,7 @@ void ObstaclePopUpUIController::TeachOnPayment() const {
   if (_demand.IsPuzzle()) {
     if (!IsOnLevel(6)) return;
     EndLesson(Tips::TUTORIAL_80);
+    CloseTip(Tips::TUTORIAL_78);
     Player().AddAnalyticsEvent("zz_006_015_tap_fix");
   } else if (IsOnLevel(4)) {
     MarkTipSeenForGood(Tips::TUTORIAL_28);

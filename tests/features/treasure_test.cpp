@@ -239,6 +239,27 @@ TEST(Items, ReachWhoeverKeepsThem) {
   EXPECT_GE(resources, 50);
 }
 
+TEST(Items, TheFirstChargeWaitsForItsTipIfThatShows) {
+  for (const bool shows : {true, false}) {
+    LevelText level;
+    level.Ground("Main", {"dddd"});
+    FeatureBoard board(std::move(level), 3);
+    board.player.Tutorials = true;
+    board.player.PowerUpsState = {{PowerUpType::Tornado, 0}};
+    EventListener tip;
+    tip.On(EventManager::OnItemCollectedShowAnimaion, [&](const EventData& find) {
+      if (shows && find.Has("tutor22")) board.player.SetTutorialShowed("Tutorial_22");
+    });
+    board.At(0, 0).HiddenItem = ItemType::Insta_universal;
+    board.board.SetBoardValue(BoardValueType::BVT_TileGet, 1, 2, {0, 0});
+    board.Seconds(5);
+    EXPECT_EQ(board.player.PowerUpCounter.Get(PowerUpType::Tornado), shows ? 0 : 1);
+    EventManager::OnNeedTutor22Event.Call();
+    board.Seconds(2);
+    EXPECT_EQ(board.player.PowerUpCounter.Get(PowerUpType::Tornado), 1);
+  }
+}
+
 TEST(Runes, DrawTheCompassToTheNearestThatIsLeft) {
   UserData owner;
   owner.UpgradeCompass = true;

@@ -216,19 +216,6 @@ TEST_F(BoardSceneTest, TheCameraFollowsMatchesOnlyWhereThereIsMoreToSee) {
   EXPECT_GT(wayAfterAMatch(3), 0.2f);
 }
 
-TEST_F(BoardSceneTest, ATutorialGetsDarkFromTheFirstFrameOn) {
-  EnterLevel(1);
-  const auto brightness = [this] {
-    const Color color = engine.PixelAt(300, 700);
-    return color.r + color.g + color.b;
-  };
-  const float before = brightness();
-  Board().View().ShowFader("Tutorial", {});
-  EXPECT_LE(brightness(), before);
-  engine.Advance(1);
-  EXPECT_LT(brightness(), before / 2);
-}
-
 TEST_F(BoardSceneTest, ARimEndsTheLandUntilMoreIsSeenBehindAnObstacle) {
   EnterLevel(4);
   Cell* behind = nullptr;

@@ -1,6 +1,7 @@
 #include "levelitems/lessons/bomb_hands.h"
 
 #include "app/events/event_manager.h"
+#include "board/board_types.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
@@ -13,6 +14,7 @@
 namespace {
 
 constexpr float kFadeTime = 0.5f;
+constexpr BoardPos kCrates{48, 18};  // of level 2
 
 Object* BombButton() {
   return Scenes().Find("/UICanvas/match_3_main_menu/PowerUpsDock/PowerUpBomb");
@@ -65,6 +67,7 @@ void BombHandArrowTutorialController::InitAnimationActions() {
 Routine BombHandArrowTutorialController::Play() {
   for (; _counter < _showingAmount && HasTutorialFader(); ++_counter) {
     const Vec2 from = BombButton() ? PlaceOnCanvas(*BombButton()) : Vec2{0, -HalfCanvas().y};
+    Find("Explosion")->SetPosition(WorldOnCanvas(WorldPosOf(kCrates)));
     if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonInvisible();
     Run(RunArrows(from));
     co_await Carry(from, 2);

@@ -26,6 +26,7 @@ using FORM_ID = UIConsts::FORM_ID;
 
 constexpr int kRewardGems = 8;
 constexpr float kLookAgain = 0.1f;
+constexpr float kBlastTime = 1.2f;  // the reward doesn't cover it
 
 // Clear of the panels at the screen's edges
 const Cell* RuneInSight(MatchBoard& board) {
@@ -66,7 +67,11 @@ void BombUsageTutorial::Created() {
     LogInfo("Ignore set new state to bombNotUsed");
   });
   On("SetBombUsed", [this] {
-    if (Advance(bombActivated, bombUsed)) OfferReward();
+    if (!Advance(bombActivated, bombUsed)) return;
+    LogInfo("Bomb used");
+    HideGuides();
+    Player().AddAnalyticsEvent("zz_005_050_use_bomb");
+    After(kBlastTime, [this] { OfferReward(); });
   });
   On("HideSecondDialog", [this] {
     if (_currentState == secondDialogShow) HideGuides();
@@ -133,9 +138,7 @@ void BombUsageTutorial::AimAtRune() {
 }
 
 void BombUsageTutorial::OfferReward() {
-  LogInfo("Bomb used");
-  HideGuides();
-  Player().AddAnalyticsEvent("zz_005_050_use_bomb");
+  if (_currentState != bombUsed || _isPaid) return;
   OpenWindow(FORM_ID::CONFIRM_WINDOW_BIG,
              {{"caption", Localer::GetText(TutorialConsts::TUTORIAL_42_1)},
               {"textYes", Localer::GetText("ShopItemNameWatchAd")},

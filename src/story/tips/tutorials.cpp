@@ -135,8 +135,10 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
   }
   if (const Ref<TutorialTip> tip = CurrentTutorials.Remove(id)) tip->CloseTip(ignoreCallback);
   FollowUp(id);
-  if (CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
-    ShowTutorial(_tutorialsQueue.Remove(_tutorialsQueue.Ids().front()));
+  while (CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
+    const Queuetutorials next = _tutorialsQueue.Remove(_tutorialsQueue.Ids().front());
+    // One whose thing has gone meanwhile is kept for the next such thing.
+    if (next.obj || !next.item.DestroyWithObject) ShowTutorial(next);
   }
 }
 

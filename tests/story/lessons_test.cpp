@@ -22,8 +22,11 @@ class Lessons : public WholeGameTest {
   // Up to where the player may move.
   void Begin(int level) {
     if (level > 2) Player().SetTutorialShowed("Tutorial_65");
+    bool hasBegun = false;
+    EventListener start;
+    start.On(EventManager::OnStopUpdateBoard, [&](const EventData& data) { hasBegun |= data.Has("update"); });
     EnterLevel(level);
-    AdvanceUntil([] { return !Board().DoNotUpdate && !Board().Camera().IsZooming(); });
+    AdvanceUntil([&] { return hasBegun; });
     Advance(1.5f);
     if (FindShown("NoThanks")) Tap("NoThanks");
     Advance(0.5f);
@@ -225,7 +228,7 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   Tap("PowerUpBombBuy");
   Tap("powerup_buy/ButtonClose");
   EXPECT_FALSE(Player().TimeStop || FindShown("Text_2"));
-  EXPECT_TRUE(FindShown("ButtonMenu")->Get<Button>()->IsInteractable());
+  EXPECT_TRUE(FindShown("ButtonMenu")->Get<Button>()->Interactable());
 }
 
 TEST_F(Lessons, PagesWaitForTheirTurnOnce) {
@@ -245,7 +248,7 @@ TEST_F(Lessons, TheJumpIsTaughtWhenTheFirstAreaIsClean) {
   Begin(19);
   CloseTip("");
   const auto collectRune = [](int x) {
-    EventManager::OnChronicleRuneCollectEvent.Call({{"board_x", x}, {"board_y", 24}, {"NoAnim", true}});
+    EventManager::OnChronicleRuneCollectEvent.Call({{"board_x", x}, {"board_y", 24}, {"itemName", "ChronicleRune_1"}});
   };
   Board().GetCell(10, 10)->TileType = TileType::TT_Grass;
   collectRune(8);
@@ -262,9 +265,9 @@ TEST_F(Lessons, TheJumpIsTaughtWhenTheFirstAreaIsClean) {
   Advance(1);
   EXPECT_TRUE(IsTipShowing("Tutorial_19level_3"));
   const Button* close = FindShown("super_map_window/ButtonClose")->Get<Button>();
-  EXPECT_FALSE(close->IsInteractable());
+  EXPECT_FALSE(close->Interactable());
   EventManager::OnMapMoveEvent.Call();
-  EXPECT_TRUE(close->IsInteractable());
+  EXPECT_TRUE(close->Interactable());
   EXPECT_FALSE(IsTipShowing("Tutorial_19level_3"));
 }
 

@@ -8,6 +8,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "engine/basics/random.h"
+#include "engine/files/resources.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/label.h"
 #include "story/tips/arrow_script.h"

@@ -24,7 +24,8 @@ class Lessons : public WholeGameTest {
     if (level > 2) Player().SetTutorialShowed("Tutorial_65");
     bool hasBegun = false;
     EventListener start;
-    start.On(EventManager::OnStopUpdateBoard, [&](const EventData& data) { hasBegun |= data.Has("update"); });
+    start.On(EventManager::OnStopUpdateBoard,
+             [&](const EventData& data) { hasBegun |= data.Has("update"); });
     EnterLevel(level);
     AdvanceUntil([&] { return hasBegun; });
     Advance(1.5f);
@@ -109,7 +110,8 @@ TEST_F(Lessons, TheCratesLessonEndsWithABomb) {
   EXPECT_FALSE(IsCameraFree());
   DragBomb("BombButtonCopy", {48, 18});
   Advance(3);
-  EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_68") || FindShown("BombHandArrowTutorial"));
+  EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_68") ||
+               FindShown("BombHandArrowTutorial"));
   EXPECT_TRUE(AdvanceUntil([] { return Player().IsTutorialShowed("Tutorial_62"); }));
   EXPECT_TRUE(IsCameraFree());
 }
@@ -141,15 +143,16 @@ class ObstacleLessons : public Lessons, public testing::WithParamInterface<First
 TEST_P(ObstacleLessons, BeginWhenTheObstacleComesIntoView) {
   const FirstSight& sight = GetParam();
   Begin(sight.level);
-  const ObstacleUnlockingData& obstacle = *Board().MatchBoardData().ObstaclesData.Find(sight.obstacle);
+  const ObstacleUnlockingData& obstacle =
+      *Board().MatchBoardData().ObstaclesData.Find(sight.obstacle);
   // As when the land before it has been opened
   for (Cell* cell : obstacle.Cells) cell->HiddenParts.Remove(CellPart::Geometry);
   EXPECT_FALSE(HasTutorialFader());
   LookAt(sight.from);
   Advance(2);
   EXPECT_TRUE(HasTutorialFader() && IsTipShowing(sight.lesson));
-  ExpectTipAt(sight.tip,
-              Lerp(WorldPosOf(obstacle.Cells.front()->BoardPos), WorldPosOf(obstacle.Cells.back()->BoardPos), 0.5f));
+  ExpectTipAt(sight.tip, Lerp(WorldPosOf(obstacle.Cells.front()->BoardPos),
+                              WorldPosOf(obstacle.Cells.back()->BoardPos), 0.5f));
 }
 
 INSTANTIATE_TEST_SUITE_P(, ObstacleLessons,
@@ -211,7 +214,9 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   ASSERT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30));
   EXPECT_TRUE(Player().TimeStop);
   const int gems = Player().Gem;
-  const auto inSight = [](const Cell* cell) { return IsInSight(WorldOnCanvas(WorldPosOf(cell->BoardPos))); };
+  const auto inSight = [](const Cell* cell) {
+    return IsInSight(WorldOnCanvas(WorldPosOf(cell->BoardPos)));
+  };
   const BoardPos rune = (*std::ranges::find_if(Board().itemsInRock, inSight))->BoardPos;
 
   const Vec2 bomb = *PlaceToTouch(*FindShown("PowerUpBomb"));
@@ -233,7 +238,8 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
 
 TEST_F(Lessons, PagesWaitForTheirTurnOnce) {
   Begin(12);
-  for (const char* page : {"28", "14", "22", "14"}) GameManager::Instance()->ShowTutorial(page, false);
+  for (const char* page : {"28", "14", "22", "14"})
+    GameManager::Instance()->ShowTutorial(page, false);
   Advance(1);
   GameManager::Instance()->HideTutorial("9");
   for (const char* page : {"TID_28", "TID_14", "TID_22"}) {
@@ -245,10 +251,12 @@ TEST_F(Lessons, PagesWaitForTheirTurnOnce) {
 }
 
 TEST_F(Lessons, TheJumpIsTaughtWhenTheFirstAreaIsClean) {
+  Player().SetTutorialShowed("Tutorial_90");
   Begin(19);
   CloseTip("");
   const auto collectRune = [](int x) {
-    EventManager::OnChronicleRuneCollectEvent.Call({{"board_x", x}, {"board_y", 24}, {"itemName", "ChronicleRune_1"}});
+    EventManager::OnChronicleRuneCollectEvent.Call(
+        {{"board_x", x}, {"board_y", 24}, {"itemName", "CronicleRune1"}});
   };
   Board().GetCell(10, 10)->TileType = TileType::TT_Grass;
   collectRune(8);

@@ -51,12 +51,17 @@ Routine BombHand::Drop() {
 // ---- BombHandArrowTutorialController
 
 void BombHandArrowTutorialController::Started() {
-  if (!IsTipShowing(TutorialConsts::TUTORIAL_68)) return Scenes().Destroy(&GetObject());
+  if (!HasTutorialFader()) return;
   _events.On(EventManager::OnTutorialCloseNeededEvent, [this](const EventData& tip) {
     if (tip.Get<std::string>("id") == TutorialConsts::TUTORIAL_61) Scenes().Destroy(&GetObject());
   });
   _events.On(EventManager::OnCheckHandTutorialState, [this] { InitAnimationActions(); });
   InitAnimationActions();
+}
+
+// The lesson was broken off.
+void BombHandArrowTutorialController::Step(float /*seconds*/) {
+  if (!HasTutorialFader()) Scenes().Destroy(&GetObject());
 }
 
 void BombHandArrowTutorialController::InitAnimationActions() {
@@ -65,7 +70,7 @@ void BombHandArrowTutorialController::InitAnimationActions() {
 }
 
 Routine BombHandArrowTutorialController::Play() {
-  for (; _counter < _showingAmount && HasTutorialFader(); ++_counter) {
+  for (; _counter < _showingAmount; ++_counter) {
     const Vec2 from = BombButton() ? PlaceOnCanvas(*BombButton()) : Vec2{0, -HalfCanvas().y};
     Find("Explosion")->SetPosition(WorldOnCanvas(WorldPosOf(kCrates)));
     if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonInvisible();

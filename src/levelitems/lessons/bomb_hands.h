@@ -23,6 +23,7 @@ class BombHand : public Component {
 class BombHandArrowTutorialController : public BombHand {
  public:
   void Started() override;
+  void Step(float seconds) override;
   void InitAnimationActions();  // begins the current run anew
 
  private:

@@ -9,6 +9,7 @@
 #include "engine/files/resources.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/canvas_places.h"
+#include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorial_tip.h"
 #include "ui/base_ui_controller.h"
@@ -59,7 +60,7 @@ void Tutorials::Created() {
 // A player who wants no more tips is let out of every lesson.
 void Tutorials::Step(float /*seconds*/) {
   if (Player().Tutorials) return;
-  CloseAllTutorials();
+  for (const std::string& id : CurrentTutorials.Ids()) CloseTip(id);  // their owners hear of it
   CloseFader();
 }
 
@@ -152,7 +153,8 @@ void Tutorials::FollowUp(std::string_view closed) {
   }
   if (closed == TutorialConsts::TUTORIAL_9 && Player().CurrentLevelNumber == 4) {
     After(1, [] {
-      EventManager::OnTutorialNeededEvent.Call({{"id", TutorialConsts::TUTORIAL_17}, {"obstacle", -1}});
+      EventManager::OnTutorialNeededEvent.Call(
+          {{"id", TutorialConsts::TUTORIAL_17}, {"obstacle", -1}});
     });
   }
 }

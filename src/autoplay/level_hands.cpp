@@ -4,17 +4,19 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/loading/loading_overlay.h"
 #include "autoplay/finger.h"
 #include "board/match_manager.h"
 #include "data/level_in_play.h"
 #include "data/user_data.h"
 #include "engine/engine.h"
+#include "engine/machine/platform.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
 #include "features/powerups/power_ups_base.h"
+#include "hud/overview/map_picture.h"
 #include "levelitems/powerups/power_ups_dock.h"
 #include "story/tips/tips.h"
-#include "app/loading/loading_overlay.h"
 
 namespace {
 
@@ -29,10 +31,22 @@ std::optional<Vec2> PlaceOf(MatchBoard& board, BoardPos cell, Vec2 beside = {}) 
 bool TakesTouches(MatchBoard& board) {
   const bool isAtRest = board.FallCount == 0 && board.RefreshType == RefreshType::RT_None;
   const auto* loading = Scenes().FindComponent<LoadingOverlay>();
-  return isAtRest && !loading->IsShown() && board.BoardState == GameBoardState::GBS_Normal && !board.DoNotUpdate &&
-         board.PauseType == BoardPauseType::BPT_None && !board.Player().TimeStop &&
-         !board.Camera().IsZooming() && !board.MatchBoardData().IsChestWorks &&
-         !GameManager::Flow().IsSomeWindow();
+  return isAtRest && !loading->IsShown() && board.BoardState == GameBoardState::GBS_Normal &&
+         !board.DoNotUpdate && board.PauseType == BoardPauseType::BPT_None &&
+         !board.Player().TimeStop && !board.Camera().IsZooming() &&
+         !board.MatchBoardData().IsChestWorks && !GameManager::Flow().IsSomeWindow();
+}
+
+bool IsRock(const Cell& cell) {
+  return cell.TileType == TileType::TT_ItemRock;
+}
+
+CellList CellsInPlay(MatchBoard& board, bool (*isIt)(const Cell&)) {
+  CellList cells;
+  for (Cell& cell : board.Cells()) {
+    if (board.IsCellInActiveRect(cell) && isIt(cell)) cells.push_back(&cell);
+  }
+  return cells;
 }
 
 bool IsOpening(MatchBoard& board) {
@@ -49,8 +63,41 @@ MatchBoard* LevelHands::BoardOnScreen() {
   return controller ? controller->Get<MatchManager>()->GetGameBoard() : nullptr;
 }
 
+// Lessons that wait for a deed that is no button's
+bool LevelHands::FollowLesson(MatchBoard& board) {
+  if (GameManager::Flow().IsSomeWindow() && !IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3))
+    return false;
+  if (Scenes().Find("/UICanvas/match_3_main_menu/BombUsageTutorialWindow(Clone)")) {
+    return UsePowerUp(board, CellsInPlay(board, IsRock)) || PressNamed(_engine, "PowerUpBombBuy");
+  }
+  if (IsTipShowing(TutorialConsts::TUTORIAL_61)) {
+    return UsePowerUp(board, CellsInPlay(board, [](const Cell& cell) { return cell.IsBlocker(); }));
+  }
+  if (IsTipShowing(TutorialConsts::TUTORIAL_35) ||
+      IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_2)) {
+    return TouchNamed(_engine, "match_3_main_menu/Map");
+  }
+  if (!IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3)) return false;
+  return Jump(board.itemsInRock.empty() ? board.CenterPos() : board.itemsInRock.front()->BoardPos);
+}
+
+// Opens the overview, and then touches the place on it. The question that follows is a window's.
+bool LevelHands::Jump(BoardPos to) {
+  if (!GameManager::Flow().IsSomeWindow() && !TouchNamed(_engine, "match_3_main_menu/Map"))
+    return false;
+  _engine.Advance(1, 0.05f);
+  const Object* overview = FindShown("super_map_window");
+  const MapPicture* map = overview ? overview->GetInChildren<MapPicture>() : nullptr;
+  if (!map) return false;
+  const Vec2 at = ObjectToScreen(map->PlaceOf(to), map->GetObject());
+  _engine.Touch(at.x, TheDevice().ScreenSize().y - at.y);
+  return true;
+}
+
 bool LevelHands::Act(MatchBoard& board) {
-  if (!TakesTouches(board) || Scenes().Find("StartLevelAnim(Clone)") || IsOpening(board)) return false;
+  if (FollowLesson(board)) return true;
+  if (!TakesTouches(board) || Scenes().Find("StartLevelAnim(Clone)") || IsOpening(board))
+    return false;
   if (IsDone(board) && PressNamed(_engine, "ButtonFinishLvl")) return true;
   if (OpenSomething(board)) return true;
 

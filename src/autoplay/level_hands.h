@@ -17,6 +17,8 @@ class LevelHands {
   bool Act(MatchBoard& board);         // false when there is nothing to do just now
 
  private:
+  bool FollowLesson(MatchBoard& board);
+  bool Jump(BoardPos to);
   bool IsDone(MatchBoard& board) const;
   bool OpenSomething(MatchBoard& board);
   bool UsePowerUp(MatchBoard& board, const CellList& goals);

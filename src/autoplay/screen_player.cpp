@@ -10,9 +10,10 @@
 #include "engine/engine.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/controls.h"
 #include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
-#include "engine/ui/canvas.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_item_ui_controller.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
@@ -31,6 +32,7 @@ constexpr std::string_view kAnswers[] = {
     "main_menu/ButtonPlay",
     "mode_window/MovesButton",
     "tutor/ButtonOk",
+    "ButtonBigYes",
     "NoThanks",
     "obstacle_pop-up/ButtonOk",
     "TCButtonOk",
@@ -73,6 +75,15 @@ std::string Situation() {
       "{}, {}; window {}; tips [{}]", Scenes().CurrentScene(), Progress(),
       flow.IsSomeWindow() ? NameOf(flow.CurrentActiveWindowId) : "none",
       fmt::join(tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>(), " "));
+}
+
+bool ConvertAtMill(Engine& engine) {
+  if (PressNamed(engine, "ConvertButton")) return true;
+  for (const Slider* slider : Scenes().FindComponents<Slider>()) {
+    if (const auto at = PlaceToTouch(slider->GetObject()))
+      engine.Drag(at->x, at->y, at->x + 400, at->y);
+  }
+  return true;
 }
 
 bool ChooseBuilding(Engine& engine, const UpgradesPanelUIController& panel) {
@@ -119,6 +130,7 @@ bool ScreenPlayer::FollowTip() {
   if (!tips) return false;
   for (const std::string& id : tips->CurrentTutorials.Ids()) {
     const Ref<TutorialTip> tip = tips->CurrentTutorials.Get(id);
+    if (tip && id == TutorialConsts::TUTORIAL_86) return ConvertAtMill(_engine);
     if (tip && tip->WaitsForPlayer() && Press(_engine, tip->PointsAt())) return true;
   }
   return false;

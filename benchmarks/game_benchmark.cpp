@@ -5,13 +5,37 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "board/match_manager.h"
+#include "board/match_board.h"
 #include "data/player_settings.h"
 #include "engine/engine.h"
 #include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
+#include "hud/level_board.h"
+#include "ui/base_ui_controller.h"
 
 namespace {
+
+EngineOptions ScreenOf(int width, int height) {
+  return {.content = CONTENT_FOLDER,
+          .built = BUILT_FOLDER,
+          .width = width,
+          .height = height,
+          .headless = true,
+          .seed = 1};
+}
+
+// In play: past its banner, without tips or an offer.
+MatchBoard& StartLevel(Engine& engine, int level) {
+  StartGame();
+  engine.Advance(4);
+  Player().Tutorials = false;
+  Player().CurrentLevelNumber = level;
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
+  while (!LevelBoard()) engine.Advance(0.1f);
+  LevelData().doubleResouceTimerData.WindowShowed = true;
+  engine.Advance(10);
+  return *LevelBoard();
+}
 
 // Mean time that the processor spends on a frame, with its drawing.
 double TimeFrames(Engine& engine, int count) {
@@ -33,12 +57,7 @@ double ThreadTime() {
 // loading screen covers the first one into a level.
 void ChangeScenes(benchmark::State& state) {
   using SCENE_ID = UIConsts::SCENE_ID;
-  Engine engine({.content = CONTENT_FOLDER,
-                 .built = BUILT_FOLDER,
-                 .width = 320,  // drawing without a graphics card takes its time
-                 .height = 180,
-                 .headless = true,
-                 .seed = 1});
+  Engine engine(ScreenOf(320, 180));  // drawing without a graphics card takes its time
   StartGame();
   for (int frame = 0; frame < 5 * 60; ++frame) engine.Frame(1 / 60.0f);
   Player().CurrentLevelNumber = 10;
@@ -62,18 +81,8 @@ BENCHMARK(ChangeScenes)->Unit(benchmark::kMillisecond)->Iterations(1);
 // Half a second in the middle of a cascade, against the same board at rest. The squarest screen
 // shows the most cells.
 void CascadeAgainstRest(benchmark::State& state) {
-  Engine engine({.content = CONTENT_FOLDER,
-                 .built = BUILT_FOLDER,
-                 .width = 1440,
-                 .height = 1080,
-                 .headless = true,
-                 .seed = 1});
-  StartGame();
-  engine.Advance(4);
-  Player().CurrentLevelNumber = 10;
-  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
-  engine.Advance(8);
-  MatchBoard& board = *Scenes().FindComponent<MatchManager>()->GetGameBoard();
+  Engine engine(ScreenOf(1440, 1080));
+  MatchBoard& board = StartLevel(engine, 10);
   board.MatchBoardData().InfiniteMoves = true;
 
   constexpr int kFrames = 30;
@@ -91,5 +100,38 @@ void CascadeAgainstRest(benchmark::State& state) {
   state.counters["ratio"] = cascade / rest;
 }
 BENCHMARK(CascadeAgainstRest)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+// A frame with the level's whole display, against the bare board.
+void DisplayAgainstBareBoard(benchmark::State& state) {
+  Engine engine(ScreenOf(1920, 1080));
+  StartLevel(engine, 10);
+  Object& display = *Scenes().Find("/UICanvas/match_3_main_menu");
+  double with = 0, without = 0;
+  for (auto _ : state) {
+    display.SetActive(true);
+    with += TimeFrames(engine, 10);
+    display.SetActive(false);
+    without += TimeFrames(engine, 10);
+  }
+  state.counters["ratio"] = with / without;
+}
+BENCHMARK(DisplayAgainstBareBoard)->Unit(benchmark::kMillisecond)->Iterations(5);
+
+// The longest frame, in ms, while the overview of a large and wholly explored level opens.
+void OpenOverview(benchmark::State& state) {
+  Engine engine(ScreenOf(320, 180));
+  StartLevel(engine, 12).Exploration.OpenEntireMap();
+  double longest = 0;
+  for (auto _ : state) {
+    for (int frame = 0; frame < 60; ++frame) {
+      const double start = ThreadTime();
+      if (frame == 0) OpenWindow(UIConsts::FORM_ID::SUPER_MAP_WINDOW);
+      engine.Frame(1 / 60.0f);
+      longest = std::max(longest, ThreadTime() - start);
+    }
+  }
+  state.counters["longest_ms"] = longest;
+}
+BENCHMARK(OpenOverview)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace

@@ -23,7 +23,7 @@ void GemsDock::Created() {
 
 void GemsDock::Started() {
   _count->Set(Player().Gem);
-  if (HasOffers()) StartOffers();
+  HasOffers() ? StartOffers() : ReInit();
 }
 
 void GemsDock::FocusChanged(bool focused) {

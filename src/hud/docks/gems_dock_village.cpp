@@ -16,7 +16,6 @@
 #include "hud/finds_display.h"
 #include "services/vostrel_ads_manager.h"
 #include "shop/sales/sales.h"
-#include "shop/store/vostrel_iap_manager.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
@@ -100,7 +99,7 @@ void GemsDock::StartOffers() {
 void GemsDock::ReInit() {
   using Tuning = QRemoteTuningVariables;
   UserData& player = Player();
-  const std::optional<SaleOffer> sale = ChooseSale(player, Catalogue());
+  if (FlashSaleTicksLeft() <= 0) player.FlashSaleEndTime = 0;
   if (!HasOffers()) return;
   const int level = player.CurrentLevelNumber;
   const bool hasMinigames = level > Tuning::VillageMinigamesLevel;
@@ -110,10 +109,7 @@ void GemsDock::ReInit() {
   _watchAdBtn->SetActive(!hasMinigames && player.FreeGemsBonus && level > 7 &&
                          !_isActiveGemsSurvey && VostrelAdsManager::Instance()->IsRewardedReady());
   _vezuvederButton->SetActive(level > Tuning::VezuvederAppearingLevel);
-  _flashSale->Offer(sale);
-  if (sale && sale->timed) {
-    VostrelIAPManager::Instance()->InitializeNewProduct(ProductIdOf(*sale->timed));
-  }
+  _flashSale->ChooseSale();
   ArrangeOffers();
 }
 

@@ -5,6 +5,8 @@
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
 #include "engine/ui/label.h"
+#include "shop/sales/sales.h"
+#include "shop/store/vostrel_iap_manager.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/pulse.h"
@@ -15,13 +17,22 @@ void SaleButton::Created() {
   _saleText = Find<Label>("Caption");
 }
 
-void SaleButton::Offer(std::optional<SaleOffer> sale) {
-  _sale = std::move(sale);
+void SaleButton::ChooseSale() {
+  constexpr int TIMED_SALES_LEVEL_START = 7;
+  const bool hasFlashSale = FlashSaleTicksLeft() > 0;
+  const std::vector<TimedSaleItem> sales = Catalogue().GetActiveTimedSales(0);
+  _timedSale.reset();
+  if (!hasFlashSale && !sales.empty() && Player().CurrentLevelNumber > TIMED_SALES_LEVEL_START) {
+    _timedSale = sales.front();
+    VostrelIAPManager::Instance()->InitializeNewProduct(ProductIdOf(*_timedSale));
+  }
   _hiding.Stop();
-  SetActive(_sale.has_value());
-  if (!_sale) return;
-  _dropDownText->SetText(_sale->discount > 0 ? fmt::format("-{}%", _sale->discount) : "");
-  const bool isMore24Hours = _sale->timed && _sale->TicksLeft(Player()) >= kTicksPerDay;
+  SetActive(hasFlashSale || _timedSale);
+  if (!IsActive()) return;
+
+  const int discount = _timedSale ? DiscountOf(*_timedSale) : FlashSaleDiscount();
+  _dropDownText->SetText(discount > 0 ? fmt::format("-{}%", discount) : "");
+  const bool isMore24Hours = _timedSale && TimedSaleTicksLeft(*_timedSale) >= kTicksPerDay;
   _counterText->SetActive(!isMore24Hours);
   _saleText->SetActive(isMore24Hours);
   AddLoopedEffect();
@@ -34,16 +45,15 @@ void SaleButton::AddLoopedEffect() {
 }
 
 void SaleButton::Step(float) {
-  if (!_sale) return;
-  const std::int64_t left = _sale->TicksLeft(Player());
-  if (left <= 0 && _sale->timed) return;  // it stays until the dock looks again
+  const std::int64_t left = _timedSale ? TimedSaleTicksLeft(*_timedSale) : FlashSaleTicksLeft();
+  if (left <= 0 && _timedSale) return;  // it stays until the dock looks again
   _counterText->SetText(CountdownText(left));
   if (left > 0 || _hiding.IsRunning()) return;
-  _hiding = After(UIConsts::HIDE_TWEEN_TIME, [this] { Offer({}); });
+  _hiding = After(UIConsts::HIDE_TWEEN_TIME, [this] { SetActive(false); });
 }
 
 void SaleButton::Open() const {
-  if (!_sale) return;
-  if (!_sale->timed) return OpenWindow(UIConsts::FORM_ID::FLASH_SALE_WINDOW);
-  OpenWindow(UIConsts::FORM_ID::TIMED_SALE_WINDOW, {{"item", *_sale->timed}});
+  if (!IsActive()) return;
+  if (!_timedSale) return OpenWindow(UIConsts::FORM_ID::FLASH_SALE_WINDOW);
+  OpenWindow(UIConsts::FORM_ID::TIMED_SALE_WINDOW, {{"item", *_timedSale}});
 }

@@ -2,8 +2,8 @@
 
 #include <optional>
 
+#include "data/game_data.h"
 #include "engine/scene/component.h"
-#include "hud/docks/sale_offer.h"
 
 class Label;
 
@@ -13,13 +13,13 @@ class SaleButton : public Component {
   void Created() override;
   void Step(float) override;
 
-  void Offer(std::optional<SaleOffer> sale);  // none hides the button
-  void Open() const;                          // the sale's window
+  void ChooseSale();  // a flash sale comes before a timed one; without any the button hides
+  void Open() const;  // the sale's window
 
  private:
   void AddLoopedEffect();
 
-  std::optional<SaleOffer> _sale;
+  std::optional<TimedSaleItem> _timedSale;  // none: the flash sale
   Ref<Label> _counterText, _dropDownText, _saleText;
   bool _setLooped = false;
   DelayedCall _hiding;

@@ -1,0 +1,321 @@
+#include "app/events/event_manager.h"
+#include "board/match_board.h"
+#include "data/game_data.h"
+#include "engine/ui/image.h"
+#include "engine/ui/label.h"
+#include "hud/docks/gems_dock.h"
+#include "hud/docks/level_completion_bar.h"
+#include "hud/docks/sequence_dock.h"
+#include "hud/docks/timer_controller.h"
+#include "hud/finds_display.h"
+#include "hud/level_board.h"
+#include "hud/overview/map_picture.h"
+#include "hud/widgets/bag_opener.h"
+#include "tests/game/whole_game.h"
+#include "tests/services/fake_ads.h"
+
+namespace {
+
+class HudTest : public WholeGameTest {
+ protected:
+  HudTest() { Player().Tutorials = false; }
+
+  void StartLevel(int level) {
+    Player().CurrentLevelNumber = level;
+    Flow().TransitToScene(SCENE_ID::VAZUR3);
+    PassBanner();
+  }
+  void PassBanner() {
+    ASSERT_TRUE(AdvanceUntil([] { return FindShown("StartLevelAnim"); }));
+    LevelData().doubleResouceTimerData.WindowShowed = true;  // no offer
+    ASSERT_TRUE(AdvanceUntil([] { return !FindShown("StartLevelAnim"); }));
+    Advance(1.2f);
+  }
+  void TouchAt(Vec2 screen) { engine.Touch(screen.x, TheDevice().ScreenSize().y - screen.y); }
+
+  template <class T>
+  static T& The() {
+    return *Scenes().FindComponent<T>();
+  }
+  static std::string TextOf(std::string_view names) {
+    const Object* found = FindShown(names);
+    return found ? found->GetInChildren<Label>()->Text() : "(not shown)";
+  }
+  static bool IsOpen(FORM_ID form) { return Flow().IsWindowOpened(form); }
+
+  EventListener listener;
+};
+
+TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
+  Player().AlwaysMode = false;
+  EnterLevel(4);
+  EXPECT_TRUE(Player().TimeStop);
+  EXPECT_FALSE(FindShown("Timer"));
+  Tap("TimedButton");
+  PassBanner();
+  const auto passed = [this] {
+    const float before = The<TimerController>().SecondsLeft();
+    Advance(1);
+    return before - The<TimerController>().SecondsLeft();
+  };
+  EXPECT_NEAR(passed(), 1, 0.1);
+  EventManager::OnDoubleResourceEvent.Call({{"timer", true}});
+  EXPECT_EQ(passed(), 0);
+  EventManager::OnDoubleResourceEvent.Call({{"endforzeneffect", true}});
+  Tap("ButtonMenu");
+  EXPECT_EQ(passed(), 0);
+  Tap("options_window/ButtonClose");
+
+  EventManager::OnModeSelect.Call({{"sec", 103}});
+  Advance(3);
+  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Advance(3);
+  StartLevel(4);  // without the question
+  EXPECT_NEAR(The<TimerController>().SecondsLeft(), 98, 3);
+
+  EventManager::OnModeSelect.Call({{"sec", 0.5f}});
+  Advance(1.2f);
+  EXPECT_TRUE(Player().TimeEnded);
+  EXPECT_TRUE(IsOpen(FORM_ID::OUT_OF_TIME_WINDOW));
+}
+
+TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {
+  Player().Resources[ResourceType::Wood] = 100;
+  StartLevel(6);
+  const int moves = LevelData().MoveCount, points = LevelData().Scores.StarPointsNeeded[0];
+  LevelBoard()->UseMove();
+  LevelBoard()->SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Wood), 40);
+  LevelBoard()->AddScorePoints(*LevelBoard()->GetCell(LevelBoard()->CenterPos()), points);
+  EventManager::OnChronicleRuneCollectEvent.Call({{"itemName", "CronicleRune4"}});
+  Advance(2);
+  for (const bool isResumed : {false, true}) {
+    SCOPED_TRACE(isResumed);
+    EXPECT_EQ(TextOf("MovesCounter"), std::to_string(moves - 1));
+    EXPECT_EQ(TextOf("WoodCount"), "140");
+    EXPECT_EQ(TextOf("PointsText"), std::to_string(points));
+    EXPECT_EQ(LevelData().Scores.Stars, 1);
+    EXPECT_TRUE(FindShown("SPP_0/Star"));
+    EXPECT_FALSE(FindShown("SPP_1/Star"));
+    EXPECT_EQ(FindShown("RuneSlot1/Image")->Get<Image>()->GetSprite()->Name(), "CronicleRune4");
+    if (isResumed) break;
+    Flow().LeaveLevel(SCENE_ID::MAINMENU);
+    Advance(3);
+    StartLevel(6);
+  }
+
+  LevelData().MoveCount = 0;
+  EventManager::OnChangeMovesEvent.Call();
+  Advance(0.2f);
+  EXPECT_FALSE(Player().TimeEnded);  // it still counts down
+  Advance(1);
+  EXPECT_TRUE(Player().TimeEnded);
+}
+
+TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
+  StartLevel(4);
+  std::vector<std::string> goals;
+  listener.On(EventManager::OnBonusGoalAchieved,
+              [&](const EventData& data) { goals.push_back(data.Get<std::string>("type")); });
+  EventManager::OnSendBonusGoal.Call({{"sequences", "sequences"}, {"count", 2}});
+  for (const int column : {1, 2}) {
+    EXPECT_THAT(goals, testing::IsEmpty());
+    while (const int chip = The<SequenceDock>().Sequence().Expected()) {
+      EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
+    }
+    Advance(1.6f);
+    EXPECT_EQ(Player().SequencesCompleted, column);
+  }
+  EXPECT_THAT(goals, testing::ElementsAre("sequences"));
+  float paid = 0;
+  for (const auto& kind : Player().SavedActiveLevelData.BoardData.CollectedResources) paid += kind.second;
+  EXPECT_THAT(paid, testing::AllOf(testing::Ge(30), testing::Le(50)));
+
+  EXPECT_EQ(CaptionOfFind("CronicleRune3", 1, 2), "A mysterious stone");
+  EXPECT_EQ(CaptionOfFind("Insta_bomb", 1, 9), "Instant charge");
+  EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::Gem}, {"count", 3}});
+  EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::Insta_bomb}, {"tutor22", true}});
+  EXPECT_THAT(TextOf("FloatingIcon_Gem"), testing::StrCaseEq("3 gems"));
+  EventManager::OnNeedAddItemToBagEvent.Call({{"time", 3}});
+  EventManager::OnNeedAddItemToBagEvent.Call({{"time", 2}});
+  Advance(3);
+  EXPECT_EQ(The<BagOpener>().State(), BagOpener::BagState::Opened);
+  EXPECT_FALSE(FindShown("FloatingIcon_Gem"));
+  EXPECT_TRUE(FindShown("FloatingIcon_Insta_bomb/_iconTreasure"));
+  EventManager::OnNeedTutor22Event.Call();
+  Advance(0.6f);
+  EXPECT_EQ(The<BagOpener>().State(), BagOpener::BagState::Closed);
+  EXPECT_FALSE(FindShown("FloatingIcon_Insta_bomb"));
+}
+
+TEST_F(HudTest, TheCompletionBarComesWithTheLastRuneAndEndsACompleteLevel) {
+  StartLevel(6);
+  EXPECT_FALSE(PlaceToTouch(*FindShown("ButtonFinishLvl")));
+  BadgeStatistic& goals = LevelData().BadgeStatistic;
+  goals.ItemsInStonesCollected = goals.ItemsInStonesTotal;
+  EventManager::OnShowLevelCompletionBar.Call();
+  Advance(3.2f);
+  EXPECT_EQ(TextOf("Percent"), std::to_string(int(Player().GetBadgePoints())) + "%");
+  Tap("ButtonFinishLvl");
+  EXPECT_TRUE(IsOpen(FORM_ID::PRE_FINISH_LEVEL_WINDOW));
+  Tap("KeepPlayingButton");
+  EventManager::OnGetTileAction.Call();
+  EXPECT_FALSE(Player().IsLevelFinished);
+
+  goals = {.ItemsInStonesTotal = 1, .ItemsInStonesCollected = 1, .MapExplored = 100, .BonusGoal = true};
+  LevelData().visibleCellsOnMap = 100000;
+  EventManager::OnBonusGoalShowAnim.Call();
+  Advance(1.8f);
+  EXPECT_FALSE(Player().IsLevelFinished);  // the banner is read first
+  Advance(0.4f);
+  EXPECT_TRUE(IsOpen(FORM_ID::FINISHLEVEL_WINDOW));
+  EXPECT_FALSE(The<LevelCompletionBar>().IsShown());
+}
+
+TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {
+  StartLevel(8);
+  int refusals = 0, jumps = 0;
+  listener.On(EventManager::OnCantActivateMapJump, [&] { ++refusals; });
+  listener.On(EventManager::OnMapMoveEvent, [&] { ++jumps; });
+  const BoardPos target = LevelBoard()->CenterPos() + BoardPos{0, -16};
+  const auto place = [&] {
+    const Object& map = *FindShown("super_map_window/AImage");
+    return ObjectToScreen(map.Get<MapPicture>()->PlaceOf(target), map);
+  };
+  Player().Sunburst = true;
+  Tap("Map");
+  EXPECT_TRUE(Player().TimeStop);
+  engine.Drag(1200, 500, 1100, 600, 0.2f);  // however quick, it is no tap
+  Tap("ButtonZoomIn");
+  Advance(0.5f);
+  TouchAt(place());
+  Advance(0.6f);
+  Tap("confirm_window/ButtonNo");
+  EXPECT_EQ(jumps, 0);
+  EXPECT_FALSE(Player().TimeStop);
+
+  Tap("Map");
+  TouchAt(place());
+  Advance(0.6f);
+  Tap("confirm_window/ButtonYes");
+  Advance(2.5f);
+  EXPECT_EQ(jumps, 1);
+  EXPECT_EQ(LevelData().JumpUsed, 1);
+  EXPECT_LT(LevelBoard()->CenterPos().DistanceTo(target), 4.5f);
+
+  Tap("Map");
+  TouchAt(place());
+  EXPECT_EQ(refusals, 1);
+  Tap("super_map_window/ButtonClose");
+  EXPECT_FALSE(Flow().IsSomeWindow());
+}
+
+TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
+  const FakeAds ads(FakeAds::Declined);
+  StartLevel(8);
+  const auto reopen = [this] {
+    Tap("eyeball_map_window/ButtonClose");
+    EXPECT_EQ(GameClock().Scale(), 1);
+    EXPECT_FALSE(Player().TimeStop);
+    EXPECT_TRUE(std::exchange(Player().EyeBallMapOpened, false));
+    Tap("EyeBall");
+  };
+  Player().Gem = 40;
+  Tap("EyeBall");
+  EXPECT_FALSE(FindShown("ButtonBuyMap"));
+  Tap("ButtonFree");
+  reopen();
+
+  Tap("WatchAdd");
+  EXPECT_FALSE(Player().EyeBallMapOpened);
+  ads.Set(FakeAds::Rewarded);
+  Tap("WatchAdd");
+  reopen();
+  EXPECT_FALSE(FindShown("WatchAdd"));
+
+  Tap("ButtonBuyMap");
+  FindShown("eyeball_map_window")->Send("ButtonBuyMapOnClick");
+  EXPECT_EQ(Player().Gem, 20);
+  Player().Gem = 19;
+  reopen();
+  Tap("ButtonBuyMap");
+  EXPECT_EQ(Player().Gem, 19);
+  EXPECT_TRUE(IsOpen(FORM_ID::SHOP));
+  EXPECT_EQ(GameClock().Scale(), 1);
+}
+
+TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
+  Player().Lives = 2;
+  Player().LivesStartCounterTime = LocalTicks() - 65 * 60 * kTicksPerSecond;
+  StartLevel(4);
+  EXPECT_EQ(TextOf("HeartDock/CountText"), "4");
+  EXPECT_THAT(TextOf("DescriptionText"), testing::StartsWith("24:"));
+  Tap("HeartDock/PlusButton");
+  Tap("FeatherButton");
+  EXPECT_EQ(Player().Lives, 5);
+  EXPECT_EQ(Player().Feathers, 0);
+  EXPECT_EQ(TextOf("DescriptionText"), "Full");
+  EXPECT_FALSE(FindShown("HeartDock/PlusButton"));
+
+  Player().AddGems(1000);
+  Advance(3);
+  Player().AddGems(50);
+  EXPECT_EQ(TextOf("HeartDockPlusPopup"), "+50");
+  Advance(5);
+  EXPECT_EQ(TextOf("GemsPanel/CountText"), "1060");
+}
+
+// The village's dock, on the main menu's canvas
+class OffersTest : public HudTest {
+ protected:
+  OffersTest() {
+    Player().CurrentLevelNumber = 9;
+    Player().FreeGemsBonus = true;
+    FindShown("new_user_window")->SetActive(false);
+    Flow().ForgetWindow();
+  }
+  void MakeDock() {
+    dock = Scenes().Make("Prefabs/UI/docks/VillageGemsPanel", Scenes().Find("/UICanvas"));
+    Advance(0.1f);
+  }
+
+  const FakeAds ads{FakeAds::Rewarded};
+  Ref<Object> dock;
+};
+
+TEST_F(OffersTest, FreeGemsAreNotLostWithTheVillage) {
+  for (const float stay : {4.0f, 0.1f}) {
+    const int gems = Player().Gem;
+    Player().FreeGemsBonus = true;
+    MakeDock();
+    Tap("WatchAdButton");
+    Tap("confirm_window/ButtonYes");
+    EXPECT_FALSE(FindShown("WatchAdButton"));
+    Advance(stay);
+    Scenes().Destroy(dock.Get());
+    Advance(4);
+    EXPECT_EQ(Player().Gem, gems + 2) << stay;
+    EXPECT_FALSE(Player().FreeGemsBonus);
+  }
+}
+
+TEST_F(OffersTest, AFlashSaleComesBeforeATimedOne) {
+  TimedSaleItem sale;
+  sale.ShopItemType = ShopItemType::BoxOfGems;
+  sale.CostNew = Catalogue().XMLshopItemsData.Get(sale.ShopItemType).Cost * 0.495f;
+  sale.EndTimestamp = UniversalTicks() + 3 * kTicksPerDay;
+  Catalogue().TimedSaleItems = {sale};
+  Player().FlashSaleEndTime = LocalTicks() + (26 * 3600 + 330) * kTicksPerSecond;
+  MakeDock();
+  EXPECT_THAT(TextOf("FlashSaleButton/Counter"), testing::StartsWith("26:05:"));
+  MoveCalendar(27);
+  Advance(0.5f);
+  EXPECT_FALSE(FindShown("FlashSaleButton"));
+
+  dock->Get<GemsDock>()->ReInit();
+  EXPECT_EQ(Player().FlashSaleEndTime, 0);
+  EXPECT_EQ(TextOf("FlashSaleButton/Discount"), "-50%");
+  EXPECT_FALSE(FindShown("FlashSaleButton/Counter"));
+  Catalogue().TimedSaleItems.clear();
+}
+
+}  // namespace

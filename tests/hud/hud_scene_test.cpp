@@ -264,35 +264,31 @@ TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
   EXPECT_EQ(TextOf("GemsPanel/CountText"), "1060");
 }
 
-// The village's dock, on the main menu's canvas
 class OffersTest : public HudTest {
  protected:
-  OffersTest() {
-    Player().CurrentLevelNumber = 9;
-    Player().FreeGemsBonus = true;
-    FindShown("new_user_window")->SetActive(false);
-    Flow().ForgetWindow();
-  }
-  void MakeDock() {
-    dock = Scenes().Make("Prefabs/UI/docks/VillageGemsPanel", Scenes().Find("/UICanvas"));
-    Advance(0.1f);
+  void VisitVillage() {
+    UserData& player = Player();
+    player.CurrentLevelNumber = 9;
+    player.TutorialsShowed = {"Intro", "Tutorial_8", "SM.Unlock", "Tutorial_44"};
+    player.SetDialogShowed("IntroDialogue");
+    player.RefreshDailyRewardsTable();
+    player.DailyRewardWindowShowed = player.FlashSaleShown = player.FreeGemsBonus = true;
+    EnterScene(SCENE_ID::VILLAGE);
   }
 
   const FakeAds ads{FakeAds::Rewarded};
-  Ref<Object> dock;
 };
 
 TEST_F(OffersTest, FreeGemsAreNotLostWithTheVillage) {
   for (const float stay : {4.0f, 0.1f}) {
+    VisitVillage();
     const int gems = Player().Gem;
-    Player().FreeGemsBonus = true;
-    MakeDock();
     Tap("WatchAdButton");
     Tap("confirm_window/ButtonYes");
     EXPECT_FALSE(FindShown("WatchAdButton"));
     Advance(stay);
-    Scenes().Destroy(dock.Get());
-    Advance(4);
+    EXPECT_EQ(Player().Gem > gems, stay > 3);
+    EnterScene(SCENE_ID::MAINMENU);
     EXPECT_EQ(Player().Gem, gems + 2) << stay;
     EXPECT_FALSE(Player().FreeGemsBonus);
   }
@@ -305,13 +301,13 @@ TEST_F(OffersTest, AFlashSaleComesBeforeATimedOne) {
   sale.EndTimestamp = UniversalTicks() + 3 * kTicksPerDay;
   Catalogue().TimedSaleItems = {sale};
   Player().FlashSaleEndTime = LocalTicks() + (26 * 3600 + 330) * kTicksPerSecond;
-  MakeDock();
+  VisitVillage();
   EXPECT_THAT(TextOf("FlashSaleButton/Counter"), testing::StartsWith("26:05:"));
   MoveCalendar(27);
   Advance(0.5f);
   EXPECT_FALSE(FindShown("FlashSaleButton"));
 
-  dock->Get<GemsDock>()->ReInit();
+  The<GemsDock>().ReInit();
   EXPECT_EQ(Player().FlashSaleEndTime, 0);
   EXPECT_EQ(TextOf("FlashSaleButton/Discount"), "-50%");
   EXPECT_FALSE(FindShown("FlashSaleButton/Counter"));

@@ -64,7 +64,8 @@ void HeartDock::OnLivesCountChanged(const EventData& data) {
 }
 
 void HeartDock::ShowLives() {
-  const std::int64_t left = TicksToNextLife(Player(), LocalTicks());
+  constexpr std::int64_t kHour = 3600 * kTicksPerSecond;  // more, if the calendar was set back
+  const std::int64_t left = TicksToNextLife(Player(), LocalTicks()) % kHour;
   _countText->SetText(std::to_string(Player().Lives));
   _plusButton->SetActive(AreLivesShort());
   _descriptionText->SetText(AreLivesShort() ? CountdownText(left, CountdownStyle::TwoDigitMinutes)

@@ -94,6 +94,7 @@ void TimerController::FindParts() {
 }
 
 void TimerController::Listen() {
+  _events.On(EventManager::OnStartLevelAnimationFinishedEvent, [this] { _hasBegun = true; });
   _events.On(EventManager::OnChangeMovesEvent,
              [this](const EventData& data) { OnChangeMovesEvent(data.Has("force")); });
   _events.On(EventManager::OnModeSelect, [this](const EventData& data) { AddTimerSec(data); });
@@ -243,7 +244,7 @@ void TimerController::EndTime() {
 // ---- Ice
 
 bool TimerController::IsStanding() const {
-  return Player().TimeStop || Player().IsLevelFinished || _timerFreezed || _timerAndMovesFreezed ||
+  return !_hasBegun || Player().TimeStop || Player().IsLevelFinished || _timerFreezed || _timerAndMovesFreezed ||
          LevelData().SuperSaleInfiniteMoves;
 }
 

@@ -52,6 +52,7 @@ class TimerController : public Component {
 
   LevelClock _clock;
   bool _timedMode = false;
+  bool _hasBegun = false;  // the banner has gone
   bool _checksEnd = true;  // until the end has come, and again when more was bought
   bool _timerFreezed = false, _timerAndMovesFreezed = false;
   bool _isHalfWayTipDue = false;

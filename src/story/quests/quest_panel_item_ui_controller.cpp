@@ -234,7 +234,7 @@ void QuestPanelItemUIController::Settle() {
 void QuestPanelItemUIController::ShowRewardFlight(float seconds) {
   const Object& icon = *Find("RewardImage");
   const Object* dock =
-      FindDock(_quest.RewardItem == ItemType::Gold ? "TopMenuPanel/ResourcesDock/FoodCount"
+      FindDock(_quest.RewardItem == ItemType::Gold ? "FoodCount"
                                                    : "GemsPanel/GemIcon");
   FlyPicture(icon, dock);
   if (!dock) return;

@@ -23,8 +23,9 @@ def card(edge, top, bottom):
 
 def tag(hue):
     p = Picture(80, 40, border="22 0 22 0", scale=2.5)
-    p.solid(box(3, 3, 74, 34, 17), hue, 4, .35, .6, 1.5)
-    p.gloss(box(12, 6, 56, 11, 6), .45)
+    light, middle, dark, outline = HUES[hue]
+    p.add(f'<rect x="2" y="2" width="76" height="36" rx="18" fill="{p.linear(light, middle, middle, dark)}" '
+          f'stroke="{outline}" stroke-width="2.5"/>')
     return p
 
 

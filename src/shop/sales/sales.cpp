@@ -19,11 +19,6 @@ ShopItemData AtFullPrice(ShopItemType type) {
   return item;
 }
 
-int Discount(float price, ShopItemType of) {
-  const float full = AtFullPrice(of).Cost;
-  return full > 0 ? static_cast<int>((1 - price / full) * 100) : 0;
-}
-
 // A treasure pack brings what it always does.
 void AddBonuses(ShopItemData& offer, const TimedSaleItem& sale) {
   if (GameData::IsTreasurePack(offer.Id)) return;
@@ -88,10 +83,6 @@ ShopItemData FlashSaleOffer() {
   return AtFullPrice(ShopItemType::FlashSale);
 }
 
-int FlashSaleDiscount() {
-  return Discount(FlashSaleOffer().Cost, ShopItemType::BoxOfGems);
-}
-
 // ---- Timed sales
 
 std::int64_t TimedSaleTicksLeft(const TimedSaleItem& sale) {
@@ -107,7 +98,8 @@ std::string ProductIdOf(const TimedSaleItem& sale) {
 }
 
 int DiscountOf(const TimedSaleItem& sale) {
-  return Discount(sale.CostNew, sale.ShopItemType);
+  const float full = AtFullPrice(sale.ShopItemType).Cost;
+  return full > 0 ? static_cast<int>((1 - sale.CostNew / full) * 100) : 0;
 }
 
 // ---- Looks

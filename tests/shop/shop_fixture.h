@@ -1,0 +1,47 @@
+#pragma once
+
+#include "board/match_board_data.h"
+#include "data/game_data.h"
+#include "engine/machine/input.h"
+#include "engine/ui/label.h"
+#include "tests/game/whole_game.h"
+#include "ui/base_ui_controller.h"
+
+// The main menu with nothing over it, and a player who is past the first lessons and owns nothing.
+class ShopFixture : public WholeGameTest {
+ protected:
+  ShopFixture() {
+    Advance(1);
+    if (Object* question = Flow().GetFormFromID(FORM_ID::NEW_USER_WINDOW)) question->Send("Hide");
+    Advance(0.5f);
+    UserData& player = Player();
+    player.Tutorials = player.ShowBonusOffers = false;
+    player.CurrentLevelNumber = 9;
+    player.Gem = 0;
+    player.Resources = {};
+    player.InventoryItems = {};
+  }
+
+  void Open(FORM_ID form, const EventData& request = {}) {
+    OpenWindow(form, request);
+    Advance(0.6f);
+  }
+  void Play(int level) {
+    EnterLevel(level);
+    Advance(6);  // the banner
+  }
+  void WaitFor(std::string_view names) {
+    EXPECT_TRUE(AdvanceUntil([&] { return FindShown(names); })) << names << " does not come";
+    Advance(0.6f);
+  }
+  bool Goes(std::string_view names) {
+    return AdvanceUntil([&] { return !FindShown(names); });
+  }
+
+  static std::string TextOf(std::string_view names) {
+    const Object* found = FindShown(names);
+    return found ? found->GetInChildren<Label>()->Text() : "(not shown)";
+  }
+  static int Owned(ItemType item) { return Player().GetItemsCount(item); }
+  static MatchBoardData& Level() { return *Player().MatchBoardData(); }
+};

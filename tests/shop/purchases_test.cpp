@@ -165,7 +165,8 @@ TEST_F(PurchasesTest, AKillAtAnyMomentNeitherLosesNorDoublesTheGoods) {
 
 TEST_F(PurchasesTest, APaymentWithoutANoteGoesByItsProductOrWaits) {
   const std::string prefix = "com.thornvex.vazur3.revude.revavodiv.";
-  ledger.unfinished = {{"a", prefix + "satchelofgems", ""}, {"b", prefix + "salepackage9_24_99", ""}};
+  ledger.unfinished = {{"a", prefix + "satchelofgems", ""},
+                       {"b", prefix + "salepackage9_24_99", ""}};
   RestartWith(Stored());
   EXPECT_EQ(Player().Gem, 50);
   EXPECT_THAT(ledger.unfinished, ElementsAre(Field(&StorePurchase::transactionId, "b")));
@@ -227,6 +228,7 @@ TEST_F(PurchasesTest, PricesAreTheStoresWhereTheyCanBeWritten) {
 }
 
 TEST_F(PurchasesTest, NoPriceOrBonusOutlivesItsSale) {
+  EnterVillage();
   const TimedSaleItem sale = AddSale(CrateOfGems, 2.99f);
   StartFlashSale();
   Open(FORM_ID::TIMED_SALE_WINDOW, {{"item", sale}});
@@ -256,6 +258,7 @@ TEST_F(PurchasesTest, AFreeSaleIsTakenOnce) {
 }
 
 TEST_F(PurchasesTest, TheFlashSalePaysAlsoWhenItsWindowIsGone) {
+  EnterVillage();
   StartFlashSale();
   Open(FORM_ID::FLASH_SALE_WINDOW);
   Tap("ButtonBuy");

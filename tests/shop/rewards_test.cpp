@@ -297,10 +297,7 @@ TEST_F(RewardsTest, AnAdvertOpensTheGiftAndItsClaimReachesTheLevel) {
 // ---- Surveys
 
 TEST_F(RewardsTest, TheVillagesSurveyPaysAHundredAtLeastAndGivesUpAfterThreeRefusals) {
-  Player().TutorialsShowed.push_back("Intro");
-  Player().ShowedDialogs.push_back("IntroDialogue");
-  SetTable(8);
-  EnterScene(SCENE_ID::VILLAGE);
+  EnterVillage();
   Player().ShowBonusOffers = true;
   Open(FORM_ID::REWARDED_SURVEY_WINDOW);
   Survey().OnSurveyAnswered(0);
@@ -336,6 +333,6 @@ TEST_F(RewardsTest, ALevelGoesOnAfterItsSurveys) {
   Survey().OnSurveyAnswered(20);
   EXPECT_EQ(Level().MoveCount, 9999);
   EXPECT_EQ(Player().Gem, 20);
-  EXPECT_THAT(events, IsSupersetOf({"survey_010_screener", "survey_020_screener02",
-                                    "survey_200_return"}));
+  EXPECT_THAT(events,
+              IsSupersetOf({"survey_010_screener", "survey_020_screener02", "survey_200_return"}));
 }

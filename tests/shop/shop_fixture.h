@@ -11,8 +11,8 @@
 class ShopFixture : public WholeGameTest {
  protected:
   ShopFixture() {
-    Advance(1);
-    if (Object* question = Flow().GetFormFromID(FORM_ID::NEW_USER_WINDOW)) question->Send("Hide");
+    WaitFor("new_user_window");
+    Flow().GetFormFromID(FORM_ID::NEW_USER_WINDOW)->Send("Hide");
     Advance(0.5f);
     UserData& player = Player();
     player.Tutorials = player.ShowBonusOffers = false;
@@ -26,9 +26,19 @@ class ShopFixture : public WholeGameTest {
     OpenWindow(form, request);
     Advance(0.6f);
   }
+  // The offer at its start is declined.
   void Play(int level) {
     EnterLevel(level);
-    Advance(6);  // the banner
+    WaitFor("power_up_refill_window");
+    Tap("NoThanks");
+  }
+  // With nothing to tell or to give on arrival.
+  void EnterVillage() {
+    Player().TutorialsShowed.push_back("Intro");
+    Player().ShowedDialogs.push_back("IntroDialogue");
+    Player().GenerateNewDailyRewardsTable();
+    Player().DailyRewardsTable[0].Collected = DailyReward::Claimed;
+    EnterScene(SCENE_ID::VILLAGE);
   }
   void WaitFor(std::string_view names) {
     EXPECT_TRUE(AdvanceUntil([&] { return FindShown(names); })) << names << " does not come";

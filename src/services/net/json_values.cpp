@@ -25,7 +25,7 @@ void Copy(const JsonValue& value, JsonWriter& json, int depth) {
   }
   // A value of another kind gives the fallback.
   if (const double number = value.Double(NAN); !std::isnan(number)) {
-    return number == std::floor(number) ? json.Int(value.Int()) : json.Double(number);
+    return number == static_cast<double>(value.Int()) ? json.Int(value.Int()) : json.Double(number);
   }
   value.Bool(true) == value.Bool(false) ? json.Bool(value.Bool()) : json.Null();
 }

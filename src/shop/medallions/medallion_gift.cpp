@@ -79,11 +79,14 @@ MedallionsRewardsWindowUIController* MedallionsRewardsWindowUIController::Open()
 
 void MedallionsRewardsWindowUIController::Created() {
   ShopWindow::Created();
-  Part<MedallionStrip>("MedallionStrip")->Show(MedallionBook(Player()));
   SetText("CharacterText", Localer::GetText("UI.MR_VovodivText_default"));
   OnClose([this] {
     if (GameClock().Time() >= _giftEnd) Hide();
   });
+}
+
+void MedallionsRewardsWindowUIController::Reset() {
+  Part<MedallionStrip>("MedallionStrip")->Show(MedallionBook(Player()));
 }
 
 void MedallionsRewardsWindowUIController::OnShowed() {

@@ -32,6 +32,7 @@ class MedallionsRewardsWindowUIController : public ShopWindow {
   static MedallionsRewardsWindowUIController* Open();
 
   void Created() override;
+  void Reset() override;
   void ActivateRewardActions();
 
  private:

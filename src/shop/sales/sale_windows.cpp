@@ -38,8 +38,9 @@ void CollectRewardAnim(ShopItemType type) {
 
 void GetSuperSaleReward(MatchBoardData& level) {
   // A player who did not wait for the store is being offered more moves by now.
-  if (Object* offer = GameManager::Flow().GetFormFromID(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)) {
-    offer->Send("Hide");
+  if (GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)) {
+    GameManager::Flow().GetFormFromID(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)->Send("Hide");
+    Player().TimeStop = Player().OutOfTime = false;
   }
   level.SuperSaleInfiniteMoves = true;
   GoOnWithEndlessMoves(level);

@@ -83,6 +83,10 @@ ShopItemData FlashSaleOffer() {
   return AtFullPrice(ShopItemType::FlashSale);
 }
 
+int FlashSaleDiscount() {
+  return DiscountOf({.ShopItemType = ShopItemType::BoxOfGems, .CostNew = FlashSaleOffer().Cost});
+}
+
 // ---- Timed sales
 
 std::int64_t TimedSaleTicksLeft(const TimedSaleItem& sale) {

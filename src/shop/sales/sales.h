@@ -29,6 +29,7 @@ inline bool IsFree(const ShopItemData& offer) {
 void StartFlashSale();              // a running one is not made longer
 std::int64_t FlashSaleTicksLeft();  // 0 or less: none is running
 ShopItemData FlashSaleOffer();
+int FlashSaleDiscount();  // percent
 
 // ---- Timed sales
 std::int64_t TimedSaleTicksLeft(const TimedSaleItem& sale);

@@ -9,7 +9,7 @@
 #include "features/powerups/power_up_strategy.h"
 #include "features/powerups/power_ups_base.h"
 #include "tests/board/board_fixture.h"
-#include "tests/features/level_windows.h"
+#include "features/cheats/level_windows.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

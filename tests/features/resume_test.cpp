@@ -2,7 +2,7 @@
 
 #include "board/cheats/coded_player.h"
 #include "tests/features/feature_fixture.h"
-#include "tests/features/level_windows.h"
+#include "features/cheats/level_windows.h"
 
 namespace {
 
@@ -60,7 +60,10 @@ class RestlessHands : public BoardHands {
     left = StateOf(board);
     board.BoardState = GameBoardState::GBS_Failed;  // nothing more happens here
   }
-  bool OpenSomething() override { return _windows.OpenSomethingOrFinish(); }
+  bool OpenSomething() override { return _windows.OpenSomething(); }
+  bool Finish() override {
+ _windows.Finish();
+ return true; }
 
   std::vector<std::string> left;  // empty when the level was played to its end
 

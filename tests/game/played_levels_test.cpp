@@ -12,7 +12,7 @@
 #include "engine/engine.h"
 #include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
-#include "tests/features/level_windows.h"
+#include "features/cheats/level_windows.h"
 #include "ui/base_ui_controller.h"
 
 namespace {
@@ -32,7 +32,10 @@ class TouchingHands : public BoardHands {
     } while (GameManager::Flow().IsSomeWindow() && board.MatchBoardData().MovesUsed == moves);
   }
   void MoveOn(BoardPos) override {}  // the camera drifts there by itself
-  bool OpenSomething() override { return _windows.OpenSomethingOrFinish(); }
+  bool OpenSomething() override { return _windows.OpenSomething(); }
+  bool Finish() override {
+ _windows.Finish();
+ return true; }
   void WaitForNewChips() override { _engine.Advance(10); }
 
  private:

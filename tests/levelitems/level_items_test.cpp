@@ -9,7 +9,7 @@
 #include "levelitems/powerups/power_up_charges.h"
 #include "levelitems/timers/power_up_timer_prefab_scipt.h"
 #include "story/tips/tips.h"
-#include "tests/features/level_windows.h"
+#include "features/cheats/level_windows.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
 

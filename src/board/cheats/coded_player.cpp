@@ -5,7 +5,14 @@
 #include <algorithm>
 #include <utility>
 
-#include "board/cheats/move_chooser.h"
+#include "board/camera/board_camera_mover.h"
+
+void BoardHands::MoveOn(BoardPos at) {
+  CameraDrift drift;
+  drift.Push(board.CenterPos(), at);
+  board.Camera().MoveTo(board.Camera().Position() + drift.impulse / (1 - drift._step), 0, {});
+  board.CameraMovedToBoard(false);
+}
 
 CodedPlayer::Report CodedPlayer::Play() {
   while (_report.faults.empty() && Rest()) {
@@ -14,6 +21,7 @@ CodedPlayer::Report CodedPlayer::Play() {
     if (!_hands.OpenSomething()) MakeMove();
   }
   _report.isWon = _board.BoardState == GameBoardState::GBS_Win;
+  _report.points = _board.MatchBoardData().Scores.StarPoints;
   _report.why = WhatIsLeft();
   return std::move(_report);
 }
@@ -23,7 +31,8 @@ bool CodedPlayer::Rest() {
   constexpr int kLongestCascade = 20 * 120;  // waits
   const auto isAtRest = [&] {
     return _board.RunningActions().empty() && _board.PowerUpWorker.RunningActions().empty() &&
-           _board.RefreshType == RefreshType::RT_None;
+           _board.RefreshType == RefreshType::RT_None && !_board.MatchBoardData().IsChestWorks &&
+ std::ranges::none_of(_board.MatchBoardData().ObstaclesData, [](const auto& entry) { return entry.second.Unlocking; });
   };
   const auto isOver = [&] {
     const GameBoardState state = _board.BoardState;
@@ -52,7 +61,8 @@ bool CodedPlayer::Fault(const std::string& what) {
 
 void CodedPlayer::MakeMove() {
   constexpr int kMostReshuffles = 5;
-  MoveChooser head(_board, _random);
+  MoveChooser head(_board, _random, _aim);
+  if (head.IsDone() && _hands.Finish()) return;
   MoveChooser::Choice move = head.Choose();
   const auto isStruck = [this](const Cell* goal) { return _hands.UsePowerUp(goal->BoardPos); };
   if (std::ranges::any_of(move.outOfReach, isStruck)) return;

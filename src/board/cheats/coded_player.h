@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "board/cheats/move_chooser.h"
 #include "board/match_board.h"
 
 // How the coded player touches a game and lets time pass. These hands play a board without a scene.
@@ -13,15 +14,11 @@ class BoardHands {
 
   virtual void Wait() { board.Update(0.05f); }
   virtual void Drag(Cell& from, Cell& to) { board.SwapCell(&from, &to); }
-  // The player has matched chips there: the picture follows a third of the way.
-  virtual void MoveOn(BoardPos at) {
-    const Vec2 from = board.Camera().Position();
-    board.Camera().MoveTo(from + (WorldPosOf(at) - from) / 3, 0, {});
-    board.CameraMovedToBoard(false);
-  }
+  virtual void MoveOn(BoardPos at);  // the picture follows a match
   virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
-  // Pays for an obstacle, opens a chest or ends the level. False when nothing is left to open.
+  // Pays for an obstacle or opens a chest. False when there is nothing to open.
   virtual bool OpenSomething() { return false; }
+  virtual bool Finish() { return false; }  // false for a player who plays on
   virtual bool UsePowerUp(BoardPos /*at*/) { return false; }  // false when none is charged
 
   MatchBoard& board;
@@ -32,13 +29,13 @@ class CodedPlayer {
  public:
   struct Report {
     bool isWon = false;
-    int moves = 0;
+    int moves = 0, points = 0;
     std::string why;                  // it ended
     std::vector<std::string> faults;  // of the game
   };
 
-  CodedPlayer(BoardHands& hands, std::uint64_t seed)
-      : _hands(hands), _board(hands.board), _random(seed) {}
+  CodedPlayer(BoardHands& hands, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes)
+      : _hands(hands), _board(hands.board), _random(seed), _aim(aim) {}
 
   Report Play();
 
@@ -51,5 +48,6 @@ class CodedPlayer {
   BoardHands& _hands;
   MatchBoard& _board;
   Random _random;
+  MoveChooser::Aim _aim;
   Report _report;
 };

@@ -1,7 +1,9 @@
 #include "board/cheats/move_chooser.h"
 
 #include <algorithm>
+#include <utility>
 
+#include "board/rules/matches.h"
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/user_data.h"
@@ -9,21 +11,43 @@
 namespace {
 
 constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+constexpr int kFar = 1000;  // steps to where no way leads
+
+// What things are worth to the player, in cleared tiles
+constexpr float kRock = 10, kGoal = 4, kTile = 1, kLayer = 0.5f, kLackingChip = 0.7f;
+constexpr float kSpecialChip = 3, kStep = 1, kStirredCell = 0.3f;
 
 bool LacksTool(const UserData& player, const ObstacleUnlockingData& obstacle) {
   return obstacle.Required.starts_with("item") &&
          !Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(obstacle.Item));
 }
 
-}  // namespace
-
-bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle) {
-  const UserData& player = board.Player();
-  if (obstacle.Unlocked || obstacle.Unlocking || LacksTool(player, obstacle)) return false;
+bool LacksPrice(const UserData& player, const ObstacleUnlockingData& obstacle) {
   const auto [resource, amount] = obstacle.Price;
   const float owned = player.Resources.Get(resource) +
                       player.SavedActiveLevelData.BoardData.CollectedResources.Get(resource);
-  return owned >= static_cast<float>(amount);
+  return amount > 0 && owned < static_cast<float>(amount);
+}
+
+int RunesLeft(MatchBoard& board) {
+  const BadgeStatistic& goals = board.MatchBoardData().BadgeStatistic;
+  return goals.ItemsInStonesTotal - goals.ItemsInStonesCollected;
+}
+
+bool IsRock(const Cell& cell) {
+  return cell.TileType == TileType::TT_ItemRock && cell.CellType != CellType::CT_Rune;
+}
+
+// Without what the panels around the board cover
+BoardRect PartInReach(const MatchBoard& board) {
+  return board.ActiveRect.Shrunk(1, 2, 1, 1);
+}
+
+}  // namespace
+
+bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle) {
+  return !obstacle.Unlocked && !obstacle.Unlocking && !LacksTool(board.Player(), obstacle) &&
+         !LacksPrice(board.Player(), obstacle);
 }
 
 bool CanOpen(MatchBoard& board, const TreasureChest& chest) {
@@ -32,110 +56,237 @@ bool CanOpen(MatchBoard& board, const TreasureChest& chest) {
           Contains(board.Player().ObstacleItems, ItemType::gold_treasure_chest_key));
 }
 
-MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch) {
-  const std::vector<int> ways = WaysToGoals();
-  const CellList moves = Moves(canTouch);
-  Choice choice;
-  float best = 0;
-  bool isStuck = true;
-  for (std::size_t i = 0; i < moves.size(); i += 2) {
-    const int way = std::min(ways[IndexOf(*moves[i])], ways[IndexOf(*moves[i + 1])]);
-    const float bonus = moves[i]->IsGlowingChip() ? 1.0f : 0.0f;
-    const float worth = bonus - static_cast<float>(way) + _random.Range(0.0f, 0.9f);
-    isStuck &= way > 1;
-    if (choice.from && worth <= best) continue;
-    choice = {moves[i], moves[i + 1], {}};
-    best = worth;
-  }
-  for (Cell& cell : _board.Cells()) {
-    const bool isGoal = ways[IndexOf(cell)] == 0 && cell.TileType > TileType::TT_Normal_2;
-    if (isStuck && isGoal && _board.IsCellInActiveRect(cell)) choice.outOfReach.push_back(&cell);
-  }
-  return choice;
-}
+// ---- Where it wants to go
 
-// What can be swapped, two cells a move: matches, and special chips, which go off wherever they
-// are moved to
-CellList MoveChooser::Moves(const Reach& canTouch) {
-  const BoardRect rect = _board.ActiveRect.Shrunk(2, 3, 1, 1);
-  CellList moves = _board.MatchCore.GetCanMatch(rect);
-  for (Cell& cell : _board.Cells()) {
-    if (!cell.IsGlowingChip() || !rect.Contains(cell.BoardPos)) continue;
-    for (BoardPos side : kSides) {
-      Cell* beside = _board.GetCell(cell.BoardPos + side);
-      if (MatchStrategy::CanSwap(&cell, beside)) moves.insert(moves.end(), {&cell, beside});
+MoveChooser::MoveChooser(MatchBoard& board, Random& random, Aim aim)
+    : _board(board), _random(random), _aim(aim) {
+  LookAtObstacles();
+  const std::vector<int> fromStart = StepsFrom({board.GetCell(board.StartingPoint())});
+  const bool isGreedy = aim == Aim::WholeMap && HasMovesToSpare();
+  for (const Wish wish : {Wish::Runes, Wish::Treasure, Wish::Everything}) {
+    if (wish == Wish::Runes && isGreedy) continue;
+    _wish = wish;
+    for (Cell& cell : board.Cells()) {
+      if (fromStart[IndexOf(cell)] < kFar && IsGoal(cell, wish)) _goals.push_back(&cell);
     }
+    if (!_goals.empty()) break;
   }
-  CellList reached;
-  for (std::size_t i = 0; i + 1 < moves.size(); i += 2) {
-    if (canTouch && !(canTouch(*moves[i]) && canTouch(*moves[i + 1]))) continue;
-    reached.insert(reached.end(), {moves[i], moves[i + 1]});
-  }
-  return reached;
+  _steps = StepsFrom(_goals);
 }
 
-// For each cell the steps to the nearest goal: the rock around a rune, ground that may hide a
-// tool, or something that can be opened. Without any, whatever can be cleared and the veins.
-std::vector<int> MoveChooser::WaysToGoals() {
-  constexpr int kFar = 1 << 20;
-  const bool needsATool = NeedsATool();
-  std::vector<int> ways(static_cast<std::size_t>(_board.Cells().Width() * _board.Cells().Height()),
-                        kFar);
-  std::vector<Cell*> open;
-  const auto addGoals = [&](auto isGoal) {
-    for (Cell& cell : _board.Cells()) {
-      if (!cell.Visible || !isGoal(cell)) continue;
-      ways[IndexOf(cell)] = 0;
-      open.push_back(&cell);
+bool MoveChooser::IsDone() const {
+  constexpr int kLastMoves = 3;
+  return RunesLeft(_board) <= 0 &&
+         (_aim == Aim::Runes || _goals.empty() || _board.MatchBoardData().MoveCount <= kLastMoves);
+}
+
+void MoveChooser::LookAtObstacles() {
+  const bool isRuneShutIn = !std::ranges::all_of(_board.itemsInRock, &Cell::Visible);
+  _wantsObstacles = isRuneShutIn || RunesLeft(_board) <= 0;
+  for (const auto& [id, obstacle] : _board.MatchBoardData().ObstaclesData) {
+    const auto isShown = [](const Cell* cell) { return cell->ShowsPart(CellPart::Geometry); };
+    if (!_wantsObstacles || obstacle.Unlocked || std::ranges::none_of(obstacle.Cells, isShown)) {
+      continue;
     }
-  };
-  const auto isVein = [](const Cell& cell) { return cell.CellType == CellType::CT_ResourceVein; };
-  const auto isWork = [&](const Cell& cell) {
-    return cell.HasClearableTile() || IsBeside(cell, isVein);
-  };
-  addGoals([&](const Cell& cell) {
-    return cell.TileType == TileType::TT_ItemRock || (needsATool && cell.CanContainItem()) ||
-           (_aim == Aim::WholeMap && cell.HasClearableTile()) ||
-           (cell.Enabled &&
-            IsBeside(cell, [this](const Cell& other) { return WaitsToBeOpened(other); }));
-  });
-  if (open.empty()) addGoals(isWork);
-  for (std::size_t i = 0; i < open.size(); ++i) {
-    for (BoardPos side : kSides) {
-      Cell* next = _board.GetCell(open[i]->BoardPos + side);
-      const bool isWay = next && next->Visible && (next->Enabled || next->IsBlocker());
-      if (!isWay || ways[IndexOf(*next)] != kFar) continue;
-      ways[IndexOf(*next)] = ways[IndexOf(*open[i])] + 1;
-      open.push_back(next);
-    }
+    if (LacksTool(_board.Player(), obstacle)) _areasWithTools.insert(obstacle.UnlockedFromArea);
+    if (LacksPrice(_board.Player(), obstacle)) _lacking.Add(obstacle.Price.resource);
   }
-  return ways;
 }
 
-// A closed obstacle whose tool the player has not found yet
-bool MoveChooser::NeedsATool() {
-  return std::ranges::any_of(_board.MatchBoardData().ObstaclesData, [&](const auto& entry) {
-    return !entry.second.Unlocked && LacksTool(_board.Player(), entry.second);
-  });
-}
-
-bool MoveChooser::IsBeside(const Cell& cell, const Reach& isIt) {
-  return std::ranges::any_of(kSides, [&](BoardPos side) {
-    const Cell* other = _board.GetCell(cell.BoardPos + side);
-    return other && isIt(*other);
-  });
-}
-
-bool MoveChooser::WaitsToBeOpened(const Cell& cell) {
+// The share of moves that are left is well above the share of runes.
+bool MoveChooser::HasMovesToSpare() const {
   const MatchBoardData& data = _board.MatchBoardData();
-  if (const auto* obstacle = data.ObstaclesData.Find(cell.Obstacleid))
-    return CanOpen(_board, *obstacle);
-  if (_aim != Aim::WholeMap || cell.CellType != CellType::CT_TreasureChest) return false;
+  const int runes = data.BadgeStatistic.ItemsInStonesTotal, left = RunesLeft(_board);
+  return left <= 0 || 10 * data.MoveCount * runes > data.MovesLimit * (2 * runes + 6 * left);
+}
+
+bool MoveChooser::IsGoal(const Cell& cell, Wish wish) const {
+  if (IsRock(cell)) return true;
+  const bool mayHideSomething = cell.GlowEffect && cell.CanContainItem();
+  if (mayHideSomething && (wish >= Wish::Treasure || _areasWithTools.contains(cell.AreaIndex))) return true;
+  if (wish == Wish::Everything && cell.HasClearableTile()) return true;
+  return std::ranges::any_of(kSides, [&](BoardPos side) {
+    const Cell* beside = _board.GetCell(cell.BoardPos + side);
+    return beside && !beside->Enabled && WaitsToBeOpened(*beside, wish);
+  });
+}
+
+// Of a cell of an obstacle, a vein or a chest
+bool MoveChooser::WaitsToBeOpened(const Cell& cell, Wish wish) const {
+  const MatchBoardData& data = _board.MatchBoardData();
+  if (const ResourceVein* vein = VeinAt(cell)) {
+    return wish >= Wish::Treasure || _lacking.Has(vein->Type);
+  }
+  if (cell.CellType == CellType::CT_Obstacle) {
+    const auto* obstacle = data.ObstaclesData.Find(cell.Obstacleid);
+    return _wantsObstacles && obstacle && CanOpen(_board, *obstacle);
+  }
+  if (wish == Wish::Runes || cell.CellType != CellType::CT_TreasureChest) return false;
   return std::ranges::any_of(data.TreasureChestsData, [&](const TreasureChest& chest) {
     return std::ranges::count(chest.Cells, &cell) > 0 && CanOpen(_board, chest);
   });
 }
 
-std::size_t MoveChooser::IndexOf(const Cell& cell) {
+// Over open land and through crates
+std::vector<int> MoveChooser::StepsFrom(CellList cells) const {
+  std::vector<int> steps(static_cast<std::size_t>(_board.Cells().Width() * _board.Cells().Height()),
+                         kFar);
+  std::erase(cells, nullptr);
+  for (const Cell* cell : cells) steps[IndexOf(*cell)] = 0;
+  for (std::size_t i = 0; i < cells.size(); ++i) {
+    for (const BoardPos side : kSides) {
+      Cell* next = _board.GetCell(cells[i]->BoardPos + side);
+      const bool isWay = next && next->Visible && (next->Enabled || next->IsBlocker());
+      if (!isWay || steps[IndexOf(*next)] != kFar) continue;
+      steps[IndexOf(*next)] = steps[IndexOf(*cells[i])] + 1;
+      cells.push_back(next);
+    }
+  }
+  return steps;
+}
+
+// ---- Which move brings it there
+
+MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch) {
+  struct Move {
+    Cell *from, *to;
+    float gain, worth;
+  };
+  std::vector<Move> moves;
+  const BoardRect rect = PartInReach(_board);
+  for (Cell& from : _board.Cells()) {
+    if (!rect.Contains(from.BoardPos)) continue;
+    for (const BoardPos side : {BoardPos{1, 0}, BoardPos{0, 1}}) {
+      Cell* to = _board.GetCell(from.BoardPos + side);
+      if (!MatchStrategy::CanSwap(&from, to) || !rect.Contains(to->BoardPos)) continue;
+      const CellList taken = Taken(from, *to);
+      if (taken.empty()) continue;
+      const bool spendsSpecial = from.IsGlowingChip() || to->IsGlowingChip();
+      const float special = spendsSpecial ? -kSpecialChip : taken.size() > 3 ? kSpecialChip : 0;
+      const float gain = Gain(taken), whim = _random.Range(0.0f, 1.5f);
+      moves.push_back({&from, to, gain, gain + special + Promise(taken) + whim});
+    }
+  }
+  std::ranges::stable_sort(moves, std::greater(), &Move::worth);
+  for (const Move& move : moves) {
+    if (canTouch && !(canTouch(*move.from) && canTouch(*move.to))) continue;
+    // The picture follows the chip that is taken up.
+    const bool isTurned = StepsToGoal(*move.to) < StepsToGoal(*move.from);
+    return {isTurned ? move.to : move.from, isTurned ? move.from : move.to,
+            BetterForPowerUp(move.gain)};
+  }
+  return {nullptr, nullptr, BetterForPowerUp(0)};
+}
+
+// The cells that the swap clears at once; none when it is no move
+CellList MoveChooser::Taken(Cell& from, Cell& to) const {
+  CellList taken;
+  for (const auto& [at, partner] : {std::pair(&from, &to), std::pair(&to, &from)}) {
+    partner->IsGlowingChip() ? AddBlast(at->BoardPos, partner->ChipType, taken)
+                             : AddRuns(*at, *partner, taken);
+  }
+  return taken;
+}
+
+// The runs through a cell once it has its partner's chip
+void MoveChooser::AddRuns(Cell& at, const Cell& partner, CellList& taken) const {
+  if (partner.IsGem() || partner.ChipType == at.ChipType) return;
+  const auto length = [&](BoardPos side) {
+    int chips = 0;
+    for (;; ++chips) {
+      const Cell* next = _board.GetCell(at.BoardPos + side * (chips + 1));
+      if (!CanGet(next) || next == &partner || next->ChipType != partner.ChipType ||
+          !_board.IsCellInActiveRect(*next)) {
+        return chips;
+      }
+    }
+  };
+  for (const BoardPos along : {BoardPos{1, 0}, BoardPos{0, 1}}) {
+    const int before = length(along * -1), after = length(along);
+    for (int i = -before; i <= after && before + after >= 2; ++i) {
+      AddUniqueCell(taken, *_board.GetCell(at.BoardPos + along * i));
+    }
+  }
+}
+
+void MoveChooser::AddBlast(BoardPos at, int special, CellList& taken) const {
+  for (int i = 0; i < 9; ++i) {
+    const BoardPos way{i % 3 - 1, i / 3 - 1};
+    Cell* cell = _board.GetCell(at + way);
+    const bool isReached = special == MatchConsts::SCT_Bomb || way.x == 0 || way.y == 0;
+    if (isReached && cell && cell->Visible && (cell->Enabled || cell->IsBlocker())) {
+      AddUniqueCell(taken, *cell);
+    }
+  }
+}
+
+// Of the ground of a cell, and of what holds its chip
+float MoveChooser::WorthOf(const Cell& cell) const {
+  const bool isGoal = StepsToGoal(cell) == 0;
+  const float tile = IsRock(cell)               ? kRock
+                     : !cell.HasClearableTile() ? 0
+                     : isGoal                   ? kGoal
+                                                : kTile;
+  return cell.IsHeld() ? kLayer + tile / 2 : tile;
+}
+
+// A match also breaks the crates and mines the veins beside it.
+float MoveChooser::Gain(const CellList& taken) const {
+  float gain = 0;
+  for (const Cell* cell : taken) {
+    gain += WorthOf(*cell);
+    if (cell->IsChip() && _lacking.Has(ResourceType{cell->ChipType - 1})) gain += kLackingChip;
+    for (const BoardPos side : kSides) {
+      const Cell* beside = _board.GetCell(cell->BoardPos + side);
+      if (!beside || !cell->Enabled) continue;
+      if (beside->IsBlocker()) gain += WorthOf(*beside);
+      if (VeinAt(*beside)) gain += WaitsToBeOpened(*beside, _wish) ? kGoal : kTile;
+    }
+  }
+  return gain;
+}
+
+// A move is the better the nearer it is to a goal, and the more new chips it lets fall around one.
+float MoveChooser::Promise(const CellList& taken) const {
+  int steps = kFar, stirred = 0;
+  for (const Cell* cell : taken) {
+    steps = std::min(steps, StepsToGoal(*cell));
+    for (const Cell* above = cell; CanGet(above) && _board.IsCellInActiveRect(*above);
+         above = _board.GetCell(above->BoardPos - BoardPos{0, 1})) {
+      stirred += StepsToGoal(*above) <= 1;
+    }
+  }
+  constexpr int kEnough = 8;
+  return kStirredCell * static_cast<float>(std::min(stirred, kEnough)) -
+         kStep * static_cast<float>(steps);
+}
+
+CellList MoveChooser::BetterForPowerUp(float gain) const {
+  std::vector<std::pair<float, Cell*>> blasts;
+  const BoardRect rect = PartInReach(_board);
+  for (Cell& cell : _board.Cells()) {
+    if (!rect.Contains(cell.BoardPos) || !cell.Visible) continue;
+    CellList taken;
+    AddBlast(cell.BoardPos, MatchConsts::SCT_Bomb, taken);
+    float worth = 0;
+    for (const Cell* hit : taken) worth += StepsToGoal(*hit) == 0 ? WorthOf(*hit) : 0;
+    if (worth >= kRock && worth > 2 * gain) blasts.emplace_back(worth, &cell);
+  }
+  std::ranges::stable_sort(blasts, std::greater(), &std::pair<float, Cell*>::first);
+  CellList places;
+  for (const auto& [worth, cell] : blasts) places.push_back(cell);
+  return places;
+}
+
+// Null for one that is used up
+const ResourceVein* MoveChooser::VeinAt(const Cell& cell) const {
+  if (cell.CellType != CellType::CT_ResourceVein) return nullptr;
+  for (const ResourceVein& vein : _board.MatchBoardData().ResourceVeinsData) {
+    if (!vein.IsEmpty() && std::ranges::count(vein.Cells, &cell) > 0) return &vein;
+  }
+  return nullptr;
+}
+
+std::size_t MoveChooser::IndexOf(const Cell& cell) const {
   return static_cast<std::size_t>(cell.BoardPos.y * _board.Cells().Width() + cell.BoardPos.x);
 }

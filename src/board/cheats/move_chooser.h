@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <set>
 #include <vector>
 
 #include "board/match_board.h"
@@ -9,31 +10,54 @@
 bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle);
 bool CanOpen(MatchBoard& board, const TreasureChest& chest);
 
-// The head of the coded player. It thinks as a person does who takes a match that the board offers,
-// prefers one that clears something, and walks on when there is nothing left to clear.
+// The head of the coded player. It thinks as a person does: it makes for the nearest rune, or for
+// what opens the way to one, and takes the match that does most on the way. It looks one move
+// ahead, knows of hidden things only their outlines, and never jumps.
 class MoveChooser {
  public:
+  // Who is out for the whole map also goes for treasure while there are moves to spare, and for
+  // all the ground once the runes are out.
   enum class Aim { Runes, WholeMap };
   struct Choice {
     Cell *from = nullptr, *to = nullptr;  // none: there is no move
-    CellList outOfReach;                  // goals in play that no match comes near: for a power-up
+    CellList outOfReach;  // where a power-up would do more than any match, the best place first
   };
   using Reach = std::function<bool(const Cell&)>;
 
-  MoveChooser(MatchBoard& board, Random& random, Aim aim = Aim::Runes)
-      : _board(board), _random(random), _aim(aim) {}
+  MoveChooser(MatchBoard& board, Random& random, Aim aim = Aim::Runes);
 
   Choice Choose(const Reach& canTouch = {});
+  bool IsDone() const;  // it would end the level now
 
  private:
-  CellList Moves(const Reach& canTouch);
-  std::vector<int> WaysToGoals();
-  bool NeedsATool();
-  bool IsBeside(const Cell& cell, const Reach& isIt);
-  bool WaitsToBeOpened(const Cell& cell);
-  std::size_t IndexOf(const Cell& cell);
+  // How much it asks of a level; each step includes the ones before it.
+  enum class Wish { Runes, Treasure, Everything };
+
+  void LookAtObstacles();
+  bool HasMovesToSpare() const;
+  bool IsGoal(const Cell& cell, Wish wish) const;
+  bool WaitsToBeOpened(const Cell& cell, Wish wish) const;
+  std::vector<int> StepsFrom(CellList cells) const;
+
+  CellList Taken(Cell& from, Cell& to) const;
+  void AddRuns(Cell& at, const Cell& partner, CellList& taken) const;
+  void AddBlast(BoardPos at, int special, CellList& taken) const;
+  float WorthOf(const Cell& cell) const;
+  float Gain(const CellList& taken) const;
+  float Promise(const CellList& taken) const;
+  CellList BetterForPowerUp(float gain) const;
+
+  const ResourceVein* VeinAt(const Cell& cell) const;
+  int StepsToGoal(const Cell& cell) const { return _steps[IndexOf(cell)]; }
+  std::size_t IndexOf(const Cell& cell) const;
 
   MatchBoard& _board;
   Random& _random;
   Aim _aim;
+  bool _wantsObstacles = false;
+  std::set<int> _areasWithTools;   // in front of an obstacle whose tool is missing
+  FlagSet<ResourceType> _lacking;  // to pay for an obstacle
+  Wish _wish = Wish::Runes;
+  CellList _goals;
+  std::vector<int> _steps;  // for each cell, to the nearest goal
 };

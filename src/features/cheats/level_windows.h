@@ -23,31 +23,28 @@ class LevelWindows {
     using FORM_ID = UIConsts::FORM_ID;
     _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& data) {
       const FORM_ID form = data.Get<FORM_ID>("form", FORM_ID::NONE);
-      if (form == FORM_ID::FINISHLEVEL_WINDOW || form == FORM_ID::CONFIRM_WINDOW) Finish();
+      if (form == FORM_ID::FINISHLEVEL_WINDOW) Finish();
     });
   }
 
-  // Opens an obstacle or a chest that is in sight and that the player can pay for. Let the board
+  // Opens an obstacle or a chest in the part in play that the player can pay for. Let the board
   // come to rest before the next one; false when there is none.
   bool OpenSomething() {
+    const auto isInSight = [this](const Cell* cell) {
+      const bool isShown = cell->ShowsPart(CellPart::Geometry) || cell->ShowsPart(CellPart::Chest);
+      return isShown && _board.ActiveRect.Shrunk(3, 2, 3, 2).Contains(cell->BoardPos);
+    };
     for (const auto& [id, obstacle] : _board.MatchBoardData().ObstaclesData) {
-      if (IsInSight(obstacle) && CanOpen(_board, obstacle)) {
-        Pay(obstacle);
-        return true;
-      }
+      if (std::ranges::none_of(obstacle.Cells, isInSight) || !CanOpen(_board, obstacle)) continue;
+      Pay(obstacle);
+      return true;
     }
     for (const TreasureChest& chest : _board.MatchBoardData().TreasureChestsData) {
-      if (!chest.IsOpened && _board.GetCell(chest.Pos)->Visible && Open(chest)) return true;
+      if (std::ranges::none_of(chest.Cells, isInSight) || !CanOpen(_board, chest)) continue;
+      Open(chest);
+      return true;
     }
     return false;
-  }
-
-  // The same, and then the level's end. False when nothing is left but to match chips.
-  bool OpenSomethingOrFinish() {
-    if (OpenSomething()) return true;
-    if (!CanFinish()) return false;
-    Finish();
-    return true;
   }
 
   // Drags a charged power-up from the bar to a cell. False when there is none that fits.
@@ -64,21 +61,9 @@ class LevelWindows {
     return false;
   }
 
-  // From level 4 on the player may end the level when all runes are out.
-  bool CanFinish() const {
-    const BadgeStatistic& goals = _board.MatchBoardData().BadgeStatistic;
-    return goals.ItemsInStonesCollected >= goals.ItemsInStonesTotal;
-  }
   void Finish() { _board.FinishLevel(BoardValueType::BVT_AllLevelStuffCleared); }
 
  private:
-  bool IsInSight(const ObstacleUnlockingData& obstacle) const {
-    return std::ranges::any_of(
-        obstacle.Cells, [](const Cell* cell) { return cell->ShowsPart(CellPart::Geometry); });
-  }
-
-  bool Has(ItemType item) const { return std::ranges::count(_board.Player().ObstacleItems, item); }
-
   void Pay(const ObstacleUnlockingData& obstacle) {
     EventData paid{{"obstacleId", obstacle.Id}};
     if (obstacle.Required == "minigame") {
@@ -90,18 +75,14 @@ class LevelWindows {
     EventManager::OnPlayObstacleUnlockAnimEvent.Call(paid);
   }
 
-  bool Open(const TreasureChest& chest) {
-    constexpr ItemType kKey = ItemType::gold_treasure_chest_key;
+  void Open(const TreasureChest& chest) {
     EventData opened{{"chestId", chest.Id}};
     if (chest.Type == TreasureChestType::TCT_RevudeGame) {
       opened.Set("revude", true);
-    } else if (Has(kKey)) {
-      opened.Set("itemType", kKey);
     } else {
-      return false;
+      opened.Set("itemType", ItemType::gold_treasure_chest_key);
     }
     EventManager::OnChestKeyUsedEvent.Call(opened);
-    return true;
   }
 
   MatchBoard& _board;

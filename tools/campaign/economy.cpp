@@ -1,0 +1,113 @@
+#include "economy.h"
+
+#include <fmt/format.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "app/consts.h"
+#include "data/game_data.h"
+#include "data/level_resources.h"
+#include "data/player_settings.h"
+#include "features/cheats/unseen_level.h"
+#include "levelitems/match_helper_tools.h"
+#include "story/quests/quests_panel_ui_controller.h"
+#include "village/tributes/tribute_rules.h"
+#include "village/upgrades/upgrade_rules.h"
+
+namespace {
+
+constexpr int kEarliestEnd = 90, kLongestWait = 8;  // levels
+constexpr int kMostTries = 10, kFirstLevelWithGoal = 4;
+
+struct Tally {
+  int moves = 0, lost = 0, goals = 0;
+};
+
+// A level that is lost gives nothing, and is tried again.
+bool WinLevel(Random& seeds, Tally& tally) {
+  UserData& player = Player();
+  for (auto& [type, state] : player.PowerUpsState) state = state < 0 ? state : 1;  // all in the bar
+  for (int tries = 0; tries < kMostTries; ++tries) {
+    const UserData before = player;
+    BeginLevelResources(player);
+    auto level = std::make_unique<UnseenLevel>(player, seeds.Range(1, 1 << 30));
+    const CodedPlayer::Report report = level->Play(MoveChooser::Aim::WholeMap);
+    const bool hasGoal = level->Board().MatchBoardData().BadgeStatistic.BonusGoal;
+    level.reset();
+    if (!report.isWon) {
+      ++tally.lost;
+      player = before;
+      continue;
+    }
+    tally.moves += report.moves;
+    CreditLevelResources(player);
+    if (++player.CurrentLevelNumber > kFirstLevelWithGoal && hasGoal) {
+      ++tally.goals;
+      const ResourceType prize = MatchHelperTools::GetRandomResourceType();
+      player.Resources[prize] += static_cast<float>(MatchHelperTools::GetResourceCountForPot());
+    }
+    player.CopyItemsToInventory();
+    player.ClearSavedLevel();
+    return true;
+  }
+  return false;
+}
+
+// Gives the buildings that were bought.
+std::vector<UpgradeName> VisitVillage() {
+  UserData& player = Player();
+  StartTributeTrack();
+  if (IsStoveLessonDue()) TopUpForStove();
+  Settings().CheckNewUpgrade();
+  for (const std::string& quest : std::vector(player.CurrentQuests)) {
+    if (player.IsCanCompleteQuest(quest)) player.CompleteQuest(quest);
+  }
+  if (IsNewQuestDue(GameRandom())) player.SetActiveNextQuest();
+  SendTribute(GameRandom());
+  std::vector<UpgradeName> bought;
+  for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {
+    if (BuyUpgrade(building.Type)) bought.push_back(building.Type);
+  }
+  return bought;
+}
+
+}  // namespace
+
+bool CheckEconomy(std::uint64_t seed) {
+  GameRandom().Seed(seed);
+  Random seeds(seed);
+  Settings().User = std::make_shared<UserData>();
+  UserData& player = Player();
+  player.SetDefaults();
+  fmt::print("after level  building            unlocked  left: gold   wood  stone  runes\n");
+  Tally tally;
+  int built = 0, lastBuiltAt = 0, longestWait = 0, level = 0;
+  while (built < Consts::MAX_UPGRADES && level < Catalogue().LevelFilesCount) {
+    ++level;
+    if (!WinLevel(seeds, tally)) {
+      fmt::print("Level {} is lost {} times in a row.\n", level, kMostTries);
+      return false;
+    }
+    longestWait = std::max(longestWait, level - lastBuiltAt);
+    for (const UpgradeName building : VisitVillage()) {
+      lastBuiltAt = level;
+      fmt::print("{:11}  {:2} {:16} {:8}  {:10}  {:5}  {:5}  {:5}\n", level, ++built,
+                 NameOf(building), player.UpgradesProgress.size(), player.GetItemsCount("Gold"),
+                 player.GetItemsCount("Wood"), player.GetItemsCount("Stone"),
+                 player.GetItemsCount("ChronicleRune"));
+      std::fflush(stdout);
+    }
+  }
+  const bool isOk =
+      built == Consts::MAX_UPGRADES && level >= kEarliestEnd && longestWait <= kLongestWait;
+  fmt::print(
+      "Seed {}: {} buildings after {} levels, at most {} levels apart; {} moves a level, {} bonus "
+      "goals, {} quests, {} levels lost.{}\n",
+      seed, built, level, longestWait, tally.moves / level, tally.goals,
+      player.CompletedQuests.size(), tally.lost, isOk ? "" : " FAILS");
+  return isOk;
+}

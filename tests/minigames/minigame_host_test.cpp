@@ -1,0 +1,326 @@
+// The host window and the puzzles in it, played by touches.
+#include "app/events/event_manager.h"
+#include "engine/machine/input.h"
+#include "engine/ui/label.h"
+#include "minigames/mini_game_ui_controller.h"
+#include "minigames/minigame_kinds.h"
+#include "minigames/puzzles/bridge_builder/bridge_builder_minigame.h"
+#include "minigames/puzzles/castle/castle_board.h"
+#include "minigames/puzzles/difference/difference_board.h"
+#include "minigames/puzzles/light_cave/light_cave_board.h"
+#include "minigames/puzzles/lockpicking/lockpicking_board.h"
+#include "minigames/puzzles/move_water/move_water_controller.h"
+#include "minigames/puzzles/nonogram/invisible_painting_board.h"
+#include "minigames/puzzles/pipes/pipes_board.h"
+#include "minigames/puzzles/wire/wire_rules.h"
+#include "tests/game/whole_game.h"
+#include "tests/minigames/puzzle_solvers.h"
+#include "tests/services/fake_ads.h"
+
+namespace minigames {
+namespace {
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Kind = EMinigameType;
+
+class MinigameHostTest : public WholeGameTest {
+ protected:
+  MinigameHostTest() {
+    Player().Tutorials = Player().ShowBonusOffers = false;
+    _events.On(EventManager::OnMinigameCompleted, [this] { ++wins; });
+    _events.On(EventManager::OnPlayObstacleUnlockAnimEvent, [this](const EventData& data) {
+      opened.push_back(fmt::format("{} {}", data.Get<std::string>("obstacleName"),
+                                   data.Get<int>("obstacleId")));
+    });
+    _events.On(EventManager::OnChestKeyUsedEvent, [this](const EventData& data) {
+      if (data.Has("revude")) opened.push_back(fmt::format("chest {}", data.Get<int>("chestId")));
+    });
+  }
+
+  void EnterQuietLevel() {
+    for (const Kind kind : {Kind::LockPicking, Kind::LightCave}) Player().MinigamesProgress[kind] = 1;
+    EnterLevel(4);
+    Advance(4);
+  }
+  void Open(const EventData& request) {
+    OpenWindow(FORM_ID::MINIGAME, request);
+    Resources().FinishLoading();
+    Advance(1.2f);
+  }
+  template <class Level>
+  Level Play(Kind kind, int level) {
+    Open({{"type", FindMinigameKind(kind)->name}, {"level", level}});
+    return *MiniGamesLevelsContainer::Load<Level>(kind, level);
+  }
+  static bool IsOpen() { return Flow().IsWindowOpened(FORM_ID::MINIGAME); }
+  template <class T = PuzzleBoard>
+  static T& Board() {
+    return *Scenes().FindComponent<T>();
+  }
+  static std::string TextOf(std::string_view part) {
+    const Object* object = FindShown(part);
+    return object ? object->GetInChildren<Label>()->Text() : "(not shown)";
+  }
+
+  // At places of the board's field.
+  void Drag(Vec2 from, Vec2 to, float seconds = 0.25f) {
+    const Vec2 start = ObjectToScreen(from, Board().Field()), end = ObjectToScreen(to, Board().Field());
+    GameInput().FeedTouch(0, Touch::Phase::Began, start);
+    Advance(kFrame);
+    GameInput().FeedTouch(0, Touch::Phase::Held, end);
+    Advance(seconds);
+    GameInput().FeedTouch(0, Touch::Phase::Ended, end);
+    Advance(0.3f);
+  }
+  void TapAt(Vec2 at) { Drag(at, at, kFrame); }
+  void PressBack() {
+    GameInput().FeedKey("Escape", true);
+    GameInput().FeedKey("Escape", false);
+    Advance(0.7f);
+  }
+
+  void ExpectWin() {
+    const int before = wins;
+    EXPECT_TRUE(AdvanceUntil([] { return FindShown("minigame/Banner") != nullptr; }, 3));
+    EXPECT_EQ(TextOf("minigame/Banner"), "Well done!");
+    Advance(0.6f); engine.SavePicture(fmt::format("/tmp/pz/w{}.png", wins));//TMP
+    Advance(2.6f);
+    EXPECT_FALSE(IsOpen());
+    EXPECT_EQ(wins, before + 1);
+  }
+  void LightTheCave(int number) {
+    const auto level = MiniGamesLevelsContainer::Load<LightCaveLevelData>(Kind::LightCave, number);
+    std::vector<std::size_t> taps;
+    SolveCave(LightCaveRules(*level), taps);
+    for (const std::size_t tap : taps) {
+      TapAt(LightCaveBoard::GetPositionOfSlot(level->CaveObjects[tap].Cell()));
+    }
+  }
+  void FindDifferences(int number) {
+    const auto level = MiniGamesLevelsContainer::Load<DifferenceLevel>(Kind::Difference, number);
+    for (const auto& spot : level->Spots) TapAt(DifferenceBoard::PlaceOfCopy(1) + spot.Position);
+  }
+
+  int wins = 0;
+  std::vector<std::string> opened;
+
+ private:
+  EventListener _events;
+};
+
+TEST_F(MinigameHostTest, EveryPuzzleIsWonByTouchesAndTheMenuPaysNothing) {
+  EnterScene(SCENE_ID::MINIGAMES_SCENE);
+  const int gems = Player().Gem;
+  EXPECT_EQ(FindShown("ContentPanel")->ChildCount(), 25u);
+
+  Tap("Pipes_2");
+  ASSERT_TRUE(AdvanceUntil([] { return PlaceToTouch(*FindShown("ButtonReset")).has_value(); }));
+  Advance(1);
+  PipesRules joined(*MiniGamesLevelsContainer::Load<PipesLevelData>(Kind::Pipes, 2));
+  TurnPipes(joined);
+  const PipesBoard& pipes = Board<PipesBoard>();
+  for (int move = 0; move < 60 && !pipes.IsCompleted(); ++move) {
+    const auto [from, to] = NextPipeMove(pipes.Rules(), joined).value();
+    Drag(pipes.PlaceOf(from), pipes.PlaceOf(to), kFrame);
+  }
+  ExpectWin();
+
+  Play<DifferenceLevel>(Kind::Difference, 0);
+  EXPECT_EQ(TextOf("ItemsFounded"), "0 / 5");
+  FindDifferences(0);
+  ExpectWin();
+
+  for (const Kind kind : {Kind::Glyphs, Kind::InvisiblePainting}) {
+    const NonogramRules rules(Play<InvisiblePaintingLevelData>(kind, 0));
+    const auto& board = Board<InvisiblePaintingBoard>();
+    Drag(board.PlaceOf({0, 2}), board.PlaceOf({4, 2}));  // this row is full in both
+    const Grid<int> known = ReasonOut(rules);
+    for (const BoardPos cell : known.Places()) {
+      if (known[cell] == 1 && cell.y != 2) TapAt(board.PlaceOf(cell));
+    }
+    ExpectWin();
+  }
+
+  Play<LightCaveLevelData>(Kind::LightCave, 2);
+  LightTheCave(2);
+  ExpectWin();
+
+  for (const auto& point : Play<WireRevudeLevelData>(Kind::WireRevude, 1).Points) {
+    if (point.Movable) Drag(point.Start + Vec2{20, 0}, point.Solution + Vec2{20, 0});
+  }
+  ExpectWin();
+
+  Play<MoveWaterLevel>(Kind::MoveWater, 2);
+  const MoveWaterController& mill = Board<MoveWaterController>();
+  for (int move = 0; move < 20 && !mill.IsCompleted(); ++move) {
+    const auto [from, to] = NextSwap(mill.Rules()).value();
+    if (move % 2) TapAt(mill.PlaceOf(from)), TapAt(mill.PlaceOf(to));
+    if (move % 2 == 0) Drag(mill.PlaceOf(from), mill.PlaceOf(to));
+    ASSERT_EQ(mill.Rules().Hexes()[to].pipes, mill.Rules().Hexes()[to].answer) << move;
+  }
+  ExpectWin();
+
+  Play<BridgeBuilderLevelData>(Kind::BridgeBuilder, 1);
+  const BridgeBuilderMinigame& bridge = Board<BridgeBuilderMinigame>();
+  for (int move = 0; move < 40 && !bridge.IsCompleted(); ++move) {
+    const auto [from, to] = NextRectangle(bridge.Rules(), GameRandom()).value();
+    Drag(bridge.PlaceOf(to), bridge.PlaceOf(from));
+  }
+  ExpectWin();
+
+  const auto castle = Play<CastleLevelData>(Kind::Castle, 2);
+  CastleRules rooms(castle);
+  while (const auto swap = NextSwap(rooms, castle)) {
+    rooms.Swap(swap->first, swap->second);
+    TapAt(CastleBoard::PlaceOf(swap->first));
+    TapAt(CastleBoard::PlaceOf(swap->second));
+  }
+  ExpectWin();
+
+  Play<LockpickingLevelData>(Kind::LockPicking, 2);
+  const LockpickingBoard& lock = Board<LockpickingBoard>();
+  for (int move = 0; move < 300 && !lock.IsCompleted(); ++move) {
+    const auto match = NextMatch(lock.Rules());  // none: the lock is about to begin anew
+    if (match) TapAt(lock.PlaceOf(match->first)), TapAt(lock.PlaceOf(match->second));
+    Advance(0.35f);
+  }
+  ExpectWin();
+
+  EXPECT_EQ(Player().Gem, gems);
+  EXPECT_THAT(opened, IsEmpty());
+  EXPECT_EQ(Player().InGameMinigamesProgress.Get(Kind::Castle), 0);
+}
+
+TEST_F(MinigameHostTest, AWinInALevelCountsOnceAndOpensItsObstacle) {
+  EnterQuietLevel();
+  Open({{"type", "cave"}, {"obstacleId", 77}});
+  EXPECT_TRUE(Player().TimeStop);
+  LightTheCave(1);  // the number of caves won so far
+  Tap("minigame/ButtonClose");
+  EXPECT_TRUE(IsOpen()) << "a won game can't be left";
+  Advance(2);
+  EXPECT_THAT(opened, ElementsAre("cave 77"));
+  EXPECT_EQ(Player().InGameMinigamesProgress.Get(Kind::LightCave), 1);
+  EXPECT_FALSE(IsOpen() || Player().TimeStop);
+
+  Open({{"type", "cave"}, {"obstacleId", 78}});
+  PressBack();
+  EXPECT_FALSE(IsOpen() || Player().TimeStop) << "the last win does not hold the next game";
+  EXPECT_EQ(wins, 1);
+}
+
+TEST_F(MinigameHostTest, ANewPuzzleIsExplainedOnceAndPanelsCoverTheBoard) {
+  EnterQuietLevel();
+  Open({{"type", "river"}, {"obstacleId", 1}});
+  EXPECT_THAT(TextOf("InstructionsWindow/Panel/Text"), testing::StartsWith("Drag the red floats"));
+  PressBack();
+  EXPECT_TRUE(IsOpen() && !FindShown("InstructionsWindow"));
+
+  Tap("ButtonSkip");
+  const auto joint = MiniGamesLevelsContainer::Load<WireRevudeLevelData>(Kind::WireRevude, 0)->Points[1];
+  Drag(joint.Start, joint.Solution);
+  EXPECT_FALSE(Board().IsCompleted());
+  Advance(0.5f);
+  Tap("SkipExit");
+  Tap("minigame/ButtonClose");
+
+  Open({{"type", "river"}, {"obstacleId", 1}});
+  EXPECT_TRUE(IsOpen() && !FindShown("InstructionsWindow"));
+}
+
+TEST_F(MinigameHostTest, ASkipIsPaidOnceWithGemsOrAnAdvert) {
+  EnterQuietLevel();
+  Player().Gem = 10;
+  Open({{"type", "treasure_chest"}, {"chestId", 90}});
+  Tap("ButtonSkip");
+  Object* host = FindShown("minigame");
+  Tap("ButtonGemsSkip");
+  host->Send("ButtonGemsSkipOnClick");
+  EXPECT_EQ(Player().Gem, 5);
+
+  const FakeAds ads(FakeAds::Declined);
+  Open({{"type", "cave"}, {"obstacleId", 91}});
+  Tap("ButtonSkip");
+  Tap("ButtonWatchAd");
+  EXPECT_TRUE(FindShown("SkipWindow"));
+  ads.Set(FakeAds::Rewarded);
+  Tap("ButtonWatchAd");
+  Advance(1);
+  EXPECT_EQ(Player().Gem, 5);
+  EXPECT_THAT(opened, ElementsAre("chest 90", "cave 91"));
+}
+
+TEST_F(MinigameHostTest, TooFewGemsLeadToTheShopAndBackToTheSameObstacle) {
+  EnterQuietLevel();
+  Player().Gem = 4;
+  Open({{"type", "cave"}, {"obstacleId", 91}});
+  Tap("ButtonSkip");
+  Tap("ButtonGemsSkip");
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(Player().Gem, 4);
+
+  Player().Gem = 5;
+  Tap("shop/ButtonClose");
+  Advance(1.5f);
+  Tap("ButtonGemsSkip");
+  EXPECT_EQ(Player().Gem, 0);
+  EXPECT_THAT(opened, ElementsAre("cave 91"));
+}
+
+TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
+  UserData& player = Player();
+  player.CurrentLevelNumber = 16;
+  player.DailyRewardWindowShowed = true;
+  player.TutorialsShowed = {"Intro", "SM.Unlock", "Tutorial_1", "Tutorial_8", "Tutorial_44"};
+  for (int tip = 83; tip <= 87; ++tip) player.SetTutorialShowed(fmt::format("Tutorial_{}", tip));
+  player.SetDialogShowed("IntroDialogue");
+  player.VillageMinigameLevels[Kind::Difference] = 6;  // one past the last
+  EnterScene(SCENE_ID::VILLAGE);
+  const auto skipDialogueUntil = [this](std::string_view shown) {
+    for (int i = 0; i < 10 && !FindShown(shown); ++i) {
+      TouchNamed(engine, "DialogsViewer/SkipButton");
+      Advance(1);
+    }
+    Advance(0.6f);
+  };
+
+  engine.SavePicture("/tmp/pz/v0.png");//TMP
+  Tap("MinigameButton");
+  EXPECT_FALSE(FindShown("MinigameStartWindow"));
+  skipDialogueUntil("MinigameStartWindow");
+  const std::string promised = TextOf("MinigameStartWindow/RewardCount");
+  EXPECT_THAT(promised, testing::AnyOf("2", "3", "4"));
+  const int gems = player.Gem;
+  Tap("MinigameStartWindow/ButtonPlay");
+  Resources().FinishLoading();
+  Advance(1);
+  ASSERT_TRUE(IsOpen());
+  EXPECT_FALSE(FindShown("minigame/ButtonSkip"));
+
+  Tap("minigame/ButtonClose");
+  Tap("confirm_window/ButtonNo");
+  FindDifferences(0);
+  ExpectWin();
+  EXPECT_EQ(std::to_string(player.Gem - gems), promised);
+  EXPECT_FALSE(FindShown("MinigameRewardPopup") || FindShown("MinigameButton"));
+  skipDialogueUntil("MinigameRewardPopup");
+  EXPECT_EQ(TextOf("MinigameRewardPopup/RewardCount"), promised + " Gems");
+  engine.SavePicture("/tmp/pz/v1.png");//TMP
+  Tap("ClaimButton");
+  EXPECT_EQ(std::to_string(player.Gem - gems), promised);
+  EXPECT_TRUE(player.VillageMinigameCompleted);
+  EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
+}
+
+TEST_F(MinigameHostTest, AnUnknownGameLeavesEverythingAsItWas) {
+  EnterScene(SCENE_ID::MINIGAMES_SCENE);
+  Open({{"type", "forest"}, {"obstacleId", 1}});
+  EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
+  EXPECT_FALSE(IsOpen() || Player().TimeStop);
+  Open({{"type", "difference"}, {"level", 99}});
+  EXPECT_EQ(TextOf("ItemsFounded"), "0 / 5") << "the first level stands in";
+}
+
+}  // namespace
+}  // namespace minigames

@@ -23,11 +23,11 @@ bool GoldenArrow::Make(const Object* target, int side) {
   _arrow->MoveToBack();  // below all that opens while it shows
   const Vec2 half = BoundsOnCanvas(*target).Size() / 2;
   arrow->AttachToObject(target, side == kAbove ? Vec2{-25, half.y} : Vec2{-half.x, 0}, side);
-  return _isMade = true;
+  return true;
 }
 
 void GoldenArrow::PointAtNextLevel() {
-  if (_hintPanel || !Make(NextLevelButton(), kAbove)) return;
+  if (!Make(NextLevelButton(), kAbove)) return;
   _hintPanel = GetTipPanel(_arrow->Position() + Vec2{-330, 130}, _arrow->Parent(),
                            "ArrowTipPanel_PlayNextLevel");
   _hintPanel->MoveToBack();
@@ -37,10 +37,11 @@ void GoldenArrow::PointAtNextLevel() {
 }
 
 void GoldenArrow::PointAtDock(std::string_view button) {
+  Remove();
   Make(FindDock("GemsPanel/" + std::string(button)), kLeft);
 }
 
 void GoldenArrow::Remove() {
-  if (_arrow) Scenes().Destroy(std::exchange(_arrow, nullptr).Get());
-  Forget();
+  if (_arrow) std::exchange(_arrow, nullptr)->Get<ArrowScript>()->HideArrow(true);
+  HideTipPanel(std::exchange(_hintPanel, nullptr).Get());
 }

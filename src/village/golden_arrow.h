@@ -6,19 +6,17 @@
 
 class Object;
 
-// The one golden arrow of a visit. Once it has been made, no other comes until it is forgotten.
+// The one golden arrow of a visit. Once it has been made, no other comes until it is removed.
 class GoldenArrow {
  public:
-  bool IsMade() const { return _isMade; }
+  bool IsMade() const { return static_cast<bool>(_arrow); }
 
   void PointAtNextLevel();
   void PointAtDock(std::string_view button);  // of the gems panel
-  void Forget() { _isMade = false; }          // whoever hides it also destroys it
   void Remove();
 
  private:
   bool Make(const Object* target, int side);
 
-  bool _isMade = false;
   Ref<Object> _arrow, _hintPanel;
 };

@@ -31,7 +31,7 @@ void DemandPress(std::string_view tip, const std::string& name) {
 void VillageScript::ListenForTips() {
   On("TryToShowGoldenArrowStandardMode", [this] { TryToShowGoldenArrowStandardMode(); });
   On("CreateSlotGoldenArrow", [this] { _goldenArrow.PointAtDock("SlotMachineButton"); });
-  On("ForgetGoldenArrow", [this] { _goldenArrow.Forget(); });
+  On("ForgetGoldenArrow", [this] { _goldenArrow.Remove(); });
   On("ShowSlotMachineIntroductionWindow", [this] { ShowSlotMachineIntroduceWindow(); });
   _events.On(EventManager::OnHideGoldenArrow, [this] { TryToShowGoldenArrowStandardMode(); });
   // When all who hear of it have done their part.
@@ -113,7 +113,7 @@ void VillageScript::ShowSlotMachineIntroduceWindow() {
   _slotIntroduction = Run(IntroduceSlotMachine());
 }
 
-// It waits for its turn rather than miss it: level 3 can't be reached without it.
+// It waits for its turn rather than miss it: the road to level 3 opens only after it.
 Routine VillageScript::IntroduceSlotMachine() {
   co_await Until([this] { return IsScreenQuiet() && !_dialogsViewer->IsShowing(); });
   _root->ShowSlotMachineIntroductionWindow();

@@ -16,7 +16,6 @@
 #include "hud/finds_display.h"
 #include "services/vostrel_ads_manager.h"
 #include "shop/sales/sales.h"
-#include "story/tips/arrow_script.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/counting_label.h"
@@ -217,8 +216,6 @@ void GemsDock::SlotMachineButtonOnClick() {
     CloseTip(Tips::TUTORIAL_54);
     Player().AddAnalyticsEvent("zz_002_090_tap_slots");
     EventManager::OnHideGoldenArrow.Call({{"hide", true}});
-    if (auto* arrow = Scenes().FindComponent<ArrowScript>())
-      Scenes().Destroy(&arrow->GetObject(), 1);
     TellVillage("ForgetGoldenArrow");
   }
   OpenWindow(FORM_ID::SLOT_MACHINE);

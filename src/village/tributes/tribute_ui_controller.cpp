@@ -90,7 +90,7 @@ void TributeUIController::ShowTributeAfterDialog() {
   TryHideTribute();
   if (!IsReadyToSend()) return;
   ShowTip(TutorialConsts::TUTORIAL_14,
-          {.at = TributeButton(), .onClose = OnTipClosed, .onlyClickable = {{"TributeButton"}}});
+          {.at = _ready.Get(), .onClose = OnTipClosed, .onlyClickable = {{"TributeButton"}}});
 }
 
 void TributeUIController::TryToShowTutorial_15() {

@@ -1,0 +1,302 @@
+#include <set>
+#include <utility>
+
+#include "app/events/event_manager.h"
+#include "data/remote_tuning.h"
+#include "engine/drawing/drawable.h"
+#include "engine/machine/input.h"
+#include "engine/ui/controls.h"
+#include "story/tips/tips.h"
+#include "tests/village/village_fixture.h"
+#include "village/scene/tribute_wagon.h"
+#include "village/scene/village_navigation.h"
+#include "village/scene/village_upgrade_object.h"
+#include "village/scene/village_upgrades.h"
+#include "village/upgrades/upgrade_rules.h"
+
+using Look = VillageUpgradeObject::Look;
+using WagonState = TributeWagon::WagonState;
+
+namespace {
+
+class VillageScene : public VillageTest {
+ protected:
+  static Look LookOf(UpgradeName building) {
+    return Scenes().FindComponent<VillageUpgrades>()->Building(building)->GetLook();
+  }
+  static WagonState Wagon() { return Scenes().FindComponent<TributeWagon>()->State(); }
+  static void OwnOfEach(float amount) {
+    for (auto type : {ResourceType::Gold, ResourceType::Wood, ResourceType::Stone}) {
+      Player().Resources[type] = amount;
+      Player().AddResourceEvent(type);
+    }
+  }
+  static std::size_t Count(std::string_view name) {
+    std::size_t count = 0;
+    Scenes().Find("/UICanvas")->Visit([&](Object& each) { count += each.Name().starts_with(name); });
+    return count;
+  }
+  bool HasLeft() { return Flow().GetCurrentScene() == SCENE_ID::VAZUR3; }
+};
+
+TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
+  SkipLessons();
+  Build(4);
+  Visit(6);
+  Tap("UpgradesPanelTitle");
+  Tap("IconHouse1");
+  EXPECT_EQ(LookOf(UpgradeName::House1), Look::Highlighted);
+  EXPECT_FALSE(FindShown("ButtonBuy"));
+  Tap("IconPond");
+  EXPECT_EQ(LookOf(UpgradeName::House1), Look::Ruined);
+  EXPECT_EQ(LookOf(UpgradeName::Pond), Look::Built);
+  EXPECT_TRUE(FindShown("Purchased"));
+
+  Tap("IconHouse1");
+  OwnOfEach(1000);
+  Tap("ButtonBuy");
+  EventManager::OnUpgradeUnlockedEvent.Call({{"upgrade", UpgradeName::House1}});  // a late echo
+  EXPECT_EQ(Player().GetItemsCount("Gold"), 650);
+  EXPECT_NE(LookOf(UpgradeName::House1), Look::Built) << "the sparks are still on their way";
+  Advance(3.5f);
+  EXPECT_EQ(LookOf(UpgradeName::House1), Look::Built);
+  EXPECT_EQ(Count("NewUpgradeConfirm"), 1u);
+  Tap("NewUpgradeConfirm");
+  EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
+
+  Settings().WaitForSaves();
+  Settings().LoadLocal();
+  EXPECT_TRUE(IsBuilt(UpgradeName::House1));
+}
+
+TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
+  SkipLessons();
+  Player().AddItem(ItemType::CronicleRune1, 4);
+  Visit(4);
+  EXPECT_EQ(Wagon(), WagonState::WithItems);
+  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
+  EXPECT_TRUE(IsTipShowing("Tutorial_59"));
+  Tap("TributeButton");
+  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
+  EXPECT_FALSE(HasLeft());
+  Tap("SendButton");
+  EXPECT_EQ(Wagon(), WagonState::Drive);
+  EXPECT_FALSE(FindShown("TributeButton"));
+
+  Visit(4);
+  EXPECT_EQ(Wagon(), WagonState::Invisible);
+  Visit(5);
+  EXPECT_EQ(Wagon(), WagonState::NoItems);
+  EXPECT_TRUE(PlaceToPress(FindShown("IconHouse1"))) << "the panel has opened at its end";
+}
+
+TEST_F(VillageScene, ABrokenWheelKeepsTheTributeAndFreesTheScreen) {
+  SkipLessons();
+  Player().AddItem(ItemType::CronicleRune1, 4);
+  Visit(4);
+  Player().CurrentQuests = {"QUESTS.TitleText_9"};
+  Tap("TributeButton");
+  Tap("SendButton");
+  EXPECT_TRUE(FindShown("WheelBrokenPopup"));
+  EXPECT_EQ(Player().GetItemsCount("ChronicleRune"), 4);
+  EXPECT_TRUE(Flow().IsClickAllowed("ButtonPlayNextLevel"));
+}
+
+TEST_F(VillageScene, AMadeUpTributesGemsAreHandedOver) {
+  SkipLessons();
+  Build(29);
+  Player().TributesCount = 31;
+  Player().RandomTributeGemsReward = 7;
+  const int gems = Player().Gem;
+  Visit(20);
+  EXPECT_EQ(FindShown("GemsAmount")->Get<Label>()->Text(), "7");
+  Tap("ClaimGemsButton");
+  Advance(2);
+  EXPECT_FALSE(FindShown("TributeGemsRewardWindow"));
+  EXPECT_EQ(Player().Gem, gems + 7);
+}
+
+TEST_F(VillageScene, TheMillAsksBeforeItConverts) {
+  SkipLessons();
+  OwnOfEach(800);
+  const int gems = Player().Gem;
+  Visit(6);
+  Tap("WindMillButton");
+  EXPECT_FALSE(PlaceToPress(FindShown("ConvertButton")));
+  FindShown("GoldSlider/Slider")->Get<Slider>()->SetValue(1);
+  FindShown("WoodSlider/Slider")->Get<Slider>()->SetValue(0.5f);
+  Tap("StoneSlider/IncreaseButton");
+  Tap("ConvertButton");
+  Tap("ButtonNo");
+  EXPECT_EQ(Player().Gem, gems);
+  Tap("ConvertButton");
+  Tap("ButtonYes");
+  EXPECT_EQ(Player().Gem, gems + 1);
+  EXPECT_EQ(Player().GetItemsCount("Gold"), 201);
+  EXPECT_EQ(Player().GetItemsCount("Stone"), 799);
+  EXPECT_TRUE(FindShown("ConversionReached"));
+  EXPECT_FALSE(FindShown("WindMillButton/SunBurst"));
+
+  MoveCalendar(25);
+  Advance(1);
+  EXPECT_TRUE(FindShown("WindMillButton/SunBurst"));
+  EXPECT_EQ(Player().conversionDay, 2);
+}
+
+TEST_F(VillageScene, NoticesTakeTurns) {
+  SkipLessons();
+  Visit(6);
+  for (int i = 0; i < 2; ++i) EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.NewQuest"}});
+  Advance(0.9f);
+  EXPECT_EQ(Count("BigTextConfirm"), 1u);
+  Advance(0.3f);
+  EXPECT_EQ(Count("BigTextConfirm"), 2u);
+  Advance(2);
+  EXPECT_EQ(Count("BigTextConfirm"), 0u);
+}
+
+TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
+  SkipLessons();
+  Build(29);
+  OwnOfEach(9000);
+  Visit(20);
+  EXPECT_FALSE(Scenes().Find("OutroScene"));
+  EventManager::OnUpgradeUnlockedEvent.Call({{"upgrade", UpgradeName::IronFence}});
+  Advance(4.5f);
+  EXPECT_TRUE(Scenes().Find("OutroScene"));
+  Visit(20);
+  EXPECT_TRUE(Scenes().Find("OutroScene"));
+}
+
+TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {
+  SkipLessons();
+  Visit(6);
+  for (const UpgradeItem& item : Catalogue().UpgradesData.UpgradeItems) {
+    const auto* building = Scenes().FindComponent<VillageUpgrades>()->Building(item.Type);
+    ASSERT_TRUE(building) << item.Name;
+    for (const char* group : {"Default", "Upgrade", "Particles"}) {
+      EXPECT_GT(building->GetObject().Child(group)->ChildCount(), 0u) << item.Name << " " << group;
+    }
+  }
+  const auto& navigation = *Scenes().FindComponent<VillageNavigation>();
+  for (const auto* point : Scenes().FindComponents<NavigationCheckPoint>()) {
+    const std::vector<Vec2> walk = navigation.Walk({}, point->GetObject().Position());
+    EXPECT_TRUE(!walk.empty() && walk.back() == point->GetObject().Position()) << point->Name();
+  }
+}
+
+TEST_F(VillageScene, WalkersRoamBeforeAndBehindThingsUntilTheyAreHidden) {
+  SkipLessons();
+  Visit(6);
+  const Object& walker = *Scenes().Find("pers_d");
+  const SpriteRenderer& picture = *walker.Child("Sprite")->Get<SpriteRenderer>();
+  std::set<int> orders;
+  EXPECT_TRUE(AdvanceUntil(
+      [&] {
+        orders.insert(picture.SortingOrder());
+        return orders.size() >= 3;
+      },
+      120));
+
+  EventManager::OnPersSetActiveEvent.Call({{"persName", "PERS_D"}, {"state", false}});
+  const Vec2 place = walker.Position();
+  Advance(6);
+  EXPECT_EQ(walker.Position(), place);
+  EXPECT_EQ(picture.Tint().a, 0);
+}
+
+TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
+  SkipLessons();
+  const std::int64_t start = QRemoteTuningVariables::StartChristmasEventDate;
+  TheWallClock().local = [start] { return start + kTicksPerDay; };
+  GameManager::Instance()->ChristmasQuestIsAvailable = true;
+  Player().GiveRewardForTheUpdate = true;
+  Visit(9);
+  EXPECT_TRUE(FindShown("ChristmasTree") && FindShown("Snowfall"));
+  EXPECT_FALSE(FindShown("Default_Trees2_center"));
+  EXPECT_TRUE(AdvanceUntil([&] {
+    Press(engine, FindShown("ChristmasWelcomeWindow/ButtonOk"));
+    return Player().ChristmasUpdateWasActivated;
+  }));
+  EXPECT_THAT(Player().CurrentQuests, testing::Contains("CHRISTMASQUESTS.TitleText_1"));
+}
+
+// ---- Nobody is ever locked in
+
+// A player who does what the tips ask, closes all else, and wants to play on.
+class NeverStuck : public VillageScene, public testing::WithParamInterface<bool> {
+ protected:
+  // All that a visit's course depends on.
+  static std::string Situation() {
+    const UserData& player = Player();
+    std::vector<std::string> seen = player.TutorialsShowed;
+    std::erase(seen, "Tutorial_59");
+    return fmt::format("{} {} {} {} {} {}", seen.size(), player.ShowedDialogs.size(),
+                       player.WinLevel, player.TributesCount, player.CurrentQuests.size(),
+                       Settings().GetUpgradeProgressCount());
+  }
+
+  void Act() {
+    if (IsTipShowing("Tutorial_86")) {
+      for (Slider* slider : Scenes().FindComponents<Slider>()) slider->SetValue(1);
+    }
+    const std::pair<std::string_view, std::string_view> kAskedFor[] = {
+        {"Tutorial_14", "TributeButton"},   {"Tutorial_15", "TributeButton"},
+        {"Tutorial_47", "AddButton"},       {"Tutorial_49", "BagOfGems"},
+        {"Tutorial_54", "SlotMachineButton"}, {"Tutorial_83", "WindMillButton"},
+        {"Tutorial_84", "ShowTableButton"}, {"Tutorial_91", "MinigameButton"},
+        {"Tutorial_92", "VezuvederMinigameButton"}};
+    for (const auto& [tip, button] : kAskedFor) {
+      if (IsTipShowing(tip) && PressNamed(engine, button)) return;
+    }
+    constexpr std::string_view kOnward[] = {
+        "SkipButton",    "ButtonYes",  "ButtonGetReward",        "ButtonSlot",
+        "DailyQuestReward", "ConvertButton", "SendButton", "UpgradePopUp/ButtonBuy", "ButtonClose"};
+    if (PressFirst(engine, kOnward)) return;
+    if (IsStoveLessonDue() && PressNamed(engine, "IconStove")) return;
+    const bool isReading = IsTipShowing("Tutorial_1") || FindShown("UnlockParticle");
+    if (isReading || PressNamed(engine, "ButtonPlayNextLevel/ButtonPlayNextLevel")) return;
+    engine.Touch(300, 200, kFrame);
+  }
+
+  // Notes the player's record in each new situation, as a kill would leave it.
+  bool ReachesTheLevel(std::vector<UserData>* saves = nullptr) {
+    std::string last = Situation();
+    const Ref<Object> before = Scenes().FindByTag("VillageScript");
+    Flow().TransitToScene(SCENE_ID::VILLAGE);
+    AdvanceUntil([&] { return !before && Scenes().FindByTag("VillageScript"); });
+    Advance(1.5f);
+    for (int turn = 0; turn < 150 && !HasLeft(); ++turn) {
+      if (saves && std::exchange(last, Situation()) != Situation()) saves->push_back(Player());
+      Act();
+      Advance(0.6f);
+    }
+    return HasLeft();
+  }
+};
+
+TEST_P(NeverStuck, TheFirstLevelsCanBeReachedAlsoAfterAKill) {
+  Player() = {};
+  Player().SetDefaults();
+  Player().Tutorials = GetParam();
+  for (int level = 1; level <= 25; ++level) {
+    SCOPED_TRACE(fmt::format("level {}", level));
+    Player().CurrentLevelNumber = level;
+    Player().WinLevel = level > 1;
+    if (level > 1) Player().AddItem(ItemType::CronicleRune1, level == 4 ? 2 : 1);
+    std::vector<UserData> saves;
+    ASSERT_TRUE(ReachesTheLevel(&saves));
+
+    const UserData afterVisit = Player();
+    for (const UserData& save : saves) {
+      Player() = save;
+      ASSERT_TRUE(ReachesTheLevel()) << "after a kill in " << Situation();
+    }
+    Player() = afterVisit;
+  }
+  EXPECT_TRUE(IsBuilt(UpgradeName::Stove));
+  EXPECT_EQ(Player().IsTutorialShowed("Tutorial_87"), GetParam());
+}
+INSTANTIATE_TEST_SUITE_P(WithTips, NeverStuck, testing::Bool());
+
+}  // namespace

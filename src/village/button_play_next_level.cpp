@@ -6,12 +6,16 @@
 #include "app/localization/localer.h"
 #include "data/analytics_holder.h"
 #include "data/player_settings.h"
+#include "data/remote_tuning.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/tips.h"
+#include "ui/level_exits.h"
 #include "ui/ui_button.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_rules.h"
 #include "village/village_tips.h"
+
+using SCENE_ID = UIConsts::SCENE_ID;
 
 namespace {
 
@@ -31,10 +35,18 @@ bool RemindOfTribute() {
   return ShowTip(TutorialConsts::TUTORIAL_59, {.at = tribute->TributeButton()});
 }
 
+void LeaveFor(SCENE_ID scene) {
+  EnterScene(scene);
+  GameManager::Flow().SetBlockUI({});  // for what is left of this scene
+}
+
 }  // namespace
 
 void ButtonPlayNextLevel::Created() {
   On("ButtonPlayNextLevelOnClick", [this] { ButtonPlayNextLevelOnClick(); });
+  On("ButtonMinigamesOnClick", [] { LeaveFor(SCENE_ID::MINIGAMES_SCENE); });
+  Find("ButtonMinigames")
+      ->SetActive(Player().CurrentLevelNumber > QRemoteTuningVariables::VillageMinigamesLevel);
   _events.On(EventManager::OnLocalizationLoadedEvent, [this] { RefreshText(); });
 }
 
@@ -54,8 +66,5 @@ void ButtonPlayNextLevel::ButtonPlayNextLevelOnClick() {
     Player().AddAnalyticsEvent(fmt::format("tutorial_lvl{}_started", level));
   }
   Player().TimeStop = false;
-  GameFlow& flow = GameManager::Flow();
-  flow.SceneToTransit = UIConsts::SCENE_ID::VAZUR3;
-  flow.TransitToScene(UIConsts::SCENE_ID::VAZUR3);
-  flow.SetBlockUI({});  // for what is left of this scene
+  LeaveFor(SCENE_ID::VAZUR3);
 }

@@ -3,7 +3,7 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
-// The road out of the village.
+// The roads out of the village: to the next level, and later also to the minigames.
 class ButtonPlayNextLevel : public Component {
  public:
   void Created() override;

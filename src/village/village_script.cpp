@@ -1,8 +1,7 @@
 #include "village/village_script.h"
 
-#include <memory>
+#include <utility>
 
-#include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
@@ -104,11 +103,6 @@ void CallRequestReviewPrompt() {
 
 void VillageScript::Created() {
   StartTributeTrack();
-  On("ButtonMinigamesOnClick", [] {
-    if (!GameManager::Flow().IsClickAllowed("ButtonMinigames")) return;
-    MusicManager::PlaySound("button_click");
-    GameManager::Flow().TransitToScene(SCENE_ID::MINIGAMES_SCENE);
-  });
 }
 
 void VillageScript::Started() {

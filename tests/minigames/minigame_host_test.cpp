@@ -30,8 +30,8 @@ class MinigameHostTest : public WholeGameTest {
     Player().Tutorials = Player().ShowBonusOffers = false;
     _events.On(EventManager::OnMinigameCompleted, [this] { ++wins; });
     _events.On(EventManager::OnPlayObstacleUnlockAnimEvent, [this](const EventData& data) {
-      opened.push_back(fmt::format("{} {}", data.Get<std::string>("obstacleName"),
-                                   data.Get<int>("obstacleId")));
+      opened.push_back(
+          fmt::format("{} {}", data.Get<std::string>("obstacleName"), data.Get<int>("obstacleId")));
     });
     _events.On(EventManager::OnChestKeyUsedEvent, [this](const EventData& data) {
       if (data.Has("revude")) opened.push_back(fmt::format("chest {}", data.Get<int>("chestId")));
@@ -39,7 +39,8 @@ class MinigameHostTest : public WholeGameTest {
   }
 
   void EnterQuietLevel() {
-    for (const Kind kind : {Kind::LockPicking, Kind::LightCave}) Player().MinigamesProgress[kind] = 1;
+    for (const Kind kind : {Kind::LockPicking, Kind::LightCave})
+      Player().MinigamesProgress[kind] = 1;
     EnterLevel(4);
     Advance(4);
   }
@@ -65,7 +66,8 @@ class MinigameHostTest : public WholeGameTest {
 
   // At places of the board's field.
   void Drag(Vec2 from, Vec2 to, float seconds = 0.25f) {
-    const Vec2 start = ObjectToScreen(from, Board().Field()), end = ObjectToScreen(to, Board().Field());
+    const Vec2 start = ObjectToScreen(from, Board().Field()),
+               end = ObjectToScreen(to, Board().Field());
     GameInput().FeedTouch(0, Touch::Phase::Began, start);
     Advance(kFrame);
     GameInput().FeedTouch(0, Touch::Phase::Held, end);
@@ -84,8 +86,7 @@ class MinigameHostTest : public WholeGameTest {
     const int before = wins;
     EXPECT_TRUE(AdvanceUntil([] { return FindShown("minigame/Banner") != nullptr; }, 3));
     EXPECT_EQ(TextOf("minigame/Banner"), "Well done!");
-    Advance(0.6f); engine.SavePicture(fmt::format("/tmp/pz/w{}.png", wins));//TMP
-    Advance(2.6f);
+    Advance(3.2f);
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(wins, before + 1);
   }
@@ -218,7 +219,8 @@ TEST_F(MinigameHostTest, ANewPuzzleIsExplainedOnceAndPanelsCoverTheBoard) {
   EXPECT_TRUE(IsOpen() && !FindShown("InstructionsWindow"));
 
   Tap("ButtonSkip");
-  const auto joint = MiniGamesLevelsContainer::Load<WireRevudeLevelData>(Kind::WireRevude, 0)->Points[1];
+  const auto joint =
+      MiniGamesLevelsContainer::Load<WireRevudeLevelData>(Kind::WireRevude, 0)->Points[1];
   Drag(joint.Start, joint.Solution);
   EXPECT_FALSE(Board().IsCompleted());
   Advance(0.5f);
@@ -271,6 +273,7 @@ TEST_F(MinigameHostTest, TooFewGemsLeadToTheShopAndBackToTheSameObstacle) {
 TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
   UserData& player = Player();
   player.CurrentLevelNumber = 16;
+  player.RefreshDailyRewardsTable();
   player.DailyRewardWindowShowed = true;
   player.TutorialsShowed = {"Intro", "SM.Unlock", "Tutorial_1", "Tutorial_8", "Tutorial_44"};
   for (int tip = 83; tip <= 87; ++tip) player.SetTutorialShowed(fmt::format("Tutorial_{}", tip));
@@ -285,7 +288,6 @@ TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
     Advance(0.6f);
   };
 
-  engine.SavePicture("/tmp/pz/v0.png");//TMP
   Tap("MinigameButton");
   EXPECT_FALSE(FindShown("MinigameStartWindow"));
   skipDialogueUntil("MinigameStartWindow");
@@ -306,7 +308,6 @@ TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
   EXPECT_FALSE(FindShown("MinigameRewardPopup") || FindShown("MinigameButton"));
   skipDialogueUntil("MinigameRewardPopup");
   EXPECT_EQ(TextOf("MinigameRewardPopup/RewardCount"), promised + " Gems");
-  engine.SavePicture("/tmp/pz/v1.png");//TMP
   Tap("ClaimButton");
   EXPECT_EQ(std::to_string(player.Gem - gems), promised);
   EXPECT_TRUE(player.VillageMinigameCompleted);

@@ -2,11 +2,13 @@
 
 #include "data/game_data.h"
 #include "tests/game/whole_game.h"
+#include "tests/village/test_campaign.h"
 
 // A player who knows the intro, and has had today's reward.
 class VillageTest : public WholeGameTest {
  protected:
   VillageTest() {
+    UseTestCampaign();
     Player().SetTutorialShowed("Intro");
     Player().SetDialogShowed("IntroDialogue");
     Player().RefreshDailyRewardsTable();
@@ -14,10 +16,10 @@ class VillageTest : public WholeGameTest {
   }
 
   static void SkipLessons() {
-    for (const char* tip : {"Tutorial_1", "Tutorial_8", "SM.Unlock", "Tutorial_15", "Tutorial_44",
-                            "Tutorial_47", "Tutorial_51", "Tutorial_64", "Tutorial_83",
-                            "Tutorial_84", "Tutorial_85", "Tutorial_86", "Tutorial_87",
-                            "Tutorial_91", "Tutorial_92"}) {
+    for (const char* tip :
+         {"Tutorial_1", "Tutorial_8", "SM.Unlock", "Tutorial_15", "Tutorial_44", "Tutorial_47",
+          "Tutorial_51", "Tutorial_64", "Tutorial_83", "Tutorial_84", "Tutorial_85", "Tutorial_86",
+          "Tutorial_87", "Tutorial_91", "Tutorial_92"}) {
       Player().TutorialsShowed.emplace_back(tip);
     }
   }

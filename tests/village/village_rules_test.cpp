@@ -5,6 +5,7 @@
 #include "app/events/event_manager.h"
 #include "data/remote_tuning.h"
 #include "tests/data/player_fixture.h"
+#include "tests/village/test_campaign.h"
 #include "village/mill/resources_conversion_mechanics.h"
 #include "village/scene/village_camera.h"
 #include "village/scene/village_navigation.h"
@@ -22,7 +23,11 @@ using Amounts = std::array<int, 3>;  // gold, wood, stone
 
 class VillageRules : public PlayerTest {
  protected:
-  VillageRules() { StartTributeTrack(); }
+  VillageRules() {
+    UseTestCampaign();
+    Catalogue().UpgradesData.UpdatePrice("stove", 10, 10, 10);
+    StartTributeTrack();
+  }
 
   static void Own(Amounts amounts) {
     for (std::size_t i = 0; i < 3; ++i) Player().Resources[ResourceType(i)] = float(amounts[i]);
@@ -30,13 +35,6 @@ class VillageRules : public PlayerTest {
   static Amounts Owned() {
     return {Player().GetItemsCount("Gold"), Player().GetItemsCount("Wood"),
             Player().GetItemsCount("Stone")};
-  }
-  static void CollectDueTribute() {
-    for (const TributeItem& item : Settings().DueTribute().RequiredItems) {
-      const ItemType type = GameData::GetInventoryItemFromString(item.Name);
-      type == ItemType::None ? Player().AddItemByGroup(item.Name, item.Amount)
-                             : Player().AddItem(type, item.Amount);
-    }
   }
   void Select(Amounts amounts) {
     mill.InitResources();
@@ -75,14 +73,12 @@ TEST_F(VillageRules, ABuildingIsBoughtWholeOnceAndOnlyWhenItCanBePaid) {
 }
 
 TEST_F(VillageRules, NobodyIsTooPoorForTheStoveWhateverItCosts) {
-  const VillageUpgradesSO prices = Catalogue().UpgradesData;
   Catalogue().UpgradesData.UpdatePrice("stove", 5, 10, 25);
   Own({0, 12, 0});
   Player().Resources[ResourceType::Gold] = 3.7f;
   TopUpForStove();
   EXPECT_FLOAT_EQ(Player().Resources[ResourceType::Gold], 10.7f);
   EXPECT_EQ(Owned(), (Amounts{10, 12, 25}));
-  Catalogue().UpgradesData = prices;
 }
 
 // ---- Tributes
@@ -261,9 +257,8 @@ TEST(VillageCamera, GoesByTheShapeOfTheScreen) {
 }
 
 TEST(VillageWays, AWalkIsTheShortestNotTheOneWithFewestCorners) {
-  const std::vector<WalkWay> ways{{{{0, 0}, {2, 9}, {4, 0}}},
-                                  {{{4, 0}, {3, 1}, {1, 1}, {0, 0}}},
-                                  {{{20, 0}, {21, 0}}}};
+  const std::vector<WalkWay> ways{
+      {{{0, 0}, {2, 9}, {4, 0}}}, {{{4, 0}, {3, 1}, {1, 1}, {0, 0}}}, {{{20, 0}, {21, 0}}}};
   EXPECT_THAT(FindWalk(ways, {0.1f, 0}, {4, 0}),
               ElementsAre(Vec2{0, 0}, Vec2{1, 1}, Vec2{3, 1}, Vec2{4, 0}));
   EXPECT_THAT(FindWalk(ways, {0, 0}, {21, 0}), IsEmpty());

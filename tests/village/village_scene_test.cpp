@@ -33,7 +33,9 @@ class VillageScene : public VillageTest {
   }
   static std::size_t Count(std::string_view name) {
     std::size_t count = 0;
-    Scenes().Find("/UICanvas")->Visit([&](Object& each) { count += each.Name().starts_with(name); });
+    Scenes().Find("/UICanvas")->Visit([&](Object& each) {
+      count += each.Name().starts_with(name);
+    });
     return count;
   }
   bool HasLeft() { return Flow().GetCurrentScene() == SCENE_ID::VAZUR3; }
@@ -53,6 +55,7 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   EXPECT_TRUE(FindShown("Purchased"));
 
   Tap("IconHouse1");
+  Catalogue().UpgradesData.UpdatePrice("house1", 350, 1, 1);
   OwnOfEach(1000);
   Tap("ButtonBuy");
   EventManager::OnUpgradeUnlockedEvent.Call({{"upgrade", UpgradeName::House1}});  // a late echo
@@ -143,10 +146,23 @@ TEST_F(VillageScene, TheMillAsksBeforeItConverts) {
   EXPECT_EQ(Player().conversionDay, 2);
 }
 
+TEST_F(VillageScene, TheMinigamesMenuOpensWithTheVillagesPuzzlesAndLeadsBack) {
+  SkipLessons();
+  Visit(QRemoteTuningVariables::VillageMinigamesLevel);
+  EXPECT_FALSE(FindShown("ButtonMinigames"));
+  Visit(QRemoteTuningVariables::VillageMinigamesLevel + 1);
+  Tap("ButtonMinigames");
+  Advance(5);
+  Tap("minigames_menu/ButtonExit");
+  Advance(5);
+  EXPECT_TRUE(PlaceToPress(FindShown("ButtonMinigames")));
+}
+
 TEST_F(VillageScene, NoticesTakeTurns) {
   SkipLessons();
   Visit(6);
-  for (int i = 0; i < 2; ++i) EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.NewQuest"}});
+  for (int i = 0; i < 2; ++i)
+    EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.NewQuest"}});
   Advance(0.9f);
   EXPECT_EQ(Count("BigTextConfirm"), 1u);
   Advance(0.3f);
@@ -158,10 +174,11 @@ TEST_F(VillageScene, NoticesTakeTurns) {
 TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
   SkipLessons();
   Build(29);
-  OwnOfEach(9000);
+  OwnOfEach(99000);
   Visit(20);
   EXPECT_FALSE(Scenes().Find("OutroScene"));
-  EventManager::OnUpgradeUnlockedEvent.Call({{"upgrade", UpgradeName::IronFence}});
+  EventManager::OnUpgradeUnlockedEvent.Call(
+      {{"upgrade", Catalogue().TributesData.TributeItems.back().Name}});
   Advance(4.5f);
   EXPECT_TRUE(Scenes().Find("OutroScene"));
   Visit(20);
@@ -211,6 +228,7 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   TheWallClock().local = [start] { return start + kTicksPerDay; };
   GameManager::Instance()->ChristmasQuestIsAvailable = true;
   Player().GiveRewardForTheUpdate = true;
+  Player().CompletedQuests = {"QUESTS.TitleText_1"};
   Visit(9);
   EXPECT_TRUE(FindShown("ChristmasTree") && FindShown("Snowfall"));
   EXPECT_FALSE(FindShown("Default_Trees2_center"));
@@ -241,17 +259,21 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
       for (Slider* slider : Scenes().FindComponents<Slider>()) slider->SetValue(1);
     }
     const std::pair<std::string_view, std::string_view> kAskedFor[] = {
-        {"Tutorial_14", "TributeButton"},   {"Tutorial_15", "TributeButton"},
-        {"Tutorial_47", "AddButton"},       {"Tutorial_49", "BagOfGems"},
-        {"Tutorial_54", "SlotMachineButton"}, {"Tutorial_83", "WindMillButton"},
-        {"Tutorial_84", "ShowTableButton"}, {"Tutorial_91", "MinigameButton"},
+        {"Tutorial_14", "TributeButton"},
+        {"Tutorial_15", "TributeButton"},
+        {"Tutorial_47", "AddButton"},
+        {"Tutorial_49", "BagOfGems"},
+        {"Tutorial_54", "SlotMachineButton"},
+        {"Tutorial_83", "WindMillButton"},
+        {"Tutorial_84", "ShowTableButton"},
+        {"Tutorial_91", "MinigameButton"},
         {"Tutorial_92", "VezuvederMinigameButton"}};
     for (const auto& [tip, button] : kAskedFor) {
       if (IsTipShowing(tip) && PressNamed(engine, button)) return;
     }
     constexpr std::string_view kOnward[] = {
-        "SkipButton",    "ButtonYes",  "ButtonGetReward",        "ButtonSlot",
-        "DailyQuestReward", "ConvertButton", "SendButton", "UpgradePopUp/ButtonBuy", "ButtonClose"};
+        "SkipButton",    "ButtonYes",  "ButtonGetReward",        "ButtonSlot", "DailyQuestReward",
+        "ConvertButton", "SendButton", "UpgradePopUp/ButtonBuy", "ButtonClose"};
     if (PressFirst(engine, kOnward)) return;
     if (IsStoveLessonDue() && PressNamed(engine, "IconStove")) return;
     const bool isReading = IsTipShowing("Tutorial_1") || FindShown("UnlockParticle");
@@ -283,7 +305,7 @@ TEST_P(NeverStuck, TheFirstLevelsCanBeReachedAlsoAfterAKill) {
     SCOPED_TRACE(fmt::format("level {}", level));
     Player().CurrentLevelNumber = level;
     Player().WinLevel = level > 1;
-    if (level > 1) Player().AddItem(ItemType::CronicleRune1, level == 4 ? 2 : 1);
+    if (level % 4 == 0) CollectDueTribute();
     std::vector<UserData> saves;
     ASSERT_TRUE(ReachesTheLevel(&saves));
 

@@ -240,6 +240,7 @@ def main():
     for name, draw, *size in (("mill", houses.mill, 110, 230, 30), ("sails", houses.sails, 126, 126, 126), ("wagon/cart", folk.cart, 136, 80, 4),
                               ("wagon/wheel", folk.wheel, 25, 25, 25), ("wagon/cargo", folk.cargo, 64, 112, 4),
                               ("mill_sign", folk.mill_sign, 62, 62, 62), ("wagon_sign", folk.wagon_sign, 62, 62, 62),
+                              ("games_sign", folk.games_sign, 62, 62, 62), ("sign_sky", folk.sign_sky, 60, 60, 60),
                               ("wagon/broken_wheel", folk.broken_wheel, 85, 85, 85), ("butterfly", butterfly, 16, 16, 16),
                               ("shadow", lambda p: p.shadow(0, 0, 17, 5, .4, 2), 24, 12, 12), ("seasons/tree", christmas_tree, 90, 270, 24),
                               ("seasons/snowman", snowman, 64, 96, 18), ("seasons/pumpkin", pumpkin, 52, 58, 26)):

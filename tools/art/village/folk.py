@@ -128,6 +128,21 @@ def wagon_sign(p):
                 wheel(p)
 
 
+def games_sign(p):
+    """For the minigames' button: a piece of a jigsaw puzzle."""
+    with placed(p, -4, 5, -14):
+        p.solid("M-38 -36 H-10 C-24 -62 24 -62 10 -36 H38 V-10 C64 -24 64 24 38 10 V38 H10 C22 14 -22 14 -10 38 H-38 V10 "
+                "C-14 22 -14 -22 -38 -10Z", "purple", 7, width=3)
+        p.gloss("M-32 -30 H-6 Q-20 -26 -24 -18 H-32Z")
+
+
+def sign_sky(p):
+    """Behind a sign, which would be lost on its button's wood."""
+    p.add(f'<circle r="57" fill="{p.linear("#7cc8f0", "#d9f3f4", "#eef8cf")}"/>',
+          f'<path d="M-53 22 Q0 4 53 22 A57 57 0 0 1 -53 22Z" fill="{p.linear("#a5dc5e", "#559f38")}"/>',
+          '<circle r="57" fill="none" stroke="#4a2810" stroke-width="4"/>')
+
+
 def mill_sign(p):
     """For the mill's button."""
     with placed(p, 0, 52, size=.4):

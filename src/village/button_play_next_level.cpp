@@ -11,6 +11,7 @@
 #include "story/tips/tips.h"
 #include "ui/level_exits.h"
 #include "ui/ui_button.h"
+#include "village/panels.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_rules.h"
 #include "village/village_tips.h"
@@ -51,7 +52,7 @@ void ButtonPlayNextLevel::Created() {
 }
 
 void ButtonPlayNextLevel::RefreshText() {
-  GetObject().GetInChildren<UIButton>()->SetLabel(
+  NextLevelButton()->Get<UIButton>()->SetLabel(
       Localer::GetText(Player().SavedLevel == -1 ? "PlayNextLevel" : "UI.Continue"));
   Find<Label>("LevelNumber")->SetText(std::to_string(Player().CurrentLevelNumber));
 }

@@ -151,6 +151,8 @@ TEST_F(VillageScene, TheMinigamesMenuOpensWithTheVillagesPuzzlesAndLeadsBack) {
   Visit(QRemoteTuningVariables::VillageMinigamesLevel);
   EXPECT_FALSE(FindShown("ButtonMinigames"));
   Visit(QRemoteTuningVariables::VillageMinigamesLevel + 1);
+  EXPECT_EQ(FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel/Label")->Get<Label>()->Text(),
+            "Play");
   Tap("ButtonMinigames");
   Advance(5);
   Tap("minigames_menu/ButtonExit");

@@ -1,5 +1,6 @@
 #include "minigames/connect_minigames.h"
 
+#include "minigames/arcade/connect_table_games.h"
 #include "minigames/menu/minigame_info_shower.h"
 #include "minigames/menu/minigames_list.h"
 #include "minigames/menu/minigames_menu_ui_controller.h"
@@ -25,4 +26,5 @@ void ConnectMinigames() {
   types.Add<MinigamesMenuUIController>("MinigamesMenuUIController");
 
   ConnectPuzzles();
+  ConnectTableGames();
 }

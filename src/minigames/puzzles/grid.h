@@ -1,8 +1,10 @@
 #pragma once
 
+#include <algorithm>
 #include <vector>
 
 #include "data/board_records.h"
+#include "engine/basics/random.h"
 
 namespace minigames {
 
@@ -25,6 +27,17 @@ class Grid {
   std::vector<BoardPos> Places() const {  // row by row
     std::vector<BoardPos> places;
     for (int i = 0; i < _columns * _rows; ++i) places.push_back({i % _columns, i / _columns});
+    return places;
+  }
+  std::vector<BoardPos> RandomPlaces(int count, Random& random) const {  // all different
+    std::vector<BoardPos> places = Places();
+    random.Shuffle(places);
+    places.resize(std::min(places.size(), static_cast<std::size_t>(count)));
+    return places;
+  }
+  std::vector<BoardPos> Neighbours(BoardPos at) const {  // that share a side with it
+    std::vector<BoardPos> places{{at.x - 1, at.y}, {at.x + 1, at.y}, {at.x, at.y - 1}, {at.x, at.y + 1}};
+    std::erase_if(places, [this](BoardPos place) { return !Contains(place); });
     return places;
   }
 

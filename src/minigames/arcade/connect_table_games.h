@@ -1,0 +1,4 @@
+#pragma once
+
+// Munch match, Bloomsday and poker solitaire.
+void ConnectTableGames();

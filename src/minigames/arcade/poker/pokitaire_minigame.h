@@ -1,0 +1,41 @@
+#pragma once
+
+#include "minigames/arcade/poker/pokitaire_card_manager.h"
+#include "minigames/puzzles/puzzle_board.h"
+
+namespace minigames {
+
+// The card table: the list of hands to make, the seven columns, and below them the hands made. The
+// game closes its window when it is over.
+class PokitaireMinigame : public PuzzleBoard {
+ public:
+  void Created() override;
+
+  const PokitaireCardManager& Rules() const { return _rules; }
+
+ private:
+  using CardId = PokitaireCardManager::CardId;
+
+  bool LoadLevel(int) override { return true; }
+  void Build() override;
+
+  void Press(Vec2 at) override;
+  void Move(Vec2 at) override;
+  void Release(Vec2 at) override;
+  std::optional<CardId> CardAt(Vec2 at) const;
+
+  Routine Settle(std::vector<CardId> dropped, std::optional<PokitaireCardManager::Move> move);
+  void Flip(CardId card);
+  void ShowFace(CardId card);
+  void SendToBottom(const std::vector<CardId>& hand);
+  void Announce(PokerHand hand);
+
+  PokitaireCardManager _rules;
+  std::vector<Ref<Object>> _cards;  // by their ids
+  std::vector<Ref<Object>> _tasks;
+  std::vector<CardId> _dragged;
+  Vec2 _pressedAt;
+  bool _isSettling = false;  // no card can be taken meanwhile
+};
+
+}  // namespace minigames

@@ -117,7 +117,7 @@ void MiniGameUIController::Arrange(const MinigameKind& kind) {
   _frame->Rect()->SetSize(kind.frame.size);
   _frame->SetScale(kind.frame.scale);
   _frame->SetActive(kind.frame.isShown);
-  _buttons->Arrange(kind, _name, !IsInVillage());
+  _buttons->Arrange(kind, _name, kind.CanBeWon() && !IsInVillage());
   if (IsInVillage()) BaseScale = kVillageScale;
   TryRescale();
 }

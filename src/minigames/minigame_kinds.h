@@ -24,7 +24,8 @@ struct MinigameKind {
   std::string_view title;  // key of the text on the frame's ribbon; "": no ribbon
   MinigameFrame frame = {};
 
-  std::string Bundle() const;  // of its board
+  std::string Bundle() const;                                        // of its board
+  bool CanBeWon() const { return type < EMinigameType::Vezuveder; }  // arcade games only end
 };
 
 const MinigameKind* FindMinigameKind(EMinigameType type);  // null for `None`

@@ -225,7 +225,6 @@ def garden(p):
     p.add(f'<path d="{box(48, 40, 644, 644, 18)}" fill="#3f7a2b" stroke="#4a2810" stroke-width="4"/>')
     for x, y in ((41, 33), (699, 33), (41, 691), (699, 691)):
         pearl(p, x, y, 6, "gold")
-    rod(p, "M842 150 V200", "wood", 18, 7)
     sign(p, 734, 70, 216, 100)
     p.add(f'<circle cx="842" cy="300" r="140" fill="{p.glow("#fffbe0", .6, .9)}"/>')
     p.shadow(842, 484, 72, 12)
@@ -244,14 +243,14 @@ def petal(p):
 
 def bloomsday_help(p):
     for i, flower in enumerate((tulip, None, daisy, tulip, None, tulip)):
-        with placed(p, -590 + i * 236, 0, size=1.25):
+        with placed(p, -590 + i * 236, 60, size=1.25):
             lawn_plot(p)
             if flower:
                 flower(p)
             if flower is tulip:
                 edge_light(p, box(-86, -86, 172, 172, 24))
-    p.add(line("M-590 -140 Q-354 -250 90 -150 M590 -140 Q354 -230 146 -150", "#62b832", 12))
-    p.solid(polygon([(84, -196), (152, -196), (118, -126)], 8), "green", 8)
+    p.add(line("M-590 -80 Q-354 -190 70 -100 M590 -80 Q354 -170 166 -100", "#62b832", 12))
+    p.solid(polygon([(84, -136), (152, -136), (118, -66)], 8), "green", 8)
 
 
 def bloomsday():

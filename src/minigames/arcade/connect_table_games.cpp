@@ -2,10 +2,15 @@
 
 #include "minigames/arcade/bloomsday/bloomsday_minigame.h"
 #include "minigames/arcade/poker/pokitaire_minigame.h"
+#include "minigames/minigame_kinds.h"
+#include "ui/debug_list.h"
 
 void ConnectTableGames() {
   using namespace minigames;
   ComponentTypeTable& types = ComponentTypes();
   types.Add<BloomsdayMinigame>("BloomsdayMinigame");
   types.Add<PokitaireMinigame>("PokitaireMinigame");
+
+  AddToDebugList("Bloomsday", [] { OpenMinigame(EMinigameType::Bloomsday, 0); });
+  AddToDebugList("Pokitaire", [] { OpenMinigame(EMinigameType::Pokitaire, 0); });
 }

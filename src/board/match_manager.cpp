@@ -60,6 +60,8 @@ void MatchManager::Created() {
   _events.On(EventManager::OnEventFromResurrectWindowEvent,
              [this](const EventData& data) { OnEventFromResurrectWindowEvent(data); });
   _events.On(EventManager::OnNeedSaveLevelEvent, [this] { OnNeedSaveLevelEvent(); });
+  _events.On(EventManager::OnOpenFormNeededEvent,
+ [this](const EventData& request) { KeepDroppedRequest(request); });
   _events.On(EventManager::OnStopUpdateBoard, [this](const EventData& data) {
     if (_gameBoard) _gameBoard->DoNotUpdate = !data.Has("update");
   });
@@ -141,6 +143,7 @@ void MatchManager::SetMapInitialized() {
 
 void MatchManager::Step(float seconds) {
   CountTime(seconds);
+  RepeatDroppedRequest();
   if (!_gameBoard || !_mapInitialized || _gameBoard->DoNotUpdate) return;
   MatchCheats::CheckMatchCheats(*_gameBoard);
   PollPointer(seconds);
@@ -175,6 +178,19 @@ void MatchManager::PollPointer(float seconds) {
 }
 
 // ---- What the windows around the level ask for
+
+// The last move may come to rest behind a window, and the flow opens no second one.
+void MatchManager::KeepDroppedRequest(const EventData& request) {
+  if (!_isBoardWorking || _gameBoard->BoardState != GameBoardState::GBS_Failed) return;
+  if (GameManager::Flow().IsWindowOpened(request.Get<UIConsts::FORM_ID>("form"))) return;
+  _droppedRequest = request;
+}
+
+void MatchManager::RepeatDroppedRequest() {
+  if (!_droppedRequest || GameManager::Flow().IsSomeWindow()) return;
+  const EventData request = *std::exchange(_droppedRequest, std::nullopt);
+  if (TheLevelInPlay().IsRunning()) EventManager::OnOpenFormNeededEvent.Call(request);
+}
 
 void MatchManager::OnFinishLevelButtonPressed(const EventData& data) {
   constexpr int kNotReplayed = 11;  // the first levels never come again
@@ -236,6 +252,7 @@ void MatchManager::DropBoard() {
   if (_zoomer) _zoomer->SetBoard(nullptr);
   _gameBoard = nullptr;  // may still tell the view something
   _view = nullptr;
+  _droppedRequest.reset();
 }
 
 void MatchManager::Destroyed() {

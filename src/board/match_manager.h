@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 
 #include "app/events/event.h"
 #include "board/camera/match_camera_zoomer.h"
@@ -37,6 +38,8 @@ class MatchManager : public Component {
   void WhileBoardWorks(const std::function<void()>& work);
   void CountTime(float seconds);
   void PollPointer(float seconds);
+  void KeepDroppedRequest(const EventData& request);
+  void RepeatDroppedRequest();
 
   void OnFinishLevelButtonPressed(const EventData& data);
   void OnEventFromResurrectWindowEvent(const EventData& data);
@@ -52,6 +55,7 @@ class MatchManager : public Component {
   Random _chance;  // the board's own: what only looks random must not change how a level goes
   std::unique_ptr<MatchBoard> _gameBoard;
   BoardPointer _pointer;
+  std::optional<EventData> _droppedRequest;  // for the window that a failed board waits on
   float _timer = 0;  // of the current second
   bool _mapInitialized = false, _isBoardWorking = false;
   EventListener _events;

@@ -20,10 +20,10 @@ std::string PointsText(int points) {
   return fmt::format("{} {}", points, Localer::GetText("pts"));
 }
 
-Takings LevelTakings() {
-  const auto taken = [](ResourceType kind) {
+Takings LevelTakings(std::optional<Bonus> without) {
+  const auto taken = [without](ResourceType kind) {
     const float amount = Player().SavedActiveLevelData.BoardData.CollectedResources.Get(kind);
-    return std::max(0, static_cast<int>(amount));
+    return std::max(0, static_cast<int>(amount) - (without && without->kind == kind ? without->amount : 0));
   };
   return {taken(ResourceType::Gold), taken(ResourceType::Wood), taken(ResourceType::Stone)};
 }

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <array>
+#include <optional>
 #include <string>
 
+#include "data/game_enums.h"
 #include "hud/level_board.h"
 
 class CountingLabel;
@@ -15,7 +17,11 @@ std::string PointsText(int points);
 
 // Gold, wood and stone that the level has brought in, by ResourceType.
 using Takings = std::array<int, 3>;
-Takings LevelTakings();
+struct Bonus {
+  ResourceType kind;
+  int amount;
+};
+Takings LevelTakings(std::optional<Bonus> without = {});
 
 // From 0, in a second, and audibly.
 void CountUp(CountingLabel& label, int amount);

@@ -21,11 +21,14 @@ void PrintTo(const Outcome& o, std::ostream* out) {
 
 class LevelSaveTest : public WholeGameTest {
  protected:
-  static constexpr int kLevel = 5;  // its bridge takes 5 wood
+  static constexpr int kLevel = 5;  // its bridge takes wood
+  // Resources count in thousands here: the chips that are dealt where the bridge stood may match by
+  // chance, and bring in a few more.
+  static constexpr int kUnit = 1000;
 
   LevelSaveTest() {
     Player().Tutorials = false;
-    Player().Resources[ResourceType::Gold] = Player().Resources[ResourceType::Wood] = 100;
+    Player().Resources[ResourceType::Gold] = Player().Resources[ResourceType::Wood] = 100 * kUnit;
     Player().CurrentLevelNumber = kLevel;
     Settings().SaveLocal();
     EnterLevel(kLevel);
@@ -36,9 +39,10 @@ class LevelSaveTest : public WholeGameTest {
   void Do(char step) {
     switch (step) {
       case 'c':  // collects
-        Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold), 30);
+        Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold), 30 * kUnit);
         return Player().ObstacleItems.push_back(ItemType::lantern);
       case 'p':  // pays
+        Board().MatchBoardData().ObstaclesData[1].Price = {ResourceType::Wood, 5 * kUnit};
         EventManager::OnObstacleItemUsedEvent.Call({{"itemName", ""}, {"obstacleId", 1}});
         return EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
       case 'g':  // has met all goals, and plays on
@@ -76,8 +80,8 @@ class LevelSaveTest : public WholeGameTest {
     const UserData& player = Player();
     const SavedLevelData& saved = player.SavedActiveLevelData;
     return {
-        player.GetItemsCount(ItemType::Gold),
-        player.GetItemsCount(ItemType::Wood),
+        player.GetItemsCount(ItemType::Gold) / kUnit,
+        player.GetItemsCount(ItemType::Wood) / kUnit,
         player.GetItemsCount(ItemType::lantern) + saved.InGameInventoryItems.Get(ItemType::lantern),
         player.CurrentLevelNumber,
         player.LevelsCompleted,
@@ -113,7 +117,7 @@ INSTANTIATE_TEST_SUITE_P(, LevelSequences,
 
 TEST_F(LevelSaveTest, TakingsAreNotInTheStockWhilePlayGoesOn) {
   for (const char step : {'c', 's', 'g', 'a'}) Do(step);
-  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100);
+  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100 * kUnit);
 }
 
 TEST_F(LevelSaveTest, AProfileThatTakesThePlayersPlaceGetsNothingOfTheLevel) {
@@ -122,7 +126,7 @@ TEST_F(LevelSaveTest, AProfileThatTakesThePlayersPlaceGetsNothingOfTheLevel) {
   Advance(2);  // the board runs on
   Do('a');
   EXPECT_FALSE(Player().IsLevelSaved);
-  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100);
+  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100 * kUnit);
 }
 
 TEST_F(LevelSaveTest, AFindInTheAirIsKeptWhenTheLevelFinishes) {

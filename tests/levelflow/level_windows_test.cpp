@@ -76,6 +76,18 @@ TEST_F(LevelWindowsTest, ATouchEndsTheBannerOnceItHasArrived) {
   EXPECT_EQ(starts, 1);
 }
 
+TEST_F(LevelWindowsTest, TheLevelAndItsOfferWaitForTheBannerAndForTheMenu) {
+  WaitForBanner(6);
+  Advance(2);
+  EXPECT_EQ(Player().StartLevelTime, 0);
+  Tap("ButtonMenu");
+  Advance(3);
+  EXPECT_EQ(starts, 0);
+  Tap("options_window/ButtonClose");
+  EXPECT_EQ(starts, 1);
+  EXPECT_TRUE(Flow().IsWindowOpened(FORM_ID::POWER_UP_REFILL_WINDOW));
+}
+
 TEST_F(LevelWindowsTest, ALevelWithoutABonusGoalStartsAllTheSame) {
   StartLevel(4);
   LevelBoard()->BonusGoalText = "";
@@ -106,6 +118,17 @@ TEST_F(LevelWindowsTest, EachRunOutShowsItsOwnOffers) {
   EXPECT_FALSE(FindShown("OutOfTime_AD"));
   EXPECT_EQ(TextOf("OutOfTime_Second/ButtonWatchAd/DescriptionText"), "+40 moves");
   EXPECT_EQ(LevelData().OutOfMovesCount, 2);
+}
+
+TEST_F(LevelWindowsTest, MovesThatRunOutBehindAnotherWindowAreOfferedAfterIt) {
+  StartLevel(4);
+  Tap("ButtonMenu");
+  LevelData().MoveCount = 0;
+  LevelBoard()->SetMustRefresh(RefreshType::RT_Normal);
+  ASSERT_TRUE(AdvanceUntil([] { return LevelBoard()->BoardState == GameBoardState::GBS_Failed; }));
+  Tap("options_window/ButtonClose");
+  EXPECT_TRUE(Flow().IsWindowOpened(FORM_ID::OUT_OF_TIME_WINDOW));
+  EXPECT_TRUE(Player().TimeStop);
 }
 
 TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {
@@ -169,6 +192,21 @@ TEST_F(LevelWindowsTest, TheQuestionListsOnlyWhatTheLevelHas) {
   EXPECT_TRUE(Player().TimeStop);
   Tap("KeepPlayingButton");
   EXPECT_FALSE(Player().TimeStop);
+}
+
+TEST_F(LevelWindowsTest, ACascadeThatWinsEndsTheQuestionAndCountsToItsEnd) {
+  for (const float asked : {0.1f, 1.0f}) {  // while it slides in, and when it stands
+    StartLevel(4);
+    Flow().ShowPreFinishWindow();
+    Advance(asked);
+    Flow().ShowFinishWindow();
+    Advance(0.1f);
+    LevelBoard()->SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Wood), 7);
+    Advance(1);
+    EXPECT_FALSE(FindShown("pre_finishlevel_window")) << asked;
+    Tap("FinishLevel");
+    EXPECT_EQ(TextOf("finishlevel_window/WoodCounter"), "7");
+  }
 }
 
 TEST_F(LevelWindowsTest, AWinAndItsBonusCountOnceWhateverThePlayerDoes) {

@@ -9,6 +9,7 @@
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "hud/level_board.h"
+#include "data/level_in_play.h"
 #include "story/tips/tips.h"
 
 namespace {
@@ -67,7 +68,7 @@ void LevelCompletionBar::OnShowLevelCompletionBar() {
   if (_showed) return TryToShowTutorial52();
   if (_showing.IsRunning()) return;
   _showing = After(kShowDelay, [this] {
-    if (Player().IsLevelFinished || _showed) return;
+    if (!TheLevelInPlay().IsRunning() || _showed) return;
     // The last step may have come while the bar was not there to see it.
     IsComplete() ? Finish() : Appear(UIConsts::SHOW_TWEEN_TIME, true);
   });

@@ -21,6 +21,7 @@
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/countdown_text.h"
+#include "data/level_in_play.h"
 #include "ui/pieces/counting_label.h"
 
 using FORM_ID = UIConsts::FORM_ID;
@@ -244,7 +245,7 @@ void TimerController::EndTime() {
 // ---- Ice
 
 bool TimerController::IsStanding() const {
-  return !_hasBegun || Player().TimeStop || Player().IsLevelFinished || _timerFreezed || _timerAndMovesFreezed ||
+  return !_hasBegun || Player().TimeStop || !TheLevelInPlay().IsRunning() || _timerFreezed || _timerAndMovesFreezed ||
          LevelData().SuperSaleInfiniteMoves;
 }
 

@@ -11,6 +11,7 @@ void MapWindow::Created() {
   GetObject().AddComponent<CanvasGroup>();
   _picture = Part<MapPicture>("AImage");
   _viewport = Part("Viewport");
+  _finishListener.On(EventManager::OnFinishLevelButtonPressed, [this] { Hide(); });
 }
 
 OverviewGeometry MapWindow::Geometry() {

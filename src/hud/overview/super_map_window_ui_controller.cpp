@@ -111,8 +111,8 @@ Routine SuperMapWindowUIController::TeachOverview() {
 
 void SuperMapWindowUIController::Step(float) {
   const bool isFree = !IsInLesson();
-  isFree&& _zoom < kZoomSteps ? _zoomIn->Enable() : _zoomIn->Disable();
-  isFree&& _zoom > 0 ? _zoomOut->Enable() : _zoomOut->Disable();
+  (isFree && _zoom < kZoomSteps) ? _zoomIn->Enable() : _zoomIn->Disable();
+  (isFree && _zoom > 0) ? _zoomOut->Enable() : _zoomOut->Disable();
 }
 
 void SuperMapWindowUIController::Zoom(int steps) {

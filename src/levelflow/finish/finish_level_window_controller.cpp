@@ -20,6 +20,7 @@
 #include "ui/level_exits.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/counting_label.h"
+#include "features/resources_strategy.h"
 #include "ui/pieces/rising_note.h"
 
 namespace {
@@ -93,7 +94,6 @@ bool FinishLevelWindowController::OpenForm(const EventData&) {
   Player().TimeStop = true;
   _stage = Stage::Counting;
   _wonLevel = Player().CurrentLevelNumber - 1;
-  _takings = LevelTakings();
   ShowStartTexts();
   ArrangeRows();
   ShowTestersParts();
@@ -149,6 +149,7 @@ void FinishLevelWindowController::Show() {
 
 void FinishLevelWindowController::OnShowed() {
   SaveProgress();  // records the win: whatever becomes of the game now, the player keeps it
+  _takings = LevelTakings(_bonus);  // with what the last cascade has brought meanwhile
   Part<FireworksController>("FireworksController")->ActivateFireworks();
   _counting = Run(CountEverything());
 }
@@ -198,7 +199,7 @@ void FinishLevelWindowController::ShowBonusGoal() {
   GiveBonusReward();  // for a goal that the last cascade has reached
   if (!_bonus) return;
   RisingNote::Show("BonusRewardNote", Part("BonusNotePlace").Get(), {}, fmt::format("+{}", _bonus->amount),
-                   MatchPrefabsCache::GetItemSprite(kResourceNames[_bonus->kind]));
+                   MatchPrefabsCache::GetItemSprite(kResourceNames[static_cast<int>(_bonus->kind)]));
 }
 
 // Once. The board adds it to the level's takings.
@@ -206,8 +207,9 @@ void FinishLevelWindowController::GiveBonusReward() {
   MatchBoard* board = LevelBoard();
   if (_bonus || !board || _wonLevel < kFirstLevelWithGoal || !LevelData().BadgeStatistic.BonusGoal) return;
   const int amount = MatchHelperTools::GetResourceCountForPot();
-  _bonus = {static_cast<int>(MatchHelperTools::GetRandomResourceType()), amount};
-  board->SetBoardValue(BoardValueType::BVT_ReceiveResource, _bonus->kind, static_cast<float>(amount));
+  const ResourceType kind = MatchHelperTools::GetRandomResourceType();
+  _bonus = {kind, Doubled(LevelData(), kind, amount)};
+  PayPlayer(*board, kind, amount);
 }
 
 // ---- Leaving

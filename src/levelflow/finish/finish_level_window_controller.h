@@ -20,9 +20,6 @@ class FinishLevelWindowController : public BaseUIController {
  private:
   // A touch takes it one step on.
   enum class Stage { Counting, Counted, Finished };
-  struct Bonus {
-    int kind, amount;
-  };
 
   void ShowStartTexts();
   void ArrangeRows();

@@ -14,6 +14,8 @@
 #include "levelflow/level_figures.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "story/tips/tips.h"
+#include "data/level_in_play.h"
+#include "app/events/event_manager.h"
 #include "ui/pieces/countdown_text.h"
 
 namespace {
@@ -54,12 +56,15 @@ void PreFinishWindowController::Created() {
   On("FinishLevelButtonOnClick", [this] { FinishLevelButtonOnClick(); });
   On("KeepPlayingButtonOnClick", [this] { KeepPlayingButtonOnClick(); });
   OnBack([this] { KeepPlayingButtonOnClick(); });
+  // The last cascade may answer the question, by completing the level.
+  _events.On(EventManager::OnFinishLevelButtonPressed, [this] { Hide(); });
 }
 
 bool PreFinishWindowController::OpenForm(const EventData&) {
   PauseTips(true);
   TryRescale();
   Player().TimeStop = true;
+  StartStatistic();
   ShowTallies();
   ShowClock();
   return true;
@@ -70,10 +75,21 @@ void PreFinishWindowController::Show() {
   GameManager::Flow().RemoveActivePopUpFromList(Name());
 }
 
+void PreFinishWindowController::OnShowed() {
+  if (!TheLevelInPlay().IsRunning()) Hide();
+}
+
 void PreFinishWindowController::Hide() {
   if (IsSliding()) return;
-  PauseTips(false);
+  if (TheLevelInPlay().IsRunning()) PauseTips(false);
   BaseUIController::Hide();
+}
+
+void PreFinishWindowController::StartStatistic() {
+  const BadgeStatistic& goals = LevelData().BadgeStatistic;
+  for (const auto& tally : kTallies) {
+    Part<Label>(tally.counter)->SetText(DoneOf(goals.*tally.done, goals.*tally.total));
+  }
 }
 
 void PreFinishWindowController::ShowTallies() {
@@ -83,10 +99,7 @@ void PreFinishWindowController::ShowTallies() {
     Part(row)->SetActive(isShown);
     if (isShown) rows.push_back(Part(row));
   };
-  for (const auto& tally : kTallies) {
-    show(tally.row, goals.*tally.total > 0);
-    Part<Label>(tally.counter)->SetText(DoneOf(goals.*tally.done, goals.*tally.total));
-  }
+  for (const auto& tally : kTallies) show(tally.row, goals.*tally.total > 0);
   show("ExploredMap", true);
   Part<Label>("MapExploredCount")->SetText(fmt::format("{}%", goals.MapExplored));
   show("BonusGoal", ShowsBonusGoal(goals));

@@ -10,9 +10,14 @@ class PreFinishWindowController : public BaseUIController {
   void Show() override;
   void Hide() override;
 
+  void StartStatistic();  // writes the counters
+
  private:
+  void OnShowed() override;
   void ShowTallies();
   void ShowClock();
   void FinishLevelButtonOnClick();
   void KeepPlayingButtonOnClick();
+
+  EventListener _events;
 };

@@ -24,6 +24,9 @@ void OfferWindowBase::Created() {
   BaseUIController::Created();
   On("PlayWindowPlayButtonOnClick", [this] { PlayWindowPlayButtonOnClick(); });
   On("StatisticWindowCloseButtonOnClick", [this] { Hide(); });
+  // Lives are not sent to friends.
+  On("ButtonSendAllOnClick", [] {});
+  for (const char* part : {"ButtonSendAll", "HeartIcon"}) Part(part)->SetActive(false);
   OnBack([this] { Hide(); });
 }
 
@@ -74,5 +77,7 @@ void OfferWindowBase::PlayWindowPlayButtonOnClick() {
 
 void OfferWindowBase::TryPlayLevel() {
   if (!CouldShowAd()) return PlayLevel();
-  VostrelAdsManager::Instance()->ShowInterstitial([this] { HandleShowResult(); });
+  VostrelAdsManager::Instance()->ShowInterstitial([window = Ref(this)] {
+    if (window) window->HandleShowResult();
+  });
 }

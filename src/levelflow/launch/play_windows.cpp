@@ -7,6 +7,7 @@
 #include "levelflow/level_figures.h"
 #include "services/ranking/play_list_item.h"
 #include "ui/components/popup_trigger.h"
+#include "engine/ui/controls.h"
 #include "ui/level_exits.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
@@ -27,6 +28,9 @@ constexpr int MatchLevelInfo::*kPreviewCounts[] = {
 void PlayWindowUIController::Created() {
   OfferWindowBase::Created();
   _scrollItems = PlayListItem::MakeRows(*Part("Ranking"), START_Y);
+  Part("AdditionalFon")->SetActive(false);
+  _scroll = Part<Slider>("ScrollBar");
+  _scroll->OnChange([this](float) { UpdateScrollList(); });
 }
 
 void PlayWindowUIController::ShowLevel(const EventData& request) {
@@ -37,6 +41,13 @@ void PlayWindowUIController::ShowLevel(const EventData& request) {
   ShowBadge(record && record->Badge);
   ShowStars(record ? record->Stars : 0);
   _ranking.Fill(_level, _pointsForStars.back(), Ranking::Profiles::All);
+  _scroll->SetValue(0, Notify::No);
+  _scroll->SetActive(false);
+  UpdateScrollList();
+}
+
+// The ranking is cut to as many entries as there are rows, so every place of the bar shows them all.
+void PlayWindowUIController::UpdateScrollList() {
   PlayListItem::ShowRows(_scrollItems, _ranking);
 }
 

@@ -7,6 +7,7 @@
 #include "services/ranking/ranking.h"
 
 class PlayListItem;
+class Slider;
 struct MatchLevelInfo;
 
 // An ordinary level: what it holds, the player's stars on it, and the rivals.
@@ -21,10 +22,12 @@ class PlayWindowUIController : public OfferWindowBase {
   void HandleShowResult() override;
   void ShowPreview(const MatchLevelInfo& info);
   void ShowStars(int won);
+  void UpdateScrollList();
 
   Vec2 _pointPos;  // on the map
   std::vector<int> _pointsForStars = ScoresData(0).StarPointsNeeded;
   Ranking _ranking;
+  Ref<Slider> _scroll;
   std::vector<Ref<PlayListItem>> _scrollItems;
 };
 

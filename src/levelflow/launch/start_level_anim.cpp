@@ -24,7 +24,7 @@ namespace {
 
 constexpr float MOVE_SPEED = 0.5f;  // seconds of a flight
 constexpr float kMoveDelta = 1.2f * UIConsts::DESIGN_RESOLUTION.x;
-constexpr float kStay = 3, kReleaseDelay = 0.6f, kEndDelay = 1.05f;
+constexpr float kStay = 3, kReleaseDelay = 0.1f, kEndDelay = 0.45f;
 constexpr int kFirstLevelWithGoal = 4;
 
 // The first two levels begin with a move that is shown, and nothing else may be touched.
@@ -39,12 +39,10 @@ bool IsBoardInSight() {
   return LevelBoard() && !(loading && loading->IsShown());
 }
 
-void StartTheClock() {
-  EventManager::OnZoomCamera.Call();
-  // These have stopped it for themselves meanwhile, and start it when they go.
+bool IsInMenu() {
   const GameFlow& flow = GameManager::Flow();
-  Player().TimeStop = flow.IsWindowOpened(FORM_ID::OPTIONS_WINDOW) ||
-                      flow.IsWindowOpened(FORM_ID::OUT_OF_TIME_WINDOW);
+  return flow.IsWindowOpened(FORM_ID::OPTIONS_WINDOW) || flow.IsWindowOpened(FORM_ID::HELP) ||
+         flow.IsWindowOpened(FORM_ID::CONFIRM_WINDOW);
 }
 
 void ShowSparklesHintSoon() {
@@ -95,6 +93,7 @@ void StartLevelAnim::Created() {
   _textsContainer->SetPosition({kMoveDelta, 0});
   Get<CanvasGroup>()->SetAlpha(0);
   Find<Label>("LevelNameText")->SetText(LevelCaption(Player().CurrentLevelNumber));
+  _timeStop.Take();
   if (BeginsWithLesson(Player())) GameManager::Flow().SetBlockUI({});
 }
 
@@ -106,6 +105,19 @@ Routine StartLevelAnim::Play() {
   const double end = GameClock().Time() + kStay - kTimeTolerance;
   co_await Until([&] { return GameInput().Held() || GameClock().Time() >= end; });
   HideAnim();
+  co_await Seconds(MOVE_SPEED);
+  while (IsInMenu()) co_await NextFrame();  // the level's offer could not open
+  StartTheClock();
+  co_await Seconds(kReleaseDelay);
+  UnlockPowerUps();
+  Scenes().Destroy(&GetObject(), kEndDelay);
+}
+
+void StartLevelAnim::StartTheClock() {
+  EventManager::OnZoomCamera.Call();
+  _timeStop.Release();
+  // A level that was left without moves asks for more at once.
+  if (GameManager::Flow().IsWindowOpened(FORM_ID::OUT_OF_TIME_WINDOW)) Player().TimeStop = true;
 }
 
 void StartLevelAnim::ShowGoal() {
@@ -125,9 +137,6 @@ void StartLevelAnim::HideAnim() {
   MusicManager::PlaySound("level_start_text_fly_in_out");
   MoveTo(_textsContainer.Get(), {-kMoveDelta, 0}, MOVE_SPEED).Curve(Ease::InBack);
   FadeGroupTo(&GetObject(), 0, MOVE_SPEED / 2).Delay(MOVE_SPEED / 2);
-  After(MOVE_SPEED, StartTheClock);
-  After(kReleaseDelay, UnlockPowerUps);
-  Scenes().Destroy(&GetObject(), kEndDelay);
   if (Player().IsCurrentLevelSaved() && Player().resetLevel) {
     OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "updated_level_restart"},
                                          {"parameter", Localer::GetText("UpdatedLevelRestart")}});

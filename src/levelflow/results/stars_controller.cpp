@@ -31,6 +31,8 @@ void StarsController::PlayStars(int count) {
     if (i < needed.size()) {
       Find<PopupTrigger>(fmt::format("GreyStar_{}", i))->SetText(PointsText(needed[i]));
     }
+    Object* bubble = GetObject().Parent()->Child(fmt::format("PlayWindowBubble_{}", i + 1));
+    if (bubble) bubble->SetActive(false);  // a finished level has no next star to name
     if (static_cast<int>(i) >= count) continue;
     const float delay = 0.5f + (STAR_ANIM_ALL_TIME + STAR_ANIM_EXTRA_DELAY) * static_cast<float>(i);
     After(delay, [this, i] { PlayStar(i); });

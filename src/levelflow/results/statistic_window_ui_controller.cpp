@@ -54,6 +54,7 @@ int StarsWon(const MatchBoardData& level) {
 void StatisticWindowUIController::Created() {
   ResultWindowBase::Created();
   _leaderBoard = Part<LeaderBoardList>("LeaderBoardList");
+  Part("AdditionalFon")->SetActive(false);
   ConnectSendButton();
 }
 

@@ -26,6 +26,11 @@ void OutOfTimeWindowUIController::Created() {
   OnChoice("ButtonFinishLvl", [this] { FinishLevel(); });
   OnChoice("ButtonRetry", [this] { ResetLevelAndTransitToScene(SCENE_ID::VAZUR3); });
   OnChoice("ButtonQuit", [this] { ResetLevelAndTransitToScene(SCENE_ID::VILLAGE); });
+  // By its own button, or by the bonus goal that the last move has reached
+  _events.On(EventManager::OnFinishLevelButtonPressed, [this] {
+    constexpr float kFadeTime = 0.3f;
+    if (std::exchange(_isAsking, false)) FadeGroupTo(_layout.Get(), 0, kFadeTime);
+  });
 }
 
 // The window stays on the screen while the level is left: a second choice must not count.
@@ -103,10 +108,7 @@ void OutOfTimeWindowUIController::WatchAd() {
 // ---- Leaving
 
 void OutOfTimeWindowUIController::FinishLevel() {
-  constexpr float kFadeTime = 0.3f;
   if (!TheLevelInPlay().IsRunning()) return;
-  _isAsking = false;
-  FadeGroupTo(_layout.Get(), 0, kFadeTime);
   EventManager::OnFinishLevelButtonPressed.Call({{"nextlvl", true}});
   OpenWindow(FORM_ID::FINISHLEVEL_WINDOW);
 }

@@ -22,6 +22,7 @@ class OutOfTimeWindowUIController : public BaseUIController {
   void FinishLevel();
   void ResetLevelAndTransitToScene(UIConsts::SCENE_ID scene);
 
+  EventListener _events;
   Ref<Object> _layout;
   bool _isAsking = false;  // open, and nothing has been chosen yet
   int _tryindex = 0;       // adverts asked for since it opened

@@ -127,13 +127,15 @@ TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
   }
   EXPECT_THAT(goals, testing::ElementsAre("sequences"));
   float paid = 0;
-  for (const auto& kind : Player().SavedActiveLevelData.BoardData.CollectedResources) paid += kind.second;
+  for (const auto& kind : Player().SavedActiveLevelData.BoardData.CollectedResources)
+    paid += kind.second;
   EXPECT_THAT(paid, testing::AllOf(testing::Ge(30), testing::Le(50)));
 
   EXPECT_EQ(CaptionOfFind("CronicleRune3", 1, 2), "A mysterious stone");
   EXPECT_EQ(CaptionOfFind("Insta_bomb", 1, 9), "Instant charge");
   EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::Gem}, {"count", 3}});
-  EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::Insta_bomb}, {"tutor22", true}});
+  EventManager::OnItemCollectedShowAnimaion.Call(
+      {{"item", ItemType::Insta_bomb}, {"tutor22", true}});
   EXPECT_THAT(TextOf("FloatingIcon_Gem"), testing::StrCaseEq("3 gems"));
   EventManager::OnNeedAddItemToBagEvent.Call({{"time", 3}});
   EventManager::OnNeedAddItemToBagEvent.Call({{"time", 2}});
@@ -161,7 +163,8 @@ TEST_F(HudTest, TheCompletionBarComesWithTheLastRuneAndEndsACompleteLevel) {
   EventManager::OnGetTileAction.Call();
   EXPECT_FALSE(Player().IsLevelFinished);
 
-  goals = {.ItemsInStonesTotal = 1, .ItemsInStonesCollected = 1, .MapExplored = 100, .BonusGoal = true};
+  goals = {
+      .ItemsInStonesTotal = 1, .ItemsInStonesCollected = 1, .MapExplored = 100, .BonusGoal = true};
   LevelData().visibleCellsOnMap = 100000;
   EventManager::OnBonusGoalShowAnim.Call();
   Advance(1.8f);
@@ -189,6 +192,7 @@ TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {
   Advance(0.5f);
   TouchAt(place());
   Advance(0.6f);
+  EXPECT_TRUE(Player().TimeStop);
   Tap("confirm_window/ButtonNo");
   EXPECT_EQ(jumps, 0);
   EXPECT_FALSE(Player().TimeStop);

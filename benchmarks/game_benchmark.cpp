@@ -1,11 +1,13 @@
 #include <benchmark/benchmark.h>
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <ctime>
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "board/match_board.h"
+#include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/engine.h"
 #include "engine/scene/scene_tree.h"
@@ -133,5 +135,54 @@ void OpenOverview(benchmark::State& state) {
   state.counters["longest_ms"] = longest;
 }
 BENCHMARK(OpenOverview)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// All is built, and nothing is left to tell or to teach.
+void LeaveForWholeVillage() {
+  UserData& player = Player();
+  player.TutorialsShowed = {"Intro", "Outro", "SM.Unlock"};
+  player.SetDialogShowed("IntroDialogue");
+  player.RefreshDailyRewardsTable();
+  player.DailyRewardWindowShowed = true;
+  for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {
+    Settings().SetUpgradeProgress(building.Name, QPlayerSettings::kBuilt);
+  }
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
+}
+
+// A frame of the whole village, against a board at rest. Goal: a ratio of at most 1.5.
+void VillageAgainstBoard(benchmark::State& state) {
+  Engine engine(ScreenOf(1920, 1080));
+  StartLevel(engine, 10);
+  TimeFrames(engine, 2);  // the first one sends the pictures to the renderer
+  const double board = TimeFrames(engine, 30);
+  LeaveForWholeVillage();
+  engine.Advance(10);
+  TimeFrames(engine, 2);
+  double village = 0;
+  for (auto _ : state) village = TimeFrames(engine, 30);
+  state.counters["village_ms"] = village * 1000;
+  state.counters["ratio"] = village / board;
+}
+BENCHMARK(VillageAgainstBoard)->Unit(benchmark::kMillisecond)->Iterations(1);
+
+// The longest frame, in ms, on the way home from a level. Goal: at most 16 once the fade is over.
+void ComeBackFromLevel(benchmark::State& state) {
+  constexpr int kFadeFrames = 66;
+  Engine engine(ScreenOf(320, 180));
+  StartLevel(engine, 10);
+  LeaveForWholeVillage();
+  double inFade = 0, afterFade = 0;
+  for (auto _ : state) {
+    for (int frame = 0; frame < 6 * 60; ++frame) {
+      const double start = ThreadTime();
+      engine.Frame(1 / 60.0f);
+      double& longest = frame < kFadeFrames ? inFade : afterFade;
+      longest = std::max(longest, ThreadTime() - start);
+    }
+  }
+  state.counters["in_fade_ms"] = inFade;
+  state.counters["after_fade_ms"] = afterFade;
+}
+BENCHMARK(ComeBackFromLevel)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 }  // namespace

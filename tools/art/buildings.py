@@ -359,19 +359,6 @@ def fountain(p):
     p.solid(circle(96, 36, 10), "gold", 7)
 
 
-def amphitheatre(p):
-    p.shadow(96, 168, 90, 12, .4)
-    for i, hue in enumerate(("rock", "stone", "rock", "stone")):
-        half, top = 88 - i * 17, 42 + i * 20
-        p.solid(f"M{96 - half} {top + 62} C{96 - half} {top - 14} {96 + half} {top - 14} {96 + half} {top + 62} V160 H{96 - half}Z", hue, 9, .35, .7, 4)
-    p.solid(box(14, 140, 164, 30, 5), "wood", 10, .4)
-    p.add(line("M50 146 V166 M86 146 V166 M122 146 V166 M154 146 V166", "#4a2810", 4, .45))
-    for d in (-1, 1):
-        x = 96 + d * 80
-        p.solid(f"M{x} 26 H{x - d * 34} C{x - d * 34} 70 {x - d * 18} 110 {x} 146Z", "red", 9, .4, .6, 3)
-    p.solid(box(6, 16, 180, 18, 6), "gold", 9)
-
-
 def garden(p):
     p.shadow(96, 172, 88, 9, .4)
     p.solid(box(10, 74, 172, 96, 10), "wood", 10, .4)
@@ -434,12 +421,13 @@ def iron_fence(p):
         p.solid(circle(x + 17, 32, 12), "gold", 8, .3, .6, 3)
 
 
+# The large ones are listed as they stand in the village: village/draw.py writes those.
 BUILDINGS = {
-    "Amphitheatre": amphitheatre, "ArchedEntrance": arched_entrance, "Benches": benches, "BulletinBoard": bulletin_board,
+    "ArchedEntrance": arched_entrance, "Benches": benches, "BulletinBoard": bulletin_board,
     "Bushes": bushes, "ChoppingBlock": chopping_block, "Courtyard": courtyard, "Dock": dock, "Easel": easel,
-    "Flowerpots": flowerpots, "Fountain": fountain, "Garden": garden, "House1": millers_house, "House2": weavers_house,
-    "IronFence": iron_fence, "Lampposts": lampposts, "MapBoard": map_board, "Pond": pond, "RockWall": rock_wall, "Shop": shop,
-    "Stairs": stairs, "Statue": statue, "Stove": stove, "Treehouse": treehouse, "Trees": old_trees, "Trees2": young_trees,
+    "Flowerpots": flowerpots, "Fountain": fountain, "Garden": garden,
+    "IronFence": iron_fence, "Lampposts": lampposts, "MapBoard": map_board, "Pond": pond, "RockWall": rock_wall,
+    "Stairs": stairs, "Statue": statue, "Stove": stove, "Trees": old_trees, "Trees2": young_trees,
     "Walkway1": lower_walkway, "Walkway2": upper_walkway, "Well": well, "Workbench": workbench,
 }
 

@@ -117,6 +117,12 @@ def fair(p):
 SCENES = {draw_it.__name__: draw_it for draw_it in (cottage, pond, kitchen, forest, armoury, fair)}
 
 
+def found_ring(p):
+    p.add('<circle r="80" fill="#fff" fill-opacity=".3"/>')
+    for path, width in ((circle(0, 0, 80), 10), ("M-34 2 L-10 28 L36 -26", 16)):
+        p.add(line(path, "#124a20", width + 9), line(path, "#a5ea5a", width))
+
+
 def cloud(p):
     p.solid("M-52 30 C-84 26 -78 -14 -46 -12 C-44 -50 14 -54 22 -20 C62 -34 92 24 52 30Z", "ice", 4, .1, 0)
 

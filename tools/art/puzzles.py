@@ -369,6 +369,7 @@ def pictures():
 
     for name, draw_it in puzzle_scenes.SCENES.items():
         yield f"difference/{name}", board(draw_it, puzzle_scenes.W, puzzle_scenes.H)
+    yield "difference/found", sprite(96, 96, puzzle_scenes.found_ring)
     for name, draw_it in puzzle_scenes.THINGS.items():
         yield f"difference/things/{name}", sprite(80, 80, draw_it)
 

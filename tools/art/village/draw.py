@@ -225,6 +225,16 @@ def butterfly(p):
     p.add(line("M0 -7 V9", "#4a2810", 2.6))
 
 
+def write_icons():
+    """For the list of buildings: by how much each has to shrink, and where its foot is then."""
+    for name, size, x, y in (("House1", .47, -1, 54), ("House2", .42, -8, 48), ("Shop", .42, 0, 44), ("Treehouse", .41, 0, 58),
+                             ("Amphitheatre", .41, 0, 38)):
+        p = Piece(64, 64, 64, scale=2)
+        with placed(p, x, y, size=size):
+            BUILDINGS[name][0].draw(p)
+        p.save(f"{CONTENT}/art/village/icons/{name}.svg")
+
+
 def main():
     shutil.rmtree(f"{CONTENT}/{ART}", ignore_errors=True)
     for name, side in (("west", -1), ("east", 1)):
@@ -232,6 +242,7 @@ def main():
     for name, draw in (("mist", land.mist), ("streaks", land.streaks), ("blight", land.blight)):
         save(name, draw())
     write_buildings()
+    write_icons()
     for name, look in folk.WALKERS.items():
         write_walker(name, look)
     for i in range(folk.FRAMES):

@@ -47,7 +47,11 @@ void DifferenceBoard::Press(Vec2 at) {
   if (!spot) return Ripple(at);
   MusicManager::PlaySound("difference_collect");
   FadeTo(_spots[*spot].Get(), 0, 0.25f);
-  for (const int copy : {0, 1}) Sparkle(PlaceOfCopy(copy) + _level->Spots[*spot].Position);
+  for (const int copy : {0, 1}) {
+    const Vec2 place = PlaceOfCopy(copy) + _level->Spots[*spot].Position;
+    ScaleTo(MakePiece("DifferenceFound", Field(), place), {1, 1}, 0.3f).Curve(Ease::OutBack);
+    Sparkle(place);
+  }
   UpdateCountText();
   if (_rules.IsSolved()) OnWinMinigame();
 }

@@ -4,6 +4,7 @@
 #include "story/dialogs/dialog_bubble.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/dialogs/slide_show.h"
+#include "story/dialogs/test_dialogs_script.h"
 #include "story/quests/last_quest_ui_controller.h"
 #include "story/quests/quest_panel_item_ui_controller.h"
 #include "story/quests/quests_panel_ui_controller.h"
@@ -20,6 +21,7 @@ void ConnectStory() {
   types.Add<DialogsViewer>("DialogsViewer");
   types.Add<Intro>("Intro");
   types.Add<Outro>("Outro");
+  types.Add<TestDialogsScript>("TestDialogsScript");
 
   types.Add<LastQuestUIController>("LastQuestUIController");
   types.Add<QuestPanelItemUIController>("QuestPanelItemUIController");

@@ -236,6 +236,24 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   EXPECT_TRUE(FindShown("ButtonMenu")->Get<Button>()->Interactable());
 }
 
+TEST_F(Lessons, ATipAboutAFarCellWaitsUntilItIsInSightUnlessItIsCalledOff) {
+  for (const char* seen : {"Tutorial_24", "Tutorial_70", "Tutorial_42"})
+    Player().SetTutorialShowed(seen);
+  Begin(5);
+  const BoardPos far{16, 28};
+  for (const char* id : {"Tutorial_11", "Tutorial_55"}) {
+    EventManager::OnTutorialNeededEvent.Call(
+        {{"id", id}, {"cell", far}, {"part", CellPart::BaseTile}});
+  }
+  Advance(1);
+  EXPECT_FALSE(IsAnyTipShowing());
+  CloseTip("Tutorial_11");
+  LookAt(far);
+  Advance(1);
+  ExpectTipAt("Tutorial_55", WorldPosOf(far));
+  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_11"));
+}
+
 TEST_F(Lessons, PagesWaitForTheirTurnOnce) {
   Begin(12);
   for (const char* page : {"28", "14", "22", "14"})

@@ -186,7 +186,7 @@ TEST_F(Tips, AllHaveATextAndStayOnEveryScreenBesideTheirObject) {
         body->SetScale(1);
         const Rect bubble = BoundsOnCanvas(*body);
         ExpectNear(bubble.Center(), ClampToCanvas(bubble.Center(), HalfCanvas(), bubble.Size() / 2));
-        if (row.IsArrow && row.Rotation < 0) {
+        if (row.IsArrow && row.Offset == Vec2{}) {
           EXPECT_FALSE(bubble.Overlaps(BoundsOnCanvas(*target)));
         }
         CloseTip(row.Id);

@@ -1,15 +1,37 @@
-"""The arrows that guide the player, and the witch who flies over the village."""
+"""The bubbles and arrows that guide the player, and the witch who flies over the village."""
 
 from svg import Picture, circle, polygon
+
+# Tips lie over cream tiles, golden stars and parchment windows, so they have a colour of their own.
+INK = "#17357f"
+ARROW = polygon([(44, 12), (92, 12), (92, 72), (128, 72), (68, 148), (8, 72), (44, 72)], 9)
 
 
 def arrow(width, height):
     """It points down."""
     p = Picture(width, height, unit=136 / width)
-    shape = polygon([(44, 12), (92, 12), (92, 72), (128, 72), (68, 148), (8, 72), (44, 72)], 9)
-    p.add(f'<path d="{shape}" fill="#2a1408" fill-opacity=".38" transform="translate(0 5)" filter="{p.blur(2.5)}"/>')
-    p.solid(shape, "yellow", outline=8, shade=0.25, rim=0.9, width=4)
+    p.add(f'<path d="{ARROW}" fill="#2a1408" fill-opacity=".38" transform="translate(0 5)" filter="{p.blur(2.5)}"/>')
+    p.solid(ARROW, "yellow", outline=8, shade=0.25, rim=0.9, width=4)
     p.gloss(polygon([(51, 19), (69, 19), (66, 80), (56, 112), (30, 80), (51, 80)], 5))
+    return p
+
+
+def pointer():
+    """A bubble's arrow. It points down."""
+    p = Picture(100, 112, unit=1.6)
+    p.add('<g transform="translate(12 8)">',
+          f'<path d="{ARROW}" fill="#0a1433" stroke="#0a1433" stroke-width="16" opacity=".55" transform="translate(0 5)" filter="{p.blur(3)}"/>',
+          f'<path d="{ARROW}" stroke="{INK}" stroke-width="20" stroke-linejoin="round"/>',
+          f'<path d="{ARROW}" fill="#fff"/></g>')
+    return p
+
+
+def bubble():
+    p = Picture(112, 112, border="46 44 46 48")
+    p.add(f'<rect x="9" y="13" width="94" height="90" rx="30" fill="#0a1433" fill-opacity=".6" filter="{p.blur(4)}"/>',
+          f'<rect x="9" y="7" width="94" height="92" rx="31" fill="{INK}"/>',
+          '<rect x="13" y="11" width="86" height="83" rx="27" fill="#5aa9f5"/>',
+          f'<rect x="17" y="15" width="78" height="75" rx="23" fill="{p.linear(("#ffffff", 1), ("#eaf4ff", 1))}"/>')
     return p
 
 
@@ -36,4 +58,6 @@ def witch():
 def draw(folder):
     arrow(136, 158).save(f"{folder}/tips/arrow.svg")
     arrow(72, 83).save(f"{folder}/tips/arrow_small.svg")
+    pointer().save(f"{folder}/tips/pointer.svg")
+    bubble().save(f"{folder}/tips/bubble.svg")
     witch().save(f"{folder}/tips/witch.svg")

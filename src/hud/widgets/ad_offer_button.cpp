@@ -49,7 +49,7 @@ void AdOfferButton::PlayAppearAnim() {
   if (!arrow) return;
   _goldenArrow = &arrow->GetObject();
   _goldenArrow->SetName("arrow_Tutor82");
-  arrow->AttachToObject(_content.Get(), {}, kBelow);
+  arrow->AttachToObject(_content.Get(), {0, -50}, kBelow);
 }
 
 void AdOfferButton::Disappear() {

@@ -17,16 +17,12 @@ constexpr float kListenerShade = 0.62f, kListenerSize = 0.92f;
 
 void Character::Created() {
   _portraits = Find("Portraits");
-  _portrait = Find("Portraits/Main");
-  for (const auto& mood : _portraits->Children()) {
-    mood->Get<Image>()->SetAlpha(_portrait == mood.get() ? 1 : 0);
-  }
-  HideAtOnce(GetObject());
+  SetPortraitForce("Main", true);
 }
 
 void Character::ShowCharacter(bool isOnTheLeft) {
   GetObject().SetPosition(isOnTheLeft ? _offset * -1.0f : _offset);
-  if (isOnTheLeft) Mirror(GetObject());
+  if (isOnTheLeft != (GetObject().Scale().x < 0)) Flip();
   FadeIn(GetObject(), CHANGE_SPEED);
 }
 
@@ -36,11 +32,30 @@ void Character::HideCharacter() {
   Scenes().Destroy(&GetObject(), kGoneAfter);
 }
 
+void Character::HideCharacterForce() {
+  if (_bubble) _bubble->HideBubbleForce();
+  HideAtOnce(GetObject());
+}
+
+void Character::Flip() {
+  Mirror(GetObject());
+  if (_bubble) _bubble->Flip();
+}
+
 void Character::FallDownCharacter() {
   HideBubble();
   for (const auto& mood : _portraits->Children()) {
     MoveYTo(mood.get(), -kFallDepth, kFallTime).Curve(Ease::InQuad);
   }
+}
+
+void Character::SetPortraitForce(std::string_view mood, bool hide) {
+  _portrait = _portraits->Child(mood);
+  for (const auto& portrait : _portraits->Children()) {
+    CancelTweens(portrait.get());
+    portrait->Get<Image>()->SetAlpha(_portrait == portrait.get() ? 1 : 0);
+  }
+  if (hide) HideCharacterForce();
 }
 
 // The curves overlap, so that nobody is seen through in between.

@@ -18,8 +18,11 @@ class Character : public Component {
 
   void ShowCharacter(bool isOnTheLeft);  // at its parent's place, turned to the middle
   void HideCharacter();                  // and goes for good
+  void HideCharacterForce();             // at once, but stays to be shown again
   void FallDownCharacter();
+  void Flip();
   void ChangePortrait(std::string_view mood);
+  void SetPortraitForce(std::string_view mood, bool hide);
   void SetSpeaking(bool isSpeaking);  // who listens steps back into the shade
 
   void ShowText(std::string text);  // in a bubble of its own

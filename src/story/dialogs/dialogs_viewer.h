@@ -34,11 +34,14 @@ class DialogsViewer : public Component {
   void SkipButtonOnClick();
   void PlaySound(const std::string& file);  // of "Sounds/Dialogs", as loud as the voices
   static void TransitToVazur3();
+  void ZoomInMap() {}  // the village keeps its size behind a dialogue
+  void ZoomOutMap() {}
 
   std::shared_ptr<const DialoguesSO> Dialogs;
   std::function<void()> OnStartDialogs;
   // Once for a run of dialogues, with the name of the last one.
   std::function<void(const std::string& lastDialog)> OnEndDialogs;
+  std::function<void(const std::string& questId)> OnNeedAddQuest;  // no step gives a quest
 
  private:
   enum class State {

@@ -22,9 +22,12 @@ void LastQuestUIController::Open() {
 }
 
 void LastQuestUIController::Started() {
-  if (!IsStoryOver()) Player().SetTutorialShowed("FinalMessage");
-  Find<Label>("MessageText")
-      ->SetText(Localer::GetText(IsStoryOver() ? "AfterOutroMessage" : "FinalMessage2"));
+  if (IsStoryOver()) {
+    Find<Label>("MessageText")->SetText(Localer::GetText("AfterOutroMessage"));
+  } else {
+    ShowGameCompletedMessage();
+    Player().SetTutorialShowed("FinalMessage");
+  }
   Find("LastQuestBlock")->SetActive(!IsStoryOver());
   Find<Button>("Message")->OnClick([this] { MessageOnClick(); });
   Find<Button>("Background")->OnClick([this] { Hide(); });
@@ -33,6 +36,10 @@ void LastQuestUIController::Started() {
     return true;
   });
   FadeIn(GetObject(), kFade);
+}
+
+void LastQuestUIController::ShowGameCompletedMessage() {
+  Find<Label>("MessageText")->SetText(Localer::GetText("FinalMessage2"));
 }
 
 void LastQuestUIController::MessageOnClick() {

@@ -8,6 +8,7 @@ class LastQuestUIController : public Component {
   static void Open();
 
   void Started() override;
+  void ShowGameCompletedMessage();
 
  private:
   void MessageOnClick();

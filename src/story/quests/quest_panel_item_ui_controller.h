@@ -26,6 +26,7 @@ class QuestPanelItemUIController : public Component {
   bool IsLastQuest() const;  // it asks for the whole village
 
   void Refresh();           // by what the player owns now
+  void UpdateInfo() {}  // its reward and giver never change
   bool IsComplete() const;  // at the last refresh, and still to be paid
 
   void SlideIn();

@@ -18,7 +18,7 @@ namespace {
 constexpr int kFirstQuestLevel = 6;
 constexpr int kLevelsWithoutQuest = 3;  // at most
 constexpr std::size_t kMostQuests = 3;
-constexpr float kChanceOfQuest = 0.75f;
+constexpr int kChanceOfQuest = 75;  // percent
 constexpr int kSeasonLevel = 7;  // up to it the village has other things to teach
 
 QuestHost* Host() {
@@ -45,7 +45,11 @@ bool IsNewQuestDue(Random& random) {
   const bool isCertain =
       active == 0 ? player.CurrentLevelNumber - player.LastQuestOnLevel > kLevelsWithoutQuest
                   : Season::IsAnyToBeIntroduced();
-  return isCertain || random.Share() < kChanceOfQuest;
+  return isCertain || GetEventWithChance(kChanceOfQuest, random);
+}
+
+bool GetEventWithChance(int percent, Random& random) {
+  return random.Share() < static_cast<float>(percent) / 100;
 }
 
 void QuestsPanelUIController::Started() {

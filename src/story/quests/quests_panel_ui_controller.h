@@ -22,6 +22,7 @@ class QuestHost {
 
 // Whether this visit of the village brings the player a new quest.
 bool IsNewQuestDue(Random& random);
+bool GetEventWithChance(int percent, Random& random);
 
 // The column of quest cards at the edge of the village.
 class QuestsPanelUIController : public Component {
@@ -32,6 +33,7 @@ class QuestsPanelUIController : public Component {
   void RefreshQuestPauses();
   void InitActiveQuests();
   bool SpawnQuest();  // after a won level. True: the level's story dialogue has begun instead
+  void UpdateQuestsProgress() {}  // the cards count for themselves whenever they open
 
   // Its card; or first its dialogue, at whose end the village calls this again. Nothing for a
   // quest that is not active: it would be paid without being taken.

@@ -75,6 +75,14 @@ Object* MarkObstacle(Object& parent, MatchBoard& board, int id) {
   return Mark(parent, sum / static_cast<float>(obstacle->Cells.size()), kPadlock);
 }
 
+// Pieces move on, so only a tip about what stays on its cell can wait for it.
+bool IsTargetInSight(const EventData& tip) {
+  MatchBoard* board = tip.Has("cell") ? BoardOnScreen() : nullptr;
+  const Cell* cell = board ? board->GetCell(tip.Get<BoardPos>("cell")) : nullptr;
+  return !cell || (cell->IsChip() && !tip.Has("part")) ||
+         IsInSight(WorldOnCanvas(WorldPosOf(cell->BoardPos)));
+}
+
 }  // namespace
 
 MatchBoard* BoardOnScreen() {
@@ -94,6 +102,8 @@ void BoardTips::Created() {
   _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& data) {
     if (_mapArrow && IsMapWindow(data)) _mapArrow->HideArrow(false);
   });
+  _events.On(EventManager::OnTutorialCloseNeededEvent,
+             [this](const EventData& data) { _outOfSight.Remove(data.Get<std::string>("id")); });
   _events.On(EventManager::OnQuickRestartLevelPressed, [this] { DropAll(); });
 }
 
@@ -111,6 +121,19 @@ Object* BoardTips::MarkTarget(const EventData& request) {
     mark->AddComponent<CellMark>()->MarkChip(*cell);
   }
   return mark;
+}
+
+bool BoardTips::WaitForSight(const EventData& request) {
+  if (IsTargetInSight(request)) return false;
+  _outOfSight.Add(request.Get<std::string>("id"), request);
+  return true;
+}
+
+void BoardTips::ShowWhatCameIntoSight() {
+  for (const std::string& id : _outOfSight.Ids()) {
+    if (!IsTargetInSight(_outOfSight.Get(id))) continue;
+    EventManager::OnTutorialNeededEvent.Call(_outOfSight.Remove(id));
+  }
 }
 
 // ---- Lessons in the dark
@@ -144,6 +167,7 @@ void BoardTips::EndLesson(const std::string& id) {
 // Whoever lifts the fader ends its lesson.
 void BoardTips::Step(float /*seconds*/) {
   if (MatchBoard* board = BoardOnScreen()) board->HasTutorialFader = HasTutorialFader();
+  ShowWhatCameIntoSight();
   if (_lesson.empty() || HasTutorialFader()) return;
   EndLesson(std::string(_lesson));
   // Nobody else frees the camera from a lesson that was broken off.
@@ -152,6 +176,7 @@ void BoardTips::Step(float /*seconds*/) {
 
 void BoardTips::DropAll() {
   EndLesson(std::string(_lesson));
+  _outOfSight = {};
   CloseTip("");
   ShowTheWay({});
   PointAtPortal({});
@@ -198,5 +223,6 @@ void BoardTips::PointAtMap(const EventData& tip) {
   }
   _mapArrow = ArrowScript::Make("YellowArrowPrefabTutorial");
   _mapArrow->GetObject().SetName("arrow_Tutor19");
-  _mapArrow->AttachToObject(flag, {30, 32}, kAbove);
+  _mapArrow->AttachToObject(flag, {140, 60}, kAbove);
+  _mapArrow->SetFromRightToLeft();  // from above it would lie on the map
 }

@@ -4,6 +4,7 @@
 
 #include "app/events/event.h"
 #include "engine/scene/component.h"
+#include "story/tips/tip_slots.h"
 
 class ArrowScript;
 class MatchBoard;
@@ -19,8 +20,11 @@ class BoardTips : public Component {
   void Step(float seconds) override;
 
   Object* MarkTarget(const EventData& request);  // of a tip; null when it names nothing here
+  // True: its cell is off the screen, and it is asked for again when that comes into sight.
+  bool WaitForSight(const EventData& request);
 
  private:
+  void ShowWhatCameIntoSight();
   void BeginLesson(const EventData& lesson);
   void EndLesson(const std::string& id);
   void DropAll();
@@ -28,6 +32,7 @@ class BoardTips : public Component {
   void PointAtPortal(const EventData& portal);
   void PointAtMap(const EventData& tip);
 
+  TipSlots<EventData> _outOfSight;
   std::string _lesson;  // that has darkened the board
   Ref<Object> _litCells;
   Ref<WayPointArrow> _wayArrow;

@@ -1,5 +1,8 @@
 #include "story/tips/tip_placement.h"
 
+#include <algorithm>
+#include <array>
+
 #include "app/ui_consts.h"
 
 namespace {
@@ -77,4 +80,15 @@ Vec2 StepOutOf(const Rect& target, Vec2 point, int side) {
   const Vec2 away = AwayFromTarget(side);
   const Vec2 toEdge = (target.Center() + away * (target.Size() / 2) - point) * away * away;
   return toEdge.Length() <= kFarthest ? point + toEdge : point;
+}
+
+int SideWithRoom(const Rect& target, Vec2 point, int wanted, Vec2 half, Vec2 size) {
+  if (wanted < 0) wanted = ChooseSide(point, half - kTipSize);
+  for (const int side : std::array<int, 5>{wanted, kBelow, kAbove, kLeftOf, kRightOf}) {
+    const Vec2 at = StepOutOf(target, point, side);
+    const Vec2 body = at + PlaceAtObject(at, side, half, size).body;
+    const Vec2 pushedBack = (ClampToCanvas(body, half, size / 2) - body) * AwayFromTarget(side);
+    if (pushedBack.Length() <= kGap) return side;
+  }
+  return wanted;
 }

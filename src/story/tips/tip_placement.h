@@ -29,3 +29,6 @@ TipPlacement PlaceAtObject(Vec2 at, int side, Vec2 half, Vec2 size = kTipSize); 
 
 // A point inside a small target moves out to its edge, so that the arrow doesn't cover it.
 Vec2 StepOutOf(const Rect& target, Vec2 point, int side);
+// The wanted side (below 0: any), unless the screen's edge would push the bubble back onto its
+// target there.
+int SideWithRoom(const Rect& target, Vec2 point, int wanted, Vec2 half, Vec2 size);

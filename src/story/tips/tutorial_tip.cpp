@@ -5,13 +5,13 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "app/helpers.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
 #include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/label.h"
+#include "story/dialogs/fade.h"
 #include "story/tips/canvas_places.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
@@ -45,6 +45,10 @@ bool ClosesOnlyOnRequest(std::string_view id) {
          (id == Ids::TUTORIAL_52 && Player().CurrentLevelNumber == 4);
 }
 
+bool IsOnBoard() {
+  return GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
+}
+
 bool IsInOpenWindow(const Object* object) {
   const GameFlow& flow = GameManager::Flow();
   return object && flow.IsSomeWindow() && object->IsBelow(flow.CurrentActiveWindow.Get());
@@ -65,6 +69,7 @@ void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
   _arrow->SetActive(_data.IsArrow);
   ShowText();
   obj ? UpdateScrollPosition() : SetUITutorialPos({item.X, item.Y});
+  HideTipForce();
 }
 
 // The bubble is as high as its text needs.
@@ -82,8 +87,7 @@ void TutorialTip::ShowTip() {
   _isOpen = true;
   _timerToHideOnClick = GameClock().Time() + kLeastReadingTime;
   if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);
-  const bool isOnBoard = GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
-  if (isOnBoard && !IsInOpenWindow(_attachedObject.Get())) PutBelowWindows(GetObject());
+  if (IsOnBoard() && !IsInOpenWindow(_attachedObject.Get())) PutBelowWindows(GetObject());
   FadeGroupTo(&GetObject(), 1, SHOW_HIDE_SPEED).Delay(_data.Delay).Then([this] {
     Get<CanvasGroup>()->SetBlocksPointer(true);
   });
@@ -91,12 +95,19 @@ void TutorialTip::ShowTip() {
   ScaleTo(_tipBody.Get(), {1, 1}, 0.3f).Delay(_data.Delay).Curve(Ease::OutBack);
 }
 
+void TutorialTip::HideTip() {
+  Get<CanvasGroup>()->SetBlocksPointer(false);
+  FadeOut(GetObject(), SHOW_HIDE_SPEED);
+}
+
+void TutorialTip::HideTipForce() {
+  Get<CanvasGroup>()->SetBlocksPointer(false);
+  HideAtOnce(GetObject());
+}
+
 void TutorialTip::CloseTip(bool ignoreCallback) {
   _isOpen = false;
-  CancelTweens(&GetObject());
-  CanvasGroup& group = *Get<CanvasGroup>();
-  group.SetBlocksPointer(false);
-  Helpers::FadeOutCanvasGroup(group, SHOW_HIDE_SPEED, FadeTime::Remaining);
+  HideTip();
   Scenes().Destroy(&GetObject(), SHOW_HIDE_SPEED);
   if (const auto call = std::exchange(_closeCallback, {}); call && !ignoreCallback) call();
 }
@@ -114,7 +125,8 @@ void TutorialTip::UpdateScrollPosition() {
   const Vec2 half = HalfCanvas(), size = _tipBody->Rect()->Size();
   const Rect target = BoundsOnCanvas(*_attachedObject);
   Vec2 position = target.Center() + _data.Offset;
-  TipPlacement placement = PlaceAtObject(position, _data.Rotation, half, size);
+  const int side = SideWithRoom(target, position, _data.Rotation, half, size);
+  TipPlacement placement = PlaceAtObject(position, side, half, size);
   if (_data.IsSpecialPosNeeded) placement.body.x += _data.SpecialXPosition;
   if (_data.IsArrow) position = StepOutOf(target, position, placement.side);
   if (!_data.IgnoreClamp) position = ClampToCanvas(position, half, {kMargin, kMargin});
@@ -140,6 +152,9 @@ void TutorialTip::Arrange(Vec2 position, TipPlacement placement) {
 void TutorialTip::LateStep(float /*seconds*/) {
   if (_data.Type == "TT_ManualPos" && _attachedObject) UpdateScrollPosition();
   StayAboveFader();
+  // What flies from a match to the docks passes behind the words. Windows still cover them.
+  const bool isOverEffects = IsOnBoard() && !GameManager::Flow().IsSomeWindow();
+  Get<Canvas>()->SetOwnSorting(_isOverWindows || isOverEffects);
 }
 
 void TutorialTip::StayAboveFader() {
@@ -194,7 +209,5 @@ void TutorialTipHelpButton::SetOver(bool over) {
   if (!button || over == _isOver) return;
   _isOver = over;
   button->SetBlocksPointer(over);
-  CancelTweens(&button->GetObject());
-  const auto fade = over ? Helpers::FadeInCanvasGroup : Helpers::FadeOutCanvasGroup;
-  fade(*button, TutorialTip::SHOW_HIDE_SPEED, FadeTime::Remaining);
+  (over ? FadeIn : FadeOut)(button->GetObject(), TutorialTip::SHOW_HIDE_SPEED);
 }

@@ -14,6 +14,9 @@ class TutorialTip : public Component {
 
   void InitTip(const TutorialItem& item, Object* obj, std::function<void()> closeCallback);
   void ShowTip();
+  void ShowOverWindows() { _isOverWindows = true; }
+  void HideTip();
+  void HideTipForce();
   void CloseTip(bool ignoreCallback);
   void SendCloseSignal();
   bool WaitsForPlayer() const;  // it stays until the player has done what it asks
@@ -37,6 +40,7 @@ class TutorialTip : public Component {
   double _timerToClose = 0, _timerToHideOnClick = 0;
   bool _wasTouched = false;  // the screen, anywhere
   bool _isOpen = false;
+  bool _isOverWindows = false;
 };
 
 // Leads from a tip to the help pages. It shows while the pointer lies on the bubble.

@@ -9,6 +9,7 @@
 #include "engine/files/resources.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/canvas_places.h"
+#include "story/tips/edge_arrows.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorial_tip.h"
@@ -73,17 +74,22 @@ void Tutorials::OnTutorialNeeded(const EventData& request) {
   if (!Player().Tutorials) return Player().SetTutorialShowed(id);
   if (IsShowing(id) || _tutorialsQueue.Contains(id)) return;
 
-  const Queuetutorials tip = Prepare(id, request);
-  if (tip.item.Id.empty()) return;  // a mark that has no tip
+  const TutorialItem row = _tutorialData->GetTutorialItem(id);
+  if (row.Id.empty()) return;  // a mark that has no tip
+  // A lesson's own tips bring the camera along.
+  BoardTips* board = Get<BoardTips>();
+  if (board && !row.IgnoreTutorialsCount && board->WaitForSight(request)) return;
+
+  const Queuetutorials tip = Prepare(row, request);
   if (CurrentTutorials.empty() || tip.item.IgnoreTutorialsCount) return ShowTutorial(tip);
   _tutorialsQueue.Add(tip.item.Id, tip);
   LogInfo("{} added to tutorials", id);
 }
 
-Tutorials::Queuetutorials Tutorials::Prepare(const std::string& id,
+Tutorials::Queuetutorials Tutorials::Prepare(const TutorialItem& row,
                                              const EventData& request) const {
   Queuetutorials tip;
-  TutorialItem& item = tip.item = _tutorialData->GetTutorialItem(id);
+  TutorialItem& item = tip.item = row;
   item.X = Coordinate(request, "x", item.X);
   item.Y = Coordinate(request, "y", item.Y);
   if (const auto offset = request.Get<Vec2>("offset"); offset != Vec2{}) item.Offset = offset;
@@ -138,8 +144,9 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
   FollowUp(id);
   while (CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
     const Queuetutorials next = _tutorialsQueue.Remove(_tutorialsQueue.Ids().front());
-    // One whose thing has gone meanwhile is kept for the next such thing.
-    if (next.obj || !next.item.DestroyWithObject) ShowTutorial(next);
+    // One whose thing has gone or left the screen meanwhile is kept for the next such thing.
+    const bool isInSight = next.obj && IsInSight(PlaceOnCanvas(*next.obj));
+    if (isInSight || !next.item.DestroyWithObject) ShowTutorial(next);
   }
 }
 

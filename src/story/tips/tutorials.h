@@ -50,7 +50,7 @@ class Tutorials : public Component {
 
   void OnTutorialNeeded(const EventData& request);
   void OnTutorialCloseNeeded(const EventData& request);
-  Queuetutorials Prepare(const std::string& id, const EventData& request) const;
+  Queuetutorials Prepare(const TutorialItem& row, const EventData& request) const;
   void ShowTutorial(const Queuetutorials& tip);
   void FollowUp(std::string_view closed);
 

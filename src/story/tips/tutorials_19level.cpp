@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "app/ui_consts.h"
 #include "board/match_board.h"
@@ -81,14 +80,9 @@ void Tutorials19level::OnWindowNeeded(const EventData& request) {
 }
 
 void Tutorials19level::ShowTipOverMap() {
-  constexpr int kOverEverything = 9999;
   CloseTip(kMapTip);
   if (!ShowTip(kJumpTip)) return;
-  Object& tip = Get<Tutorials>()->CurrentTutorials.Get(kJumpTip)->GetObject();
-  Canvas* canvas = tip.AddComponent<Canvas>();
-  canvas->SetOwnSorting(true);
-  canvas->SetSortingLayer(Consts::SORTING_LAYER_UIEFFECTS);
-  canvas->SetSortingOrder(kOverEverything);
+  Get<Tutorials>()->CurrentTutorials.Get(kJumpTip)->ShowOverWindows();
 
   const Object* close = Scenes().Find("/UICanvas/super_map_window/SuperMapFon/ButtonClose");
   _superMapCancelButton = close ? close->Get<Button>() : nullptr;

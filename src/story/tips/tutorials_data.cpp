@@ -14,6 +14,8 @@ void TutorialItem::Fields(FieldVisitor& field) {
   field("Comment", Comment);
   field("CloseOnAnyClick", CloseOnAnyClick);
   field("Offset", Offset);
+  field("HelpPageToOpen", HelpPageToOpen);
+  field("ShowHelpWindow", ShowHelpWindow);
   field("Name", Name);
   field("Rotation", Rotation);
   field("IgnoreClamp", IgnoreClamp);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <string>
+
+#include "story/dialogs/dialogs_viewer.h"
+
+// For whoever writes a dialogue: put it into a scene, and it plays the one that it names.
+class TestDialogsScript : public Component {
+ public:
+  void Fields(FieldVisitor& field) override {
+    field("Viewer", _viewer);
+    field("DialogsName", _dialogsName);
+  }
+  void Started() override {
+    _viewer->InitDialogsViewer();
+    After(0.5f, [this] { _viewer->TryShowDialogue(_dialogsName); });
+  }
+
+ private:
+  Ref<DialogsViewer> _viewer;
+  std::string _dialogsName = "dialog_1";
+};

@@ -240,8 +240,8 @@ void BoardTutorials::PlayTutorOBTutorials(const Cell& obstacle) {
     _obstaclesShown.push_back(id);
     if (!IsNew(sight.focus.tutorial)) return;
     _board.AddParalelAction(std::make_shared<ExecuteAction>(
-        [&sight, id] {
-          Tip(sight.tip, {{"obstacle", id}});
+        [this, &sight, id] {
+          if (IsNew(sight.focus.tutorial)) Tip(sight.tip, {{"obstacle", id}});
         },
         sight.delay));
     LookAtObstacle(sight.focus);

@@ -74,7 +74,7 @@ void FindsDisplay::OnItemCollectedShowAnimaion(const EventData& data) {
   });
   if (_instaTutor22) Scenes().Destroy(_instaTutor22.Get());
   _instaTutor22 = floating;
-  ShowTip(TutorialConsts::TUTORIAL_22, {.at = floating->Find("_iconTreasure").Get()});
+  ShowTip(TutorialConsts::TUTORIAL_22, {.at = floating->Find("_iconTreasure")});
 }
 
 void FindsDisplay::ShowNotificationText(std::string_view key) {

@@ -153,6 +153,11 @@ TEST_P(ObstacleLessons, BeginWhenTheObstacleComesIntoView) {
   EXPECT_TRUE(HasTutorialFader() && IsTipShowing(sight.lesson));
   ExpectTipAt(sight.tip, Lerp(WorldPosOf(obstacle.Cells.front()->BoardPos),
                               WorldPosOf(obstacle.Cells.back()->BoardPos), 0.5f));
+
+  // Also when no pop-up says so: the player was quicker than the tip.
+  Board().MatchBoardData().ObstaclesData.Find(sight.obstacle)->Unlocked = true;
+  Advance(0.2f);
+  EXPECT_FALSE(IsTipShowing(sight.tip));
 }
 
 INSTANTIATE_TEST_SUITE_P(, ObstacleLessons,
@@ -206,6 +211,9 @@ TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {
   OpenWindow(FORM_ID::EYEBALL_MAP_WINDOW);
   Advance(0.5f);
   EXPECT_EQ(arrow->Alpha(), 0);
+  Player().Tutorials = false;
+  Advance(0.5f);
+  EXPECT_FALSE(FindShown("arrow_Tutor19"));
 }
 
 TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {

@@ -11,6 +11,8 @@ def arrow(width, height):
     """It points down."""
     p = Picture(width, height, unit=136 / width)
     p.add(f'<path d="{ARROW}" fill="#2a1408" fill-opacity=".38" transform="translate(0 5)" filter="{p.blur(2.5)}"/>')
+    if width > 100:  # the large one has to stand out from a board of golden stars
+        p.add(f'<path d="{ARROW}" stroke="{INK}" stroke-width="18" stroke-linejoin="round"/>')
     p.solid(ARROW, "yellow", outline=8, shade=0.25, rim=0.9, width=4)
     p.gloss(polygon([(51, 19), (69, 19), (66, 80), (56, 112), (30, 80), (51, 80)], 5))
     return p

@@ -14,6 +14,7 @@
 #include "story/tips/edge_arrows.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
+#include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
 
 namespace {
@@ -63,16 +64,41 @@ class CellMark : public Component {
   int _chip = 0;
 };
 
-// Its padlock hangs in its middle.
-Object* MarkObstacle(Object& parent, MatchBoard& board, int id) {
-  constexpr float kPadlock = 1.1f;
+// Below 0: the level's first
+const ObstacleUnlockingData* ObstacleOf(MatchBoard& board, int id) {
   const auto& obstacles = board.MatchBoardData().ObstaclesData;
-  const auto* obstacle =
-      id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
+  return id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
+}
+
+// Ends its tip when the way is open: a quick player may have been there before it.
+class PadlockMark : public Component {
+ public:
+  void Watch(int obstacle, std::string tip) { _obstacle = obstacle, _tip = std::move(tip); }
+
+  void Step(float /*seconds*/) override {
+    MatchBoard* board = BoardOnScreen();
+    const auto* obstacle = board ? ObstacleOf(*board, _obstacle) : nullptr;
+    if (obstacle && !obstacle->Unlocked && !obstacle->Unlocking) return;
+    CloseTip(_tip);
+    Scenes().Destroy(&GetObject());
+  }
+
+ private:
+  int _obstacle = 0;
+  std::string _tip;
+};
+
+// Its padlock hangs in its middle.
+Object* MarkObstacle(Object& parent, MatchBoard& board, const EventData& tip) {
+  constexpr float kPadlock = 1.1f;
+  const int id = tip.Get<int>("obstacle");
+  const auto* obstacle = ObstacleOf(board, id);
   if (!obstacle || obstacle->Cells.empty()) return nullptr;
   Vec2 sum;
   for (const Cell* cell : obstacle->Cells) sum += WorldPosOf(cell->BoardPos);
-  return Mark(parent, sum / static_cast<float>(obstacle->Cells.size()), kPadlock);
+  Object* mark = Mark(parent, sum / static_cast<float>(obstacle->Cells.size()), kPadlock);
+  mark->AddComponent<PadlockMark>()->Watch(id, tip.Get<std::string>("id"));
+  return mark;
 }
 
 // Pieces move on, so only a tip about what stays on its cell can wait for it.
@@ -97,8 +123,6 @@ void BoardTips::Created() {
              [this](const EventData& data) { EndLesson(data.Get<std::string>("id")); });
   _events.On(BoardGuides::OnWayChanged, [this](const EventData& data) { ShowTheWay(data); });
   _events.On(BoardGuides::OnPortalOpen, [this](const EventData& data) { PointAtPortal(data); });
-  _events.On(EventManager::OnTutorialNeededEvent,
-             [this](const EventData& data) { PointAtMap(data); });
   _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& data) {
     if (_mapArrow && IsMapWindow(data)) _mapArrow->HideArrow(false);
   });
@@ -111,7 +135,7 @@ Object* BoardTips::MarkTarget(const EventData& request) {
   MatchBoard* board = BoardOnScreen();
   if (!board) return nullptr;
   if (request.Has("obstacle"))
-    return MarkObstacle(GetObject(), *board, request.Get<int>("obstacle"));
+    return MarkObstacle(GetObject(), *board, request);
   const Cell* cell = request.Has("cell") ? board->GetCell(request.Get<BoardPos>("cell")) : nullptr;
   if (!cell) return nullptr;
   Object* mark = Mark(GetObject(), WorldPosOf(cell->BoardPos));
@@ -168,6 +192,7 @@ void BoardTips::EndLesson(const std::string& id) {
 void BoardTips::Step(float /*seconds*/) {
   if (MatchBoard* board = BoardOnScreen()) board->HasTutorialFader = HasTutorialFader();
   ShowWhatCameIntoSight();
+  PointAtMap();
   if (_lesson.empty() || HasTutorialFader()) return;
   EndLesson(std::string(_lesson));
   // Nobody else frees the camera from a lesson that was broken off.
@@ -215,12 +240,11 @@ void BoardTips::PointAtPortal(const EventData& portal) {
 }
 
 // The tip about the map comes with a golden arrow.
-void BoardTips::PointAtMap(const EventData& tip) {
-  const Object* flag = tip.Get<Object*>("obj");
-  if (tip.Get<std::string>("id") != TutorialConsts::TUTORIAL_35 || !flag || _mapArrow ||
-      !Player().Tutorials) {
-    return;
-  }
+void BoardTips::PointAtMap() {
+  const Ref<TutorialTip> tip = Get<Tutorials>()->CurrentTutorials.Get(TutorialConsts::TUTORIAL_35);
+  const Object* flag = tip ? tip->PointsAt() : nullptr;
+  if (!flag && _mapArrow) std::exchange(_mapArrow, nullptr)->HideArrow(true);
+  if (!flag || _mapArrow) return;
   _mapArrow = ArrowScript::Make("YellowArrowPrefabTutorial");
   _mapArrow->GetObject().SetName("arrow_Tutor19");
   _mapArrow->AttachToObject(flag, {140, 60}, kAbove);

@@ -30,7 +30,7 @@ class BoardTips : public Component {
   void DropAll();
   void ShowTheWay(const EventData& way);
   void PointAtPortal(const EventData& portal);
-  void PointAtMap(const EventData& tip);
+  void PointAtMap();
 
   TipSlots<EventData> _outOfSight;
   std::string _lesson;  // that has darkened the board

@@ -124,7 +124,8 @@ bool LevelHands::IsDone(MatchBoard& board) const {
 
 bool LevelHands::OpenSomething(MatchBoard& board) {
   for (const auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
-    if (!CanOpen(board, obstacle)) continue;
+    // A lesson in the dark wants its padlock touched, whatever the player has.
+    if (!CanOpen(board, obstacle) && !board.HasTutorialFader) continue;
     for (const BoardPos way : {BoardPos{0, 0}, {-1, 0}, {1, 0}, {0, -1}, {-1, -1}}) {
       const Cell* cell = board.GetCell(obstacle.Center + way);
       if (cell && cell->ShowsPart(CellPart::Geometry) && Touch(board, cell->BoardPos)) return true;

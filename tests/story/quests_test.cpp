@@ -140,6 +140,24 @@ TEST_F(QuestsTest, OneIsIntroducedMetThankedForAndPaidOnce) {
   EXPECT_FLOAT_EQ(Card(kBoots)->Position().y, top);
 }
 
+TEST_F(QuestsTest, GoldIsPaidIntoTheStockAndCountsForTheDay) {
+  Quest& quest = *std::ranges::find(Catalogue().QuestsData.Quests, kFish, &Quest::QuestId);
+  const Quest before = quest;
+  quest.RewardItem = ItemType::Gold;
+  quest.RewardAmount = 70;
+  quest.RequiredItems.clear();
+  Player().Resources[ResourceType::Gold] = 5;
+  Player().CurrentDailyQuest.QuestType = DailyQuestType::Collect_X_Gold;
+  Player().CurrentDailyQuest.RequiredAmount = 500;
+  Visit({kFish});
+  quest = before;
+  Tap("CompleteButton");
+  Advance(3);
+  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 75);
+  EXPECT_EQ(Player().CurrentDailyQuest.CurrentAmount, 70);
+  EXPECT_EQ(Player().Gem, 0);
+}
+
 TEST_F(QuestsTest, WhatWasSpentMeanwhilePaysNothing) {
   for (const bool isDuringCheer : {false, true}) {
     Player().AddItem(ItemType::fish, 2);

@@ -17,7 +17,7 @@
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorials.h"
 #include "story/tips/witch_controller.h"
-#include "tests/game/whole_game.h"
+#include "tests/story/stage_fixture.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -38,11 +38,11 @@ TEST(TipPlacement, PutsTheBubbleWhereThereIsRoom) {
     float degrees;
     Vec2 body;
   };
-  for (const Case& tip : {Case{{600, 0}, "", 90, {-311.5f, 0}},
-                          Case{{0, 300}, "", 180, {0, -215.5f}},
-                          Case{{-800, 100}, "", -90, {311.5f, -27.78f}},
-                          Case{{900, 300}, "TUA_Bottom", 0, {-150, 215.5f}},
-                          Case{{-1, 500}, "leftorright", -90, {311.5f, -90}}}) {
+  for (const Case& tip :
+       {Case{{600, 0}, "", 90, {-311.5f, 0}}, Case{{0, 300}, "", 180, {0, -215.5f}},
+        Case{{-800, 100}, "", -90, {311.5f, -27.78f}},
+        Case{{900, 300}, "TUA_Bottom", 0, {-150, 215.5f}},
+        Case{{-1, 500}, "leftorright", -90, {311.5f, -90}}}) {
     const TipPlacement placement = PlaceAtCoordinates(tip.at, tip.align, kHalf);
     EXPECT_EQ(PointingDegrees(placement.side), tip.degrees);
     ExpectNear(placement.body, tip.body);
@@ -53,7 +53,8 @@ TEST(TipPlacement, PutsTheBubbleWhereThereIsRoom) {
 }
 
 TEST(FaderMask, IsClearInItsHolesWithoutSeamsButNeverAtTheCorner) {
-  const Rect holes[] = {{0.5f, 0.5f, 0.0401f, 0.1f}, {0.5401f, 0.5f, 0.04f, 0.1f}, {-1, -1, 1.1f, 1.1f}};
+  const Rect holes[] = {
+      {0.5f, 0.5f, 0.0401f, 0.1f}, {0.5401f, 0.5f, 0.04f, 0.1f}, {-1, -1, 1.1f, 1.1f}};
   const FaderMask mask(holes);
   for (int x = 96; x <= 110; ++x) EXPECT_NEAR(mask.At(x, 58), 0, 0.01f) << x;
   EXPECT_EQ(mask.At(95, 58), 1);
@@ -73,7 +74,7 @@ TEST(Witch, FliesEveryWayButNoneTwiceInARow) {
   EXPECT_EQ(NextClipNumber(1, 1, random), 1);
 }
 
-class Tips : public WholeGameTest {
+class Tips : public StageTest {
  protected:
   Tips() { Scenes().Add("Tutorials")->AddComponent<Tutorials>(); }
 
@@ -143,6 +144,7 @@ TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
 
   Object* chip = Target({});
   ShowTip("Tutorial_4", {.at = chip, .destroyWithObject = true});
+  ShowTip("Tutorial_55", {.at = chip});
   ShowTip("Tutorial_8");
   Scenes().Destroy(chip);
   Advance(0.2f);
@@ -185,7 +187,8 @@ TEST_F(Tips, AllHaveATextAndStayOnEveryScreenBesideTheirObject) {
         EXPECT_FALSE(body->GetInChildren<Label>()->Text().starts_with("#"));
         body->SetScale(1);
         const Rect bubble = BoundsOnCanvas(*body);
-        ExpectNear(bubble.Center(), ClampToCanvas(bubble.Center(), HalfCanvas(), bubble.Size() / 2));
+        ExpectNear(bubble.Center(),
+                   ClampToCanvas(bubble.Center(), HalfCanvas(), bubble.Size() / 2));
         if (row.IsArrow && row.Offset == Vec2{}) {
           EXPECT_FALSE(bubble.Overlaps(BoundsOnCanvas(*target)));
         }

@@ -97,6 +97,7 @@ Tutorials::Queuetutorials Tutorials::Prepare(const TutorialItem& row,
   item.DestroyWithObject = request.Get<bool>("destroyWithObject");
   tip.obj = request.Get<Object*>("obj");
   if (BoardTips* board = tip.obj ? nullptr : Get<BoardTips>()) tip.obj = board->MarkTarget(request);
+  tip.hadObj = static_cast<bool>(tip.obj);
   tip.parent = request.Get<Object*>("parent");
   tip.closeCallback = request.Get<std::function<void()>>("closeCallback");
   if (request.Has("onlyClickable")) {
@@ -144,10 +145,14 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
   FollowUp(id);
   while (CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
     const Queuetutorials next = _tutorialsQueue.Remove(_tutorialsQueue.Ids().front());
-    // One whose thing has gone or left the screen meanwhile is kept for the next such thing.
-    const bool isInSight = next.obj && IsInSight(PlaceOnCanvas(*next.obj));
-    if (isInSight || !next.item.DestroyWithObject) ShowTutorial(next);
+    if (!next.IsStale()) ShowTutorial(next);
   }
+}
+
+// Its thing has gone or moved away while it waited. It is kept for the next such thing.
+bool Tutorials::Queuetutorials::IsStale() const {
+  if (!obj) return hadObj || item.DestroyWithObject;
+  return item.DestroyWithObject && !IsInSight(PlaceOnCanvas(*obj));
 }
 
 void Tutorials::CloseAllTutorials() {

@@ -44,8 +44,11 @@ class Tutorials : public Component {
   struct Queuetutorials {
     TutorialItem item;
     Ref<Object> obj, parent;
+    bool hadObj = false;
     std::function<void()> closeCallback;
     std::optional<std::vector<std::string>> onlyClickable;
+
+    bool IsStale() const;
   };
 
   void OnTutorialNeeded(const EventData& request);

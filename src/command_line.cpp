@@ -30,15 +30,6 @@ float NumberOr(const ScriptStep& step, std::size_t index, float fallback) {
   return index < step.numbers.size() ? step.numbers[index] : fallback;
 }
 
-// A script's clock runs far ahead of the disk: left alone, a save would answer many seconds of play
-// later, and at another moment in each run.
-Routine KeepStepWithSaves() {
-  for (;;) {
-    Settings().WaitForSaves();
-    co_await NextFrame();
-  }
-}
-
 const ScriptCommand kCommands[] = {
     {"wait", "SECONDS", 1, 1,
      [](Engine& engine, const ScriptStep& step) {

@@ -4,11 +4,13 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/engine.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "ui/base_ui_controller.h"
@@ -102,6 +104,13 @@ bool PressFirst(Engine& engine, std::span<const std::string_view> names) {
       return AnswersTo(button->GetObject(), name) && Press(engine, &button->GetObject());
     });
   });
+}
+
+Routine KeepStepWithSaves() {
+  for (;;) {
+    Settings().WaitForSaves();
+    co_await NextFrame();
+  }
 }
 
 void MoveCalendar(double hours) {

@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/basics/math.h"
+#include "engine/time/routine.h"
 
 class Engine;
 class Object;
@@ -30,6 +31,10 @@ bool PressFirst(Engine& engine, std::span<const std::string_view> names);  // th
 inline bool PressNamed(Engine& engine, std::string_view names) {
   return PressFirst(engine, {&names, 1});
 }
+
+// Without a display the clock runs far ahead of the disk: left alone, a save would answer many
+// seconds of play later, and at another moment in each run.
+Routine KeepStepWithSaves();
 
 // Sets the device's calendar on, or back. The game's own clock does not notice.
 void MoveCalendar(double hours);

@@ -13,6 +13,7 @@
 #include "engine/machine/platform.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/pointer.h"
+#include "features/obstacle_popups.h"
 #include "features/powerups/power_ups_base.h"
 #include "hud/overview/map_picture.h"
 #include "levelitems/powerups/power_ups_dock.h"
@@ -47,6 +48,11 @@ CellList CellsInPlay(MatchBoard& board, bool (*isIt)(const Cell&)) {
     if (board.IsCellInActiveRect(cell) && isIt(cell)) cells.push_back(&cell);
   }
   return cells;
+}
+
+// An obstacle's rim takes no touch.
+bool IsWellInside(MatchBoard& board, const Cell& cell) {
+  return cell.ShowsPart(CellPart::Geometry) && !cell.IsChip() && IsInsideObstacle(board, cell);
 }
 
 bool IsOpening(MatchBoard& board) {
@@ -98,13 +104,14 @@ bool LevelHands::Act(MatchBoard& board) {
   if (FollowLesson(board)) return true;
   if (!TakesTouches(board) || Scenes().Find("StartLevelAnim(Clone)") || IsOpening(board))
     return false;
-  if (IsDone(board) && PressNamed(_engine, "ButtonFinishLvl")) return true;
+  MoveChooser chooser(board, _random, _aim);
+  if (chooser.IsDone() && PressNamed(_engine, "ButtonFinishLvl")) return true;
   if (OpenSomething(board)) return true;
 
   const auto canTouch = [&board](const Cell& cell) {
     return PlaceOf(board, cell.BoardPos).has_value();
   };
-  const MoveChooser::Choice move = MoveChooser(board, _random, _aim).Choose(canTouch);
+  const MoveChooser::Choice move = chooser.Choose(canTouch);
   if (UsePowerUp(board, move.outOfReach)) return true;
   if (!move.from || board.MatchBoardData().MoveCount <= 0) return false;
   const Vec2 from = *PlaceOf(board, move.from->BoardPos), to = *PlaceOf(board, move.to->BoardPos);
@@ -112,23 +119,13 @@ bool LevelHands::Act(MatchBoard& board) {
   return true;
 }
 
-// Who is out for the whole map goes on until it is cleared, or the moves are nearly used up.
-bool LevelHands::IsDone(MatchBoard& board) const {
-  constexpr int kLastMoves = 3;
-  const MatchBoardData& data = board.MatchBoardData();
-  const BadgeStatistic& goals = data.BadgeStatistic;
-  if (goals.ItemsInStonesCollected < goals.ItemsInStonesTotal) return false;
-  return _aim == MoveChooser::Aim::Runes || data.MoveCount <= kLastMoves ||
-         std::ranges::none_of(board.Cells(), &Cell::HasClearableTile);
-}
-
 bool LevelHands::OpenSomething(MatchBoard& board) {
   for (const auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
-    // A lesson in the dark wants its padlock touched, whatever the player has.
-    if (!CanOpen(board, obstacle) && !board.HasTutorialFader) continue;
-    for (const BoardPos way : {BoardPos{0, 0}, {-1, 0}, {1, 0}, {0, -1}, {-1, -1}}) {
-      const Cell* cell = board.GetCell(obstacle.Center + way);
-      if (cell && cell->ShowsPart(CellPart::Geometry) && Touch(board, cell->BoardPos)) return true;
+    // A lesson may leave nothing else in the light.
+    const bool isTaught = board.HasTutorialFader && !obstacle.Unlocked;
+    if (!isTaught && !CanOpen(board, obstacle)) continue;
+    for (const Cell* cell : obstacle.Cells) {
+      if (IsWellInside(board, *cell) && Touch(board, cell->BoardPos)) return true;
     }
   }
   for (const TreasureChest& chest : board.MatchBoardData().TreasureChestsData) {

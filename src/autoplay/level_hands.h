@@ -19,7 +19,6 @@ class LevelHands {
  private:
   bool FollowLesson(MatchBoard& board);
   bool Jump(BoardPos to);
-  bool IsDone(MatchBoard& board) const;
   bool OpenSomething(MatchBoard& board);
   bool UsePowerUp(MatchBoard& board, const CellList& goals);
   bool Touch(MatchBoard& board, BoardPos at);

@@ -58,6 +58,9 @@ constexpr std::string_view kAnswers[] = {
     "ButtonOk",
 };
 
+// Of what it has no business with.
+constexpr std::string_view kWaysOut[] = {"ButtonClose", "ButtonBack", "ButtonCancel", "ButtonNo"};
+
 // Changes whenever the player has got somewhere.
 std::string Progress() {
   const UserData& player = Player();
@@ -154,7 +157,7 @@ bool ScreenPlayer::TendVillage() {
 // A touch beside everything turns the page of a dialogue, and ends a tip that was read.
 bool ScreenPlayer::ReadOn() {
   if (_looks < kLooksToRead) return false;
-  if (_random.Range(0, 2) == 0 && PressNamed(_engine, "ButtonClose")) return true;
+  if (_random.Range(0, 2) == 0 && PressFirst(_engine, kWaysOut)) return true;
   const Vec2 screen = TheDevice().ScreenSize();
   _engine.Touch(screen.x * 0.72f, screen.y * 0.22f);
   return true;

@@ -52,6 +52,7 @@ struct Engine::Impl {
   SDL_Window* window = nullptr;
   std::unique_ptr<SdlPainter> painter;
   std::vector<SDL_FingerID> fingers;  // an empty place is -1
+  std::function<void(const std::function<void()>&)> around = [](const auto& frame) { frame(); };
 
   void LookForFolders(const EngineOptions& options);
   void OpenWindow(const EngineOptions& options);
@@ -60,6 +61,7 @@ struct Engine::Impl {
   void ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase);
   Vec2 WindowPoint(float x, float y) const;
   void Frame(float seconds, bool seen);
+  void Steps(float seconds, bool seen);
   void Draw();
 };
 
@@ -256,6 +258,10 @@ Vec2 Engine::Impl::WindowPoint(float x, float y) const {
 
 void Engine::Impl::Frame(float seconds, bool seen) {
   headless ? Resources().FinishLoading() : Resources().ContinueLoading();
+  around([&] { Steps(seconds, seen); });
+}
+
+void Engine::Impl::Steps(float seconds, bool seen) {
   GameClock().BeginFrame(seconds);
   ReadEvents();
   Scenes().Start();
@@ -277,6 +283,10 @@ void Engine::Impl::Draw() {
 
 void Engine::Frame(float seconds) {
   _impl->Frame(seconds, true);
+}
+
+void Engine::WrapFrames(std::function<void(const std::function<void()>&)> around) {
+  _impl->around = std::move(around);
 }
 
 void Engine::Run() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -41,6 +42,9 @@ class Engine {
   bool SavePicture(const std::string& file);
   Color PixelAt(int x, int y);  // of that picture, from the upper left corner
   void Resize(int width, int height);
+
+  // For measuring: each frame is handed to `around`, which must run it.
+  void WrapFrames(std::function<void(const std::function<void()>& frame)> around);
 
  private:
   struct Impl;

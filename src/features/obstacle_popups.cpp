@@ -8,15 +8,11 @@
 #include "features/blocks.h"
 #include "features/obstacle_setup.h"
 
-namespace {
-
 bool IsInsideObstacle(MatchBoard& board, const Cell& cell) {
   const CellList around = CellsOfBlock(board, cell.BoardPos - BoardPos{1, 1}, {3, 3});
   return std::ranges::all_of(
       around, [](const Cell* near) { return near->CellType == CellType::CT_Obstacle; });
 }
-
-}  // namespace
 
 ObstacleUnlockingData* FindObstacleAt(MatchBoard& board, BoardPos at) {
   for (auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {

@@ -1,0 +1,135 @@
+// Whatever is done to the game, it keeps its books and can be played on.
+// MONKEY_ROUNDS=50 lets it loose for longer, PLAY_SEED=7 in another way.
+#include <gmock/gmock.h>
+
+#include "autoplay/finger.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "engine/machine/input.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/controls.h"
+#include "tests/autoplay/session.h"
+
+namespace {
+
+constexpr float kFrame = 0.05f;
+constexpr int kDeedsInARound = 250;
+
+struct Monkey {
+  Session& session;
+  Random random;
+
+  Engine& engine() { return session.engine(); }
+  Vec2 Anywhere() {
+    const Vec2 screen = TheDevice().ScreenSize();
+    return {random.Range(0.f, screen.x), random.Range(0.f, screen.y)};
+  }
+  // Also one that slides, or that has just been pressed.
+  Vec2 AnyButton() {
+    std::vector<Button*> buttons = Scenes().FindComponents<Button>();
+    random.Shuffle(buttons);
+    for (const Button* button : buttons) {
+      const auto at = PlaceToTouch(button->GetObject());
+      if (!at) continue;
+      LogInfo("touches {}", button->Name());
+      return *at;
+    }
+    return Anywhere();
+  }
+  void Touch(Vec2 at, int times = 1) {
+    for (; times > 0; --times) engine().Touch(at.x, at.y, 0.02f);
+  }
+  void Drag(Vec2 from) {
+    const Vec2 to = Lerp(from, Anywhere(), 0.3f);
+    engine().Drag(from.x, from.y, to.x, to.y, 0.1f);
+  }
+  void Key(const char* name) {
+    for (const bool isDown : {true, false}) {
+      GameInput().FeedKey(name, isDown);
+      engine().Advance(kFrame, kFrame);
+    }
+  }
+  void LookAway() {
+    Scenes().FocusChanged(false);
+    engine().Advance(kFrame, kFrame);
+    Scenes().FocusChanged(true);
+  }
+  void PlaySensibly() {
+    ScreenPlayer player(engine(), static_cast<std::uint64_t>(random.Range(1, 1 << 30)));
+    for (int touches = random.Range(1, 30); touches > 0; --touches) player.Act();
+  }
+};
+
+struct Deed {
+  int weight;
+  std::string_view name;
+  void (*run)(Monkey&);
+};
+
+const Deed kDeeds[] = {
+    {70, "a button", [](Monkey& m) { m.Touch(m.AnyButton()); }},
+    {20, "a button twice", [](Monkey& m) { m.Touch(m.AnyButton(), 2); }},
+    {20, "anywhere", [](Monkey& m) { m.Touch(m.Anywhere()); }},
+    {20, "drags", [](Monkey& m) { m.Drag(m.Anywhere()); }},
+    {10, "drags a button", [](Monkey& m) { m.Drag(m.AnyButton()); }},
+    {14, "back key", [](Monkey& m) { m.Key("Escape"); }},
+    {4, "types", [](Monkey&) { GameInput().FeedText("Ö{0}<b"); }},
+    {6, "looks away", [](Monkey& m) { m.LookAway(); }},
+    {3, "moves the calendar", [](Monkey& m) { MoveCalendar(m.random.Range(-30, 60)); }},
+    {20, "plays sensibly", [](Monkey& m) { m.PlaySensibly(); }},
+    {1, "ends the program", [](Monkey& m) { m.session.StartAgain(Session::End::Quit); }},
+    {1, "kills the program", [](Monkey& m) { m.session.StartAgain(Session::End::Kill); }},
+};
+
+void DoSomething(Monkey& monkey) {
+  int weights = 0;
+  for (const Deed& deed : kDeeds) weights += deed.weight;
+  const Deed* deed = kDeeds;
+  for (int lot = monkey.random.Range(0, weights); (lot -= deed->weight) >= 0;) ++deed;
+  LogInfo("The monkey: {}", deed->name);
+  deed->run(monkey);
+  monkey.engine().Advance(monkey.random.Range(0.f, 0.8f), kFrame);
+}
+
+std::vector<std::string> Debts() {
+  const UserData& player = Player();
+  std::vector<std::string> debts;
+  const auto check = [&debts](std::string_view name, double amount) {
+    if (amount < 0) debts.push_back(fmt::format("{} {}", amount, name));
+  };
+  check("gems", player.Gem);
+  check("lives", player.Lives);
+  check("tokens", player.SlotTokens);
+  check("freezers", player.FreezePowerupCount);
+  for (const auto& [type, amount] : player.Resources) check(NameOf(type), amount);
+  for (const auto& [type, amount] : player.InventoryItems) check(NameOf(type), amount);
+  return debts;
+}
+
+void LetLoose(std::string_view stage, int seed) {
+  SCOPED_TRACE(fmt::format("PLAY_SEED={}", seed));
+  const std::filesystem::path profiles = CONTENT_FOLDER "/../tests/autoplay/profiles";
+  Session session(static_cast<std::uint64_t>(seed), stage == "new" ? "" : profiles / stage);
+  Monkey monkey{session, Random(static_cast<std::uint64_t>(seed))};
+  for (int deeds = 0; deeds < kDeedsInARound; ++deeds) {
+    DoSomething(monkey);
+    ASSERT_THAT(Debts(), testing::IsEmpty());
+  }
+  // Without a new start, which would hide a screen that takes no more touches.
+  const int level = Player().CurrentLevelNumber;
+  session.PlayUntil([level] { return Player().CurrentLevelNumber > level; });
+}
+
+class Monkeys : public testing::TestWithParam<const char*> {};
+
+TEST_P(Monkeys, LeaveAGameThatCanBePlayedOn) {
+  const int first = NumberFromEnvironment("PLAY_SEED", 1);
+  for (int round = 0; round < NumberFromEnvironment("MONKEY_ROUNDS", 1); ++round) {
+    LetLoose(GetParam(), first + round);
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, Monkeys, testing::Values("new", "level_2", "level_5", "level_22"),
+                         [](const auto& stage) { return stage.param; });
+
+}  // namespace

@@ -1,0 +1,102 @@
+#include "tests/autoplay/session.h"
+
+#include <gtest/gtest.h>
+#include <spdlog/spdlog.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "autoplay/finger.h"
+#include "data/player_settings.h"
+#include "engine/basics/log.h"
+#include "engine/time/clock.h"
+#include "game/start_game.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr CalendarDate kFirstDay{.year = 2027, .month = 3, .day = 1, .hour = 10};
+constexpr std::size_t kLinesKept = 15;
+
+void Copy(const fs::path& from, const fs::path& to) {
+  fs::remove_all(to);
+  fs::copy(from, to, fs::copy_options::recursive);
+}
+
+}  // namespace
+
+Session::Session(std::uint64_t seed, const fs::path& profile)
+    : _seed(seed), _folder(fs::temp_directory_path() / fmt::format("thornvex-{}", getpid())) {
+  fs::remove_all(_folder);
+  fs::create_directories(_folder);
+  if (!profile.empty()) Copy(profile, _folder / "user");
+  const auto now = [this] {
+    return TicksOf(kFirstDay) + std::int64_t(Seconds() * kTicksPerSecond);
+  };
+  TheWallClock() = {now, now};
+  if (!std::getenv("PLAY_LOG")) spdlog::set_level(spdlog::level::warn);
+  ListenToLog(
+      [this](LogLevel level, std::string_view line) { Hear(line, level != LogLevel::Info); });
+  Start();
+}
+
+Session::~Session() {
+  _engine.reset();
+  ListenToLog(nullptr);
+  TheWallClock() = _realCalendar;
+  Prefs().Open("");
+  fs::remove_all(_folder);
+}
+
+void Session::Start() {
+  _engine = std::make_unique<Engine>(EngineOptions{.content = CONTENT_FOLDER,
+                                                   .built = BUILT_FOLDER,
+                                                   .profile = _folder / "user",
+                                                   .headless = true,
+                                                   .seed = _seed});
+  _seed += 1000;
+  StartGame();
+  _keepingStep = GameClock().Run(KeepStepWithSaves());
+  _engine->Advance(1, 0.05f);
+}
+
+void Session::StartAgain(End end) {
+  Settings().WaitForSaves();
+  if (end == End::Kill) Copy(_folder / "user", _folder / "as killed");
+  const double seconds = Seconds();
+  _engine.reset();
+  _earlierSeconds = seconds;
+  Prefs().Flush();
+  Prefs().Open("");
+  if (end == End::Kill) Copy(_folder / "as killed", _folder / "user");
+  Hear(end == End::Kill ? "is killed and started again" : "is ended and started again", false);
+  Start();
+}
+
+bool Session::PlayUntil(const std::function<bool()>& isThere, MoveChooser::Aim aim) {
+  if (ScreenPlayer(*_engine, ++_seed, aim).PlayUntil(isThere)) return true;
+  const fs::path picture = _folder.string() + "-stuck.png";
+  _engine->SavePicture(picture);
+  ADD_FAILURE() << "The play has ended early, see " << picture;
+  return false;
+}
+
+double Session::Seconds() const {
+  return _earlierSeconds + GameClock().UnscaledTime();
+}
+
+void Session::Hear(std::string_view line, bool isComplaint) {
+  if (_lastLines.size() == kLinesKept) _lastLines.erase(_lastLines.begin());
+  _lastLines.emplace_back(line);
+  const bool isOfTheCalendar = line.starts_with("Last login time");  // which a test has set back
+  if (!isComplaint || isOfTheCalendar || std::ranges::count(_complaints, line) > 0) return;
+  _complaints.emplace_back(line);
+  ADD_FAILURE() << fmt::format("The log ends in a complaint:\n  {}", fmt::join(_lastLines, "\n  "));
+}
+
+int NumberFromEnvironment(const char* name, int fallback) {
+  const char* text = std::getenv(name);
+  return text ? std::atoi(text) : fallback;
+}

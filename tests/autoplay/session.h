@@ -1,0 +1,46 @@
+#pragma once
+
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "autoplay/screen_player.h"
+#include "engine/engine.h"
+#include "engine/machine/platform.h"
+#include "engine/time/clock.h"
+
+// One player's time with the game, over as many starts of the program as it takes. The calendar
+// runs with the game's clock, so that a seed gives the same play on any day. A warning or an error
+// in the log fails the test; PLAY_LOG=1 shows the other lines too.
+class Session {
+ public:
+  enum class End { Quit, Kill };  // a program that is killed saves nothing more
+
+  // `profile`: a user folder to go on from; it is not changed.
+  explicit Session(std::uint64_t seed, const std::filesystem::path& profile = {});
+  ~Session();
+
+  Engine& engine() { return *_engine; }
+  void StartAgain(End end);
+  // By the coded player. Where that gets no further, the test fails and names a picture.
+  bool PlayUntil(const std::function<bool()>& isThere,
+                 MoveChooser::Aim aim = MoveChooser::Aim::Runes);
+  double Seconds() const;  // on the game's clock, since the first start
+
+ private:
+  void Start();
+  void Hear(std::string_view line, bool isComplaint);
+
+  std::uint64_t _seed;
+  std::filesystem::path _folder;
+  WallClock _realCalendar = TheWallClock();
+  double _earlierSeconds = 0;
+  std::vector<std::string> _lastLines, _complaints;
+  std::unique_ptr<Engine> _engine;
+  RoutineHandle _keepingStep;
+};
+
+// A number that the environment may give, for runs longer than those of every day.
+int NumberFromEnvironment(const char* name, int fallback);

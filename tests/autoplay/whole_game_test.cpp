@@ -1,0 +1,108 @@
+// A new player, with nothing but what is on the screen. What is called Long runs with `./test
+// --long`; PLAY_SEED=7 plays it another way.
+#include <gmock/gmock.h>
+
+#include <chrono>
+
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "autoplay/finger.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "tests/autoplay/frame_figures.h"
+#include "tests/autoplay/session.h"
+
+namespace {
+
+constexpr int kLevels = 112, kBuildings = 30;
+
+std::uint64_t Seed() {
+  return static_cast<std::uint64_t>(NumberFromEnvironment("PLAY_SEED", 1));
+}
+
+std::function<bool()> HasWon(int level) {
+  return [level] { return Player().CurrentLevelNumber > level; };
+}
+
+int Achieved() {
+  return Player().CurrentLevelNumber + Player().TributesCount +
+         Settings().GetUpgradeProgressCount();
+}
+
+void PrintStock(double seconds) {
+  const UserData& player = Player();
+  fmt::print("{:5} {:6.1f} {:9} {:8} {:6} {:6} {:6} {:5} {:7} {:4}\n",
+             player.CurrentLevelNumber - 1, seconds / 3600, Settings().GetUpgradeProgressCount(),
+             player.TributesCount, player.GetItemsCount(ItemType::Gold),
+             player.GetItemsCount(ItemType::Wood), player.GetItemsCount(ItemType::Stone),
+             player.Gem, player.AdsShowed, MegabytesInUse());
+}
+
+TEST(NewPlayer, WalksTheFirstLevels) {
+  Session session(Seed());
+  ASSERT_TRUE(session.PlayUntil(HasWon(5)));
+  EXPECT_GE(Settings().GetUpgradeProgressCount(), 1);
+  EXPECT_GE(Player().TributesCount, 5);
+}
+
+TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
+  const auto start = std::chrono::steady_clock::now();
+  Session session(Seed());
+  while (!FindShown("main_menu")) session.engine().Frame(0.05f);
+  const std::chrono::duration<double> toMenu = std::chrono::steady_clock::now() - start;
+
+  FrameFigures figures;
+  bool sawOutro = false;
+  session.engine().WrapFrames([&](const auto& frame) {
+    figures.Measure(frame);
+    sawOutro |= GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::OUTRO_SCENE;
+  });
+  fmt::print("level  hours buildings tributes   gold   wood  stone  gems adverts   MB\n");
+  for (int level = 1; level <= kLevels; ++level) {
+    if (!session.PlayUntil(HasWon(level), MoveChooser::Aim::WholeMap)) break;
+    PrintStock(session.Seconds());
+  }
+  session.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village
+  session.engine().WrapFrames([](const auto& frame) { frame(); });
+  fmt::print("The menu stood after {:.2f} s.\n", toMenu.count());
+  figures.Print();
+  EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
+  EXPECT_TRUE(sawOutro);
+}
+
+constexpr int kFirstLevels = 25;
+
+TEST(LongPlay, GoesWithoutTips) {
+  Session session(Seed());
+  ASSERT_TRUE(session.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
+  Settings().SetTutorials(false);
+  EXPECT_TRUE(session.PlayUntil(HasWon(kFirstLevels)));
+}
+
+TEST(LongPlay, GoesAgainstTheClock) {
+  Session session(Seed());
+  ASSERT_TRUE(session.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
+  Settings().SetTimedMode(true);
+  EXPECT_TRUE(session.PlayUntil(HasWon(kFirstLevels)));
+  EXPECT_TRUE(Player().TimedMode);
+}
+
+// The lessons of the first levels have the most steps to break off at, so the ends come thick
+// there.
+TEST(LongPlay, GoesOnAfterEachEndOfTheProgram) {
+  Session session(Seed());
+  Random random(Seed());
+  for (int level = 1; level <= kFirstLevels; ++level) {
+    for (int ends = level <= 6 ? 6 : 2; ends > 0; --ends) {
+      const double end = session.Seconds() + random.Range(1, level <= 6 ? 70 : 300);
+      ASSERT_TRUE(session.PlayUntil([&] { return session.Seconds() > end; }));
+      const auto how = random.Range(0, 3) == 0 ? Session::End::Kill : Session::End::Quit;
+      const auto before = Achieved();
+      session.StartAgain(how);
+      ASSERT_TRUE(how == Session::End::Kill || Achieved() >= before) << "at level " << level;
+    }
+    ASSERT_TRUE(session.PlayUntil(HasWon(level)));
+  }
+}
+
+}  // namespace

@@ -165,18 +165,19 @@ void VillageAgainstBoard(benchmark::State& state) {
 }
 BENCHMARK(VillageAgainstBoard)->Unit(benchmark::kMillisecond)->Iterations(1);
 
-// The longest frame, in ms, on the way home from a level. Goal: at most 16 once the fade is over.
+// The longest frame, in ms, on the way home from a level: behind the fade and the loading card, and
+// once the village stands. Goal for the second: at most 16.
 void ComeBackFromLevel(benchmark::State& state) {
-  constexpr int kFadeFrames = 66;
   Engine engine(ScreenOf(320, 180));
   StartLevel(engine, 10);
   LeaveForWholeVillage();
+  Player().WinLevel = true;
   double inFade = 0, afterFade = 0;
   for (auto _ : state) {
-    for (int frame = 0; frame < 6 * 60; ++frame) {
+    for (int frame = 0; frame < 10 * 60; ++frame) {
+      double& longest = Scenes().FindByTag("VillageScript") ? afterFade : inFade;
       const double start = ThreadTime();
       engine.Frame(1 / 60.0f);
-      double& longest = frame < kFadeFrames ? inFade : afterFade;
       longest = std::max(longest, ThreadTime() - start);
     }
   }

@@ -241,14 +241,16 @@ void TreasureChestStrategy::HearOfItem(MatchBoard& board, bool isFromRock, Board
 
 void TreasureChestStrategy::ShowChestOfTutorial(MatchBoard& board) {
   constexpr float kLookTime = 0.85f;
-  static constexpr BoardPos kLitCorner{14, 10}, kLitSize{3, 3}, kMiddle{16, 11};
+  static constexpr BoardPos kMiddle{16, 11};
   const auto& chests = board.MatchBoardData().TreasureChestsData;
   if (chests.empty()) return;
   board.Camera().MoveTo(WorldPosOf(chests.front().Pos), kLookTime, [this, &board] {
+    board.RecalcActiveArea();  // only what is in play answers a touch
+    board.Exploration.SetCellsVisibleOnMap(true);
     EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
     EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_11"}});
     if (board.LevelNumber() != 2 || board.Player().IsTutorialShowed("Tutorial_67")) return;
-    board.View().ShowFader("Tutorial_67", CellsOfBlock(board, kLitCorner, kLitSize));
+    board.View().ShowFader("Tutorial_67", board.MatchBoardData().TreasureChestsData[0].Cells);
     EventManager::OnTutorialNeededEvent.Call(
         {{"id", "Tutorial_63"}, {"cell", kMiddle}, {"part", CellPart::BaseTile}});
     ClosePopup();

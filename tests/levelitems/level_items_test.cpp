@@ -1,115 +1,14 @@
 // The bar, the bag, the pop-ups and the offers in a level's scene, through touches.
-#include "app/events/event_manager.h"
-#include "board/match_board.h"
 #include "data/remote_tuning.h"
-#include "engine/ui/controls.h"
-#include "hud/level_board.h"
-#include "levelitems/bag/inventory_bot_controller.h"
 #include "levelitems/bag/inventory_slot.h"
-#include "levelitems/powerups/power_up_charges.h"
-#include "levelitems/timers/power_up_timer_prefab_scipt.h"
-#include "story/tips/tips.h"
-#include "features/cheats/level_windows.h"
-#include "tests/game/whole_game.h"
+#include "levelitems/offers/level_bonus.h"
+#include "tests/levelitems/level_items_fixture.h"
 #include "tests/services/fake_ads.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
-
-class LevelItemsTest : public WholeGameTest {
- protected:
-  LevelItemsTest() {
-    Player().Tutorials = false;
-    Player().AlwaysMode = true;
-    Player().TimedMode = false;
-    for (const char* lesson : {"Tutorial_42", "Tutorial_sparkles", "Tutorial_33", "Tutorial_90"}) {
-      MarkTipSeenForGood(lesson);
-    }
-  }
-
-  // The offer at its start is declined.
-  void Play(int level) {
-    bool hasBegun = false;
-    EventListener events;
-    events.On(EventManager::OnStartLevelAnimationFinishedEvent, [&] { hasBegun = true; });
-    Player().CurrentLevelNumber = level;
-    Flow().TransitToScene(SCENE_ID::VAZUR3);
-    ASSERT_TRUE(AdvanceUntil([&] { return hasBegun; }, 60));
-    Advance(2);
-    if (Flow().IsWindowOpened(FORM_ID::POWER_UP_REFILL_WINDOW)) Tap("NoThanks");
-  }
-
-  void Resume() {
-    Flow().LeaveLevel(SCENE_ID::MAINMENU);
-    Advance(2);
-    Play(Player().CurrentLevelNumber);
-  }
-  static void OwnAllPowerUps(int charges) {
-    for (const PowerUpType type : kPowerUps) {
-      Player().PowerUpsState[type] = 1;
-      Player().PowerUpCounter[type] = charges;
-      Player().PowerUpMeter[type] = static_cast<float>(charges);
-    }
-  }
-
-  static MatchBoard& Board() { return *LevelBoard(); }
-  static InventoryBotController& Bag() { return *Scenes().FindComponent<InventoryBotController>(); }
-  static std::string TextOf(std::string_view names) {
-    const Object* object = FindShown(names);
-    return object ? object->GetInChildren<Label>()->Text() : "(not shown)";
-  }
-  static bool IsUsable(std::string_view names) {
-    const Object* object = FindShown(names);
-    return object && object->Get<Button>()->Interactable();
-  }
-  static std::size_t Badges() { return Scenes().FindComponents<PowerUpTimerPrefabScipt>().size(); }
-
-  static Vec2 FromTop(Vec2 screen) {
-    return {screen.x, Board().Camera().ScreenSize().y - screen.y};
-  }
-  static Vec2 FingerToAim(PowerUpType type) {
-    for (int step = 0;; ++step) {
-      const BoardPos at = Board().CenterPos() + BoardPos{step % 5 - 2, step / 5 - 2};
-      if (PowerUpsBase::CanAimAt(type, Board(), Board().GetCell(at)) || step > 24) {
-        return FromTop(FingerUnder(Board(), at));
-      }
-    }
-  }
-  void Touch(Vec2 at) {
-    engine.Touch(at.x, at.y);
-    Advance(0.6f);
-  }
-  void DragOut(PowerUpType type, Vec2 to) {
-    const Vec2 from = PlaceToTouch(*FindShown("PowerUp" + SlotNameOf(type))).value();
-    engine.Drag(from.x, from.y, to.x, to.y);
-    Advance(0.6f);
-  }
-  // What a blast has found opens the bag, which covers a part of the bar.
-  void LetBoardRest() {
-    Advance(4);
-    AdvanceUntil([] { return !Bag().IsOpen(); });
-    Advance(0.3f);
-  }
-  void LookAtAndTouch(BoardPos at) {
-    Board().MoveCameraToPos(at, 0.2f);
-    Advance(1.5f);
-    Touch(FromTop(Board().Camera().WorldToScreen(WorldPosOf(at))));
-  }
-  ObstacleUnlockingData& TouchObstacle(int id) {
-    ObstacleUnlockingData& obstacle = LevelData().ObstaclesData[id];
-    BoardPos sum;
-    for (const Cell* cell : obstacle.Cells) sum = sum + cell->BoardPos;
-    LookAtAndTouch(sum / static_cast<int>(obstacle.Cells.size()));
-    return obstacle;
-  }
-  void Find(ItemType item) {
-    Board().GetCell(Board().CenterPos())->HiddenItem = item;
-    Board().SetBoardValue(BoardValueType::BVT_CollectItem, static_cast<int>(item), 0,
-                          Board().CenterPos());
-  }
-};
 
 // ---- The bar
 
@@ -219,6 +118,23 @@ TEST_F(LevelItemsTest, AnEmptySlotIsChargedForGemsOrForARefill) {
   EXPECT_EQ(asked.Get("form", FORM_ID::NONE), FORM_ID::SHOP);
   EXPECT_EQ(asked.Get<PowerUpType>("powerup"), PowerUpType::Zoom);
   EXPECT_FALSE(IsCharged(PowerUpType::Zoom));
+}
+
+TEST_F(LevelItemsTest, APowerSlotSometimesChargesWhatWasUsed) {
+  OwnAllPowerUps(0);
+  Play(6);
+  const auto useOften = [this] {
+    for (int i = 0; i < 100; ++i) {
+      EventManager::OnPowerUpUsedEvent.Call({{"type", PowerUpType::Zoom}});
+    }
+    Advance(2.2f);
+  };
+  useOften();
+  EXPECT_FALSE(FindShown("PowerUpZoom"));
+  Player().PowerSlots = true;
+  useOften();
+  EXPECT_TRUE(IsUsable("PowerUpZoom"));
+  EXPECT_FALSE(FindShown("PowerUpWind"));
 }
 
 // ---- Bag and pop-ups
@@ -343,24 +259,35 @@ TEST_F(LevelItemsTest, AChestTakesOneKey) {
   EXPECT_FALSE(FindShown("keyRotation"));
 }
 
-TEST_F(LevelItemsTest, ThePickaxeLessonHoldsTheBagOpenUntilTheRocksAreTapped) {
-  Play(4);
-  Player().Tutorials = true;
-  Find(ItemType::OB_pickaxe);
-  ASSERT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_28"); }));
-  Advance(5);
-  EXPECT_TRUE(Bag().IsOpen());
+TEST_F(LevelItemsTest, APuzzleOpensItsChestOnlyWhenItIsSolved) {
+  Player().Gem = 0;
+  Play(6);
+  TreasureChest& chest = LevelData().TreasureChestsData.front();
+  chest.Type = TreasureChestType::TCT_RevudeGame;
+  const auto begin = [&] {
+    LookAtAndTouch(chest.Pos);
+    Tap("TCButtonOk");
+    Advance(1.5f);
+    if (FindShown("InstructionsCatcher")) Tap("InstructionsCatcher");
+  };
+  begin();
+  Tap("minigame/ButtonClose");
+  if (FindShown("confirm_window/ButtonYes")) Tap("confirm_window/ButtonYes");
+  Advance(1);
+  EXPECT_FALSE(chest.IsOpened || Player().TimeStop);
 
-  const ObstacleUnlockingData& rocks = TouchObstacle(1);
-  EXPECT_FALSE(Bag().IsOpen());
-  Tap("obstacle_pop-up/ButtonClose");
-  EXPECT_TRUE(Bag().IsOpen() && IsTipShowing("Tutorial_28"));
-
-  TouchObstacle(1);
-  Tap("ButtonOk");
-  Advance(0.9f);
-  EXPECT_TRUE(AdvanceUntil([&] { return rocks.Unlocked && !Bag().IsOpen(); }));
-  EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_66"));
+  begin();
+  Tap("ButtonSkip");
+  Tap("ButtonGemsSkip");  // by way of the shop
+  Tap("BagOfGems");
+  Tap("ButtonPay");
+  Tap("ButtonGetReward");
+  Tap("shop/ButtonClose");
+  Advance(1);
+  Tap("ButtonGemsSkip");
+  EXPECT_TRUE(AdvanceUntil([&] { return chest.IsOpened; }));
+  EXPECT_TRUE(AdvanceUntil([] { return !LevelData().IsChestWorks; }));
+  EXPECT_FALSE(Player().TimeStop || Flow().IsSomeWindow());
 }
 
 // ---- Offers and timers
@@ -393,6 +320,63 @@ TEST_F(LevelItemsTest, TheOfferGrantsOnlyWhatIsPaidAndItsTimeIsSaved) {
   Tap("ButtonWatchAd");
   EXPECT_GE(TimedBonuses()->timeLeft, 299);
   EXPECT_FALSE(Player().TimeStop);
+}
+
+TEST_F(LevelItemsTest, EachBonusReachesTheLevel) {
+  using Kind = LevelBonus::Kind;
+  OwnAllPowerUps(0);
+  Play(9);
+  const int moves = LevelData().MoveCount;
+  LevelBonus{Kind::ExtraMoves}.Grant();
+  LevelBonus{Kind::PowerUp, PowerUpType::Tornado}.Grant();
+  LevelBonus{Kind::RuneMap}.Grant();
+  LevelBonus{Kind::DoubleStone}.Grant();
+  Advance(1);
+  EXPECT_EQ(LevelData().MoveCount, moves + 20);
+  EXPECT_TRUE(IsUsable("PowerUpTornado") && Player().EyeBallMapOpened);
+  Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Stone),
+                        3);
+  EXPECT_EQ(Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Stone], 6);
+
+  Player().ClearSavedLevel();
+  Player().TimedMode = true;
+  Play(9);
+  LevelBonus{Kind::StoppedClock}.Grant();
+  Advance(1);
+  const auto clock = [this] {
+    Advance(2);
+    return TextOf("Timer/TimeText");
+  };
+  const std::string stopped = clock();
+  EXPECT_EQ(clock(), stopped);
+  Scenes().FindComponent<PowerUpTimerPrefabScipt>()->Step(120);  // a second in each frame from now
+  EXPECT_TRUE(AdvanceUntil([] { return Badges() == 0; }));
+  EXPECT_NE(clock(), stopped);
+}
+
+TEST_F(LevelItemsTest, TheShopLeadsBackToEachWindowThatWasShortOfGems) {
+  OwnAllPowerUps(0);
+  Player().Gem = 0;
+  Player().randomlevels.assign(30, 6);
+  Play(20);
+  const auto visitShop = [this](const char* price, const std::string& window, const char* text) {
+    const std::string offered = TextOf(window + "/" + text);
+    Tap(price);
+    EXPECT_TRUE(Player().TimeStop) << window;
+    Tap("shop/ButtonClose");
+    EXPECT_TRUE(FindShown(window) && Player().TimeStop) << window;
+    EXPECT_EQ(TextOf(window + "/" + text), offered);
+    for (const bool down : {true, false}) GameInput().FeedKey("Escape", down);
+    Advance(0.6f);
+    EXPECT_FALSE(Flow().IsSomeWindow() || Player().TimeStop) << window;
+  };
+  Tap("PowerUpZoomBuy");
+  visitShop("PowerupBuyButton", "powerup_buy", "NameText");
+  Tap("FreezeBuyButton");
+  visitShop("SingleItemGetButton", "buy_freezer_window", "Description");
+  Flow().ShowFormFromID(FORM_ID::POWER_UP_REFILL_WINDOW);
+  Advance(0.6f);
+  visitShop("SpendGems", "power_up_refill_window", "Caption");
 }
 
 TEST_F(LevelItemsTest, TheFreezerIsTaughtRunsOutAndComesAgainAsAGift) {

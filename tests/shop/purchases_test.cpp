@@ -356,6 +356,19 @@ TEST_F(PurchasesTest, ATapBuysAndADragDoesNot) {
   EXPECT_FALSE(Player().TimeStop);
 }
 
+TEST_F(PurchasesTest, TheDailyWindowTakesOverTheStoppedLevelFromTheShop) {
+  Play(5);
+  Open(FORM_ID::SHOP);
+  Tap("shop/DailyRewardsButton");
+  EXPECT_TRUE(Player().TimeStop);
+  Tap("ButtonSlot");
+  WaitFor("DoubleRewardPopup");
+  Tap("DoubleRewardPopup/ButtonClose");
+  EXPECT_TRUE(Player().TimeStop);
+  EXPECT_TRUE(Goes("DailyRewards7Window"));
+  EXPECT_FALSE(Player().TimeStop || Flow().IsSomeWindow() || Flow().CheckIfHasActivePopUp());
+}
+
 TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSale) {
   Player().CurrentLevelNumber = 7;
   Player().SavedLevel = -1;

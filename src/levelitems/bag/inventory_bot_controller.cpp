@@ -1,6 +1,7 @@
 #include "levelitems/bag/inventory_bot_controller.h"
 
 #include <algorithm>
+#include <array>
 
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
@@ -55,8 +56,8 @@ void InventoryBotController::Created() {
   _drawer->SetActive(false);
 
   On("InventoryHeadOnClick", [this] { _opened ? SlideClose() : SlideOpen(); });
-  On("InventoryButtonLeftOnClick", [this] { SetFirstElementId(_currentSlotIndex - 1); });
-  On("InventoryButtonRightOnClick", [this] { SetFirstElementId(_currentSlotIndex + 1); });
+  On("InventoryButtonLeftOnClick", [this] { ScrollUpgradesList(-1); });
+  On("InventoryButtonRightOnClick", [this] { ScrollUpgradesList(1); });
   GameInput().OnBack(this, [this] { return AnswerBack(); });
 
   _events.On(EventManager::OnObstacleItemCollectedEvent,
@@ -85,7 +86,8 @@ void InventoryBotController::Step(float) {
 // The slot of what has gone is removed, so that those behind it move up with all that they show.
 void InventoryBotController::ShowContents() {
   const std::vector<ItemType> items = _contents.Slots(Player().ObstacleItems);
-  if (std::ranges::equal(items, _slotList, {}, {}, [](auto& slot) { return slot->GetItemType(); })) {
+  if (std::ranges::equal(items, _slotList, {}, {},
+                         [](auto& slot) { return slot->GetItemType(); })) {
     return;
   }
   const auto mustGo = [&](std::size_t i) {
@@ -137,17 +139,25 @@ void InventoryBotController::SetFirstElementId(int index) {
 }
 
 void InventoryBotController::ScrollTo(const InventorySlot& slot) {
-  const auto index = static_cast<int>(std::ranges::find_if(_slotList, [&](const auto& other) {
-                                        return other == &slot;
-                                      }) - _slotList.begin());
+  const auto index = static_cast<int>(
+      std::ranges::find_if(_slotList, [&](const auto& other) { return other == &slot; }) -
+      _slotList.begin());
   SetFirstElementId(std::clamp(_currentSlotIndex, index - BagContents::kVisibleSlots + 1, index));
 }
 
-// Once drawer and slots have come to rest
-Vec2 InventoryBotController::PlaceWhenOpen(const InventorySlot& slot) const {
+Vec2 InventoryBotController::SlotPosition(const InventorySlot& slot) const {
   const float scrolled = -PlaceOfSlot(static_cast<std::size_t>(_currentSlotIndex));
   return PlaceOnCanvas(slot.GetObject()) + (_openPos - _drawer->Rect()->AnchoredPosition()) +
          Vec2{scrolled - _content->Position().x, 0};
+}
+
+Vec2 InventoryBotController::GetNextSlotPosition() const {
+  if (const InventorySlot* empty = FindSlotWithItem(ItemType::None)) return SlotPosition(*empty);
+  return _slotList.empty() ? Vec2() : SlotPosition(*_slotList.back()) + Vec2{SLOTS_DX_DY, 0};
+}
+
+Image* InventoryBotController::GetinvImage(std::size_t index) const {
+  return index < _slotList.size() ? _slotList[index]->Icon.Get() : nullptr;
 }
 
 // ---- Coming and going
@@ -165,7 +175,7 @@ void InventoryBotController::FlyIn(const EventData& data) {
   if (!IsRefill(item)) slot->Icon->SetAlpha(0);
 
   Object* flyer = MakeFlyer(item, PlaceIn(data));
-  MoveTo(flyer, PlaceWhenOpen(*slot), kFlightTime).Curve(Ease::InOutCubic);
+  MoveTo(flyer, SlotPosition(*slot), kFlightTime).Curve(Ease::InOutCubic);
   ScaleTo(flyer, {0.7f, 0.7f}, kFlightTime).Curve(Ease::InCubic);
   Scenes().Destroy(flyer, kFlightTime);
   ++_flying;
@@ -188,7 +198,7 @@ std::optional<Vec2> InventoryBotController::TakeOut(ItemType item) {
   if (!_contents.TakeOut(item, Player().ObstacleItems)) return {};
   const InventorySlot& slot = *FindSlotWithItem(item);
   ScrollTo(slot);
-  return PlaceWhenOpen(slot);
+  return SlotPosition(slot);
 }
 
 // The camera brings the obstacle to the screen's middle meanwhile.
@@ -244,7 +254,8 @@ bool InventoryBotController::AnswerBack() {
 // ---- Tips
 
 bool InventoryBotController::CanClose() const {
-  return _flying == 0 && !IsTipShowing(Tips::TUTORIAL_12) && !IsTipShowing(Tips::TUTORIAL_28);
+  constexpr std::array kAtSlots{Tips::TUTORIAL_12, Tips::TUTORIAL_28, Tips::TUTORIAL_76};
+  return _flying == 0 && std::ranges::none_of(kAtSlots, [](auto tip) { return IsTipShowing(tip); });
 }
 
 void InventoryBotController::ExplainFind(InventorySlot& slot) {
@@ -260,7 +271,7 @@ void InventoryBotController::ExplainFind(InventorySlot& slot) {
     Player().AddAnalyticsEvent("zz_004_020_pickaxe_found");
   }
   if (!IsOnLevel(1) && !isTool && !isKey) pointAtSlot(Tips::TUTORIAL_12);
-  if (IsOnLevel(2) && isKey && !WasTipSeen(Tips::TUTORIAL_67)) {
+  if (IsOnLevel(2) && isKey && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_67)) {
     EventManager::OnNeedTutor28Event.Call({{"tutorial_chest", true}});
   }
   if (IsOnLevel(5) && item == ItemType::OB_hatchet && WasTipSeen(Tips::TUTORIAL_75)) {

@@ -8,6 +8,7 @@
 #include "levelitems/bag/bag_contents.h"
 #include "ui/pieces/holds.h"
 
+class Image;
 class InventorySlot;
 
 // The level's bag: a button, and a drawer of slots that slides out beside it. It only shows what
@@ -25,6 +26,10 @@ class InventoryBotController : public Component {
   InventorySlot* FindSlotWithItem(ItemType item) const;
   int GetFirstElementId() const { return _currentSlotIndex; }
   void SetFirstElementId(int index);
+  void ScrollUpgradesList(int slots) { SetFirstElementId(_currentSlotIndex + slots); }
+  Vec2 SlotPosition(const InventorySlot& slot) const;  // on the canvas, once all has come to rest
+  Vec2 GetNextSlotPosition() const;                    // of the next find
+  Image* GetinvImage(std::size_t index) const;         // null beyond the last slot
 
  private:
   // ---- Slots
@@ -32,7 +37,6 @@ class InventoryBotController : public Component {
   void RefreshCounters();
   InventorySlot& AddSlot();
   void ScrollTo(const InventorySlot& slot);
-  Vec2 PlaceWhenOpen(const InventorySlot& slot) const;
 
   // ---- Coming and going
   void FlyIn(const EventData& data);

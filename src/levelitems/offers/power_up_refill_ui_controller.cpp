@@ -1,5 +1,8 @@
 #include "levelitems/offers/power_up_refill_ui_controller.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
 #include "board/match_board_data.h"
@@ -11,6 +14,7 @@
 #include "levelitems/powerups/power_up_charges.h"
 #include "services/vostrel_ads_manager.h"
 #include "services/vostrel_analytics_wrapper.h"
+#include "story/tips/canvas_places.h"
 #include "ui/pieces/price.h"
 #include "ui/ui_button.h"
 
@@ -34,6 +38,16 @@ void ShowGlowLesson() {
   MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", UICanvas());
 }
 
+Routine PointAtVein(BoardPos cell) {
+  constexpr float kClearOfPanels = 250;
+  co_await Until([cell] {
+    const Vec2 at = WorldOnCanvas(WorldPosOf(cell)), half = HalfCanvas();
+    return std::abs(at.x) < half.x - kClearOfPanels && std::abs(at.y) < half.y - kClearOfPanels / 2;
+  });
+  EventManager::OnTutorialNeededEvent.Call({{"id", Tips::TUTORIAL_24}, {"cell", cell}});
+}
+
+// Once it has come into sight.
 void PointAtFirstVein() {
   constexpr std::size_t kMiddleCell = 12;
   const auto& level = Player().MatchBoardData();
@@ -41,7 +55,7 @@ void PointAtFirstVein() {
   const CellList& cells = level->ResourceVeinsData.front().Cells;
   if (cells.empty()) return;
   const BoardPos cell = cells[std::min(kMiddleCell, cells.size() - 1)]->BoardPos;
-  EventManager::OnTutorialNeededEvent.Call({{"id", Tips::TUTORIAL_24}, {"cell", cell}});
+  GameClock().Run(PointAtVein(cell), UICanvas());
 }
 
 }  // namespace

@@ -49,10 +49,16 @@ void ObstaclePopUpUIController::Hide() {
   }
 }
 
+Vec2 ObstaclePopUpUIController::LocalToFixed(Vec2 pixel) {
+  const Vec2 middle = UIConsts::DESIGN_RESOLUTION / 2;
+  return {pixel.x - middle.x, middle.y - pixel.y};
+}
+
 // ---- What it shows
 
 void ObstaclePopUpUIController::ShowDemand() {
-  Find<Image>("background")->SetSprite(MatchPrefabsCache::GetObstacleSprite("ob_pop_" + _demand.type));
+  Find<Image>("background")
+      ->SetSprite(MatchPrefabsCache::GetObstacleSprite("ob_pop_" + _demand.type));
   Find<Label>("ObstacleName")->SetText(Localer::GetText(_demand.type));
   ShowButton(_demand.ButtonKey(), _demand.CanBeMet());
   ShowKeeper();
@@ -68,7 +74,8 @@ void ObstaclePopUpUIController::ShowDemand() {
              _demand.CanBeMet());
   }
   Find<LayoutGroup>("Needs")->Arrange();
-  Find<Image>("Wanted")->SetSprite(Find<Image>(_demand.IsPuzzle() ? "Puzzle" : "Item")->GetSprite());
+  Find<Image>("Wanted")->SetSprite(
+      Find<Image>(_demand.IsPuzzle() ? "Puzzle" : "Item")->GetSprite());
 }
 
 void ObstaclePopUpUIController::ShowNeed(std::string_view name, std::string_view item, int amount,
@@ -79,7 +86,8 @@ void ObstaclePopUpUIController::ShowNeed(std::string_view name, std::string_view
   icon->SetAlpha(isMet ? 1 : 0.5f);
   need->Child("Check")->SetActive(isMet);
   const std::string caption = Localer::GetText(item);
-  need->GetInChildren<Label>()->SetText(amount > 0 ? fmt::format("{} {}", amount, caption) : caption);
+  need->GetInChildren<Label>()->SetText(amount > 0 ? fmt::format("{} {}", amount, caption)
+                                                   : caption);
 }
 
 // Ferry and gate have someone who speaks for them.
@@ -89,7 +97,8 @@ void ObstaclePopUpUIController::ShowKeeper() {
   Find("DLG_FERRYMAN_Main")->SetActive(_demand.IsFerry());
   Find("Bubble")->SetActive(isGate || _demand.IsFerry());
   Find("Wanted")->SetActive(!isGate && !_demand.IsFerry());
-  Find<Label>("Bubble")->SetText(Localer::GetText(isGate ? "Obstacle.Gatekeeper" : "Obstacle.Ferryman"));
+  Find<Label>("Bubble")->SetText(
+      Localer::GetText(isGate ? "Obstacle.Gatekeeper" : "Obstacle.Ferryman"));
 }
 
 void ObstaclePopUpUIController::ButtonOkOnClick() {

@@ -10,6 +10,8 @@ class ObstaclePopUpUIController : public BoardPopUp {
   void Created() override;
   void Hide() override;
   void ReInit() override;
+  // A pixel of the design, counted from its upper left corner, as a place from the middle
+  static Vec2 LocalToFixed(Vec2 pixel);
 
  private:
   void Open(const EventData& request);

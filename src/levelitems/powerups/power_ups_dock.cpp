@@ -52,7 +52,6 @@ void PowerUpsDock::AddSlot(PowerUpType type) {
     Object* part = Scenes().Make("Prefabs/UI/level_items/Slot" + kind, &GetObject());
     part->SetName(name + kind);
     part->Rect()->SetAnchoredPosition(part->Rect()->AnchoredPosition() + place);
-    if (Object* icon = part->Child("Icon")) icon->Get<Image>()->SetSprite(SpriteOf(type));
     if (auto* tip = part->Get<PopupTrigger>())
       tip->SetTextId("UpgradesBonuses." + SlotNameOf(type));
     return part;
@@ -62,6 +61,10 @@ void PowerUpsDock::AddSlot(PowerUpType type) {
   slot.button = add("");
   slot.lock = add("Lock");
   slot.buy = add("Buy");
+  slot.greyed = slot.empty->Child("Greyed");
+  slot.charged = slot.button->Child("Charged");
+  for (const auto& icon : {slot.greyed, slot.charged})
+    icon->Get<Image>()->SetSprite(SpriteOf(type));
   slot.empty->Get<PowerupsMetter>()->SetPowerUp(type);
 
   On(name + "OnClick", [this, type] { OnAvailablePowerupButtonClicked(type); });
@@ -89,7 +92,7 @@ void PowerUpsDock::CheckPowerUpBtnState(PowerUpType type, bool unlocks) {
   }
   slot.button->SetActive(isCharged);
   slot.empty->SetActive(!isCharged);
-  slot.empty->Child("Icon")->SetActive(!isLocked);
+  slot.greyed->SetActive(!isLocked);
   slot.lock->SetActive(isLocked);
   slot.buy->SetActive(!isLocked && !isCharged);
 }

@@ -38,6 +38,7 @@ class PowerUpsDock : public Component {
  private:
   struct Slot {
     Ref<Object> empty, button, lock, buy;
+    Ref<Object> greyed, charged;  // the power-up's picture on the first two
   };
 
   // ---- Looks (power_ups_dock.cpp)

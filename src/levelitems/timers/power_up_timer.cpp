@@ -70,9 +70,12 @@ void PowerUpTimer::LateStep(float) {
 }
 
 void PowerUpTimer::CloseGaps() {
-  constexpr float kRiseTime = 0.5f;
   const auto isOver = [](const auto& badge) { return !badge || badge->IsCompleted(); };
-  if (std::erase_if(_timerList, isOver) == 0) return;
+  if (std::erase_if(_timerList, isOver) > 0) MoveUp();
+}
+
+void PowerUpTimer::MoveUp() {
+  constexpr float kRiseTime = 0.5f;
   for (std::size_t i = 0; i < _timerList.size(); ++i) {
     MoveTo(&_timerList[i]->GetObject(), PlaceOfBadge(i), kRiseTime).Curve(Ease::InOutSine);
   }

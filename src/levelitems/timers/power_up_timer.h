@@ -14,6 +14,7 @@ class PowerUpTimer : public Component {
   void LateStep(float seconds) override;
 
   void InstantiatePrefab(TimedEffect effect, float seconds);
+  void MoveUp();  // each badge to the place that is its own now
 
  private:
   void ShowBonus();

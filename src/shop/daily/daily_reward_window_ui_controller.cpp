@@ -51,6 +51,8 @@ void DailyRewardWindowUIController::ReInit() {
       day.Collected = DailyReward::Claimable;
     }
     _slots[i]->FillSlot(day);
+    // Its button reaches into the next row.
+    if (day.Collected == DailyReward::Claimable) _slots[i]->GetObject().MoveToFront();
   }
   const int left = static_cast<int>(SLOTS_COUNT) - player.realDayCount;
   const char* key = left == 1 ? "UI.DR_DaysLeft_singular" : "UI.DR_DaysLeft_plural";

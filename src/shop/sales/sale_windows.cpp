@@ -12,6 +12,7 @@
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
 #include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 #include "shop/offers/endless_moves.h"
 #include "shop/rewards/reward_list.h"
@@ -40,7 +41,7 @@ void GetSuperSaleReward(MatchBoardData& level) {
   // A player who did not wait for the store is being offered more moves by now.
   if (GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)) {
     GameManager::Flow().GetFormFromID(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)->Send("Hide");
-    Player().TimeStop = Player().OutOfTime = false;
+    Player().TimeStop = false;
   }
   level.SuperSaleInfiniteMoves = true;
   GoOnWithEndlessMoves(level);
@@ -54,6 +55,13 @@ void SaleWindow::ShowItem(const ShopItemData& item, const Rewards& besidesGems, 
   SetText("NameText", TitleOf(item.Id));
   SetText("Gems", fmt::format("{}{}", GameData::IsTreasurePack(item.Id) ? "" : "+", item.Gem));
   Part("Bonuses")->SetActive(!besidesGems.empty());
+  if (withNames) {  // there are three at most
+    constexpr float kWidth = 230;
+    Object* entry = Part("Bonuses")->Child("Entry");
+    for (Object* part : {entry, entry->Child("Amount")}) {
+      part->Rect()->SetSize({kWidth, part->Rect()->Size().y});
+    }
+  }
   Part<RewardList>("Bonuses")->Show(
       besidesGems, withNames ? RewardList::Words::AmountAndName : RewardList::Words::Amount);
 }

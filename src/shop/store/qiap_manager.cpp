@@ -6,6 +6,7 @@
 #include "data/lists.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
+#include "engine/machine/platform.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "shop/sales/sales.h"
 #include "ui/windows/promo_codes.h"
@@ -131,4 +132,12 @@ void QIAPManager::OnPurchaseFailed(PurchaseFailure reason) {
           isUnavailable ? "\nIAP may be disabled in device settings." : "");
   if (const auto order = std::exchange(_waiting, {})) order->callback({order->item, false});
   VostrelAnalyticsWrapper::Firebase_PurchaseFailed(name);
+}
+
+bool QIAPManager::NeedRestoreButton() {
+  return TheDevice().model.starts_with("iPhone") || TheDevice().model.starts_with("AppleTV");
+}
+
+void QIAPManager::OnTransactionsRestored(bool success) {
+  LogInfo("Transactions restored: {}", success);
 }

@@ -24,6 +24,11 @@ class QIAPManager final : public StoreListener, public Referable {
   // `callback` grants a success, and runs at most once: never for a request that is refused here.
   void InitiatePurchase(Outcome callback, const ShopItemData& shopData);
 
+  // All products are used up when they are granted, so no store has any to restore.
+  static bool NeedRestoreButton();  // some stores want the button all the same
+  void RestorePurchases() { _restoreStarted |= _initialized; }
+  static void OnTransactionsRestored(bool success);
+
   void OnInitialized(std::vector<QInAppProduct> products) override;
   void OnInitializeFailed(const std::string& reason) override;
   void ProcessPurchase(const StorePurchase& purchase) override;
@@ -39,7 +44,7 @@ class QIAPManager final : public StoreListener, public Referable {
 
   std::unique_ptr<StoreService> _store;
   Outcome _unasked;
-  bool _initialized = false;
+  bool _initialized = false, _restoreStarted = false;
   std::vector<QInAppProduct> _products;
   std::optional<Order> _waiting;
 };

@@ -24,6 +24,7 @@ struct FollowUpEvent {
 const FollowUpEvent kFollowUps[] = {
     {TutorialConsts::TUTORIAL_12, EventManager::OnTryToCloseInventory},
     {TutorialConsts::TUTORIAL_28, EventManager::OnTryToCloseInventory},
+    {TutorialConsts::TUTORIAL_76, EventManager::OnTryToCloseInventory},
     {TutorialConsts::TUTORIAL_22, EventManager::OnNeedTutor22Event},
     {TutorialConsts::TUTORIAL_85, EventManager::OnNeedTutor86Event},
 };

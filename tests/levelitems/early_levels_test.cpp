@@ -1,0 +1,134 @@
+// What bag, pop-ups and offer teach in the first levels: no lesson may leave the board dark.
+#include "tests/levelitems/level_items_fixture.h"
+
+namespace {
+
+class EarlyLevelsTest : public LevelItemsTest {
+ protected:
+  // The tips of the level's start are left out.
+  void Learn(int level) {
+    Play(level);
+    Player().Tutorials = true;
+  }
+  bool Comes(const char* tip) {
+    const bool came = AdvanceUntil([tip] { return IsTipShowing(tip); }, 12);
+    Advance(1);
+    return came;
+  }
+  // As when the land before it has been opened
+  void ComeUpon(int obstacle, BoardPos from) {
+    for (Cell* cell : LevelData().ObstaclesData[obstacle].Cells) {
+      cell->HiddenParts.Remove(CellPart::Geometry);
+    }
+    Board().MoveCameraToPos(from, 0);
+    Advance(2);
+    EXPECT_TRUE(HasTutorialFader());
+  }
+};
+
+TEST_F(EarlyLevelsTest, TheFirstKeyLeadsToItsChestAndTheFirstFindIsExplained) {
+  Learn(2);
+  Find(ItemType::gold_treasure_chest_key);
+  ASSERT_TRUE(Comes("Tutorial_63"));
+  const TreasureChest& chest = LevelData().TreasureChestsData.front();
+  Touch(FromTop(Board().Camera().WorldToScreen(WorldPosOf(chest.Pos))));
+  EXPECT_FALSE(IsTipShowing("Tutorial_63"));
+  Tap("TCButtonOk");
+  EXPECT_TRUE(chest.IsOpened);
+  EXPECT_FALSE(HasTutorialFader());
+  EXPECT_TRUE(AdvanceUntil([] { return !LevelData().IsChestWorks; }));
+
+  Find(ItemType::bread);
+  ASSERT_TRUE(Comes("Tutorial_12"));
+  EXPECT_TRUE(Bag().IsOpen());
+  CloseTip("Tutorial_12");
+  EXPECT_TRUE(Comes("Tutorial_53"));
+  EXPECT_FALSE(Bag().IsOpen());
+}
+
+TEST_F(EarlyLevelsTest, ThePickaxeLessonHoldsTheBagOpenUntilTheRocksAreTapped) {
+  Learn(4);
+  Find(ItemType::OB_pickaxe);
+  ASSERT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_28"); }));
+  Advance(5);
+  EXPECT_TRUE(Bag().IsOpen());
+
+  const ObstacleUnlockingData& rocks = TouchObstacle(1);
+  EXPECT_FALSE(Bag().IsOpen());
+  Tap("obstacle_pop-up/ButtonClose");
+  EXPECT_TRUE(Bag().IsOpen() && IsTipShowing("Tutorial_28"));
+
+  TouchObstacle(1);
+  Tap("ButtonOk");
+  Advance(0.9f);
+  EXPECT_TRUE(AdvanceUntil([&] { return rocks.Unlocked && !Bag().IsOpen(); }));
+  EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_66"));
+}
+
+TEST_F(EarlyLevelsTest, TheBridgeAndTheForestTellWhatIsMissingAndWhenItIsThere) {
+  Learn(5);
+  ComeUpon(1, {20, 46});
+  const ObstacleUnlockingData& bridge = TouchObstacle(1);
+  EXPECT_TRUE(Comes("Tutorial_72"));
+  EXPECT_FALSE(HasTutorialFader());
+  Tap("obstacle_pop-up/ButtonClose");
+  Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Wood),
+                        25);
+  EXPECT_TRUE(Comes("Tutorial_73"));
+  TouchObstacle(1);
+  Tap("ButtonOk");
+  EXPECT_TRUE(AdvanceUntil([&] { return bridge.Unlocked; }));
+  Advance(3);
+  EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_73"));
+
+  ComeUpon(2, {32, 30});
+  const ObstacleUnlockingData& forest = TouchObstacle(2);
+  EXPECT_TRUE(Comes("Tutorial_75"));
+  EXPECT_FALSE(HasTutorialFader());
+  Tap("obstacle_pop-up/ButtonClose");
+  Find(ItemType::OB_hatchet);
+  EXPECT_TRUE(Comes("Tutorial_76"));
+  Advance(3);
+  EXPECT_TRUE(Bag().IsOpen());  // the tip points into it
+  TouchObstacle(2);
+  Tap("ButtonOk");
+  EXPECT_TRUE(AdvanceUntil([&] { return forest.Unlocked; }));
+  EXPECT_FALSE(HasTutorialFader());
+}
+
+TEST_F(EarlyLevelsTest, TheMillIsFixedByItsPuzzle) {
+  Player().Gem = 5;
+  Learn(6);
+  ComeUpon(2, {48, 17});
+  const ObstacleUnlockingData& mill = TouchObstacle(2);
+  Tap("ButtonOk");
+  Advance(1.5f);
+  EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_78"));
+  if (FindShown("InstructionsCatcher")) Tap("InstructionsCatcher");
+  Tap("ButtonSkip");
+  Tap("ButtonGemsSkip");
+  EXPECT_TRUE(AdvanceUntil([&] { return mill.Unlocked; }));
+  EXPECT_FALSE(Player().TimeStop || Flow().IsSomeWindow());
+}
+
+TEST_F(EarlyLevelsTest, SomeLessonsWaitUntilTheOfferHasGone) {
+  Player().Tutorials = true;
+  for (const char* lesson : {"Tutorial_sparkles", "Tutorial_33"}) {
+    Player().RemoveTutorialFromShowed(lesson);
+  }
+  Player().SetTutorialShowed("Tutorial_65");
+  Play(7);
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("GlowCellsTutor"); }, 4));
+  Advance(1);
+  Player().ClearSavedLevel();
+  Play(8);
+  EXPECT_TRUE(Comes("Tutorial_33"));
+  Player().ClearSavedLevel();
+  Player().RemoveTutorialFromShowed("Tutorial_24");
+  Play(5);
+  EXPECT_FALSE(IsTipShowing("Tutorial_24"));  // the vein is out of sight
+  Board().MoveCameraToPos(LevelData().ResourceVeinsData.front().Cells.front()->BoardPos, 0);
+  EXPECT_TRUE(Comes("Tutorial_24"));
+}
+
+}  // namespace

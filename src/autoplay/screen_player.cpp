@@ -56,6 +56,8 @@ constexpr std::string_view kAnswers[] = {
     "ClaimButton",
     "CompleteButton",
     "ButtonOk",
+    "knobeUp",
+    "slot_machine/ButtonClose",
 };
 
 // Of what it has no business with.
@@ -149,6 +151,8 @@ bool ScreenPlayer::TendVillage() {
   const auto* tribute = Scenes().FindComponent<TributeUIController>();
   const auto* upgrades = Scenes().FindComponent<UpgradesPanelUIController>();
   if (!tribute || !upgrades) return false;
+  const bool isSlotMachineNew = !Player().IsTutorialShowed("Tutorial_54");  // also without tips
+  if (isSlotMachineNew && PressNamed(_engine, "SlotMachineButton")) return true;
   if (tribute->IsReadyToSend() && Press(_engine, tribute->TributeButton())) return true;
   if (upgrades->IsAnyAvailableToPurchase()) return ChooseBuilding(_engine, *upgrades);
   return PressNamed(_engine, "ButtonPlayNextLevel");

@@ -1,5 +1,6 @@
 #include "minigames/connect_minigames.h"
 
+#include "minigames/arcade/connect_arcade.h"
 #include "minigames/arcade/connect_table_games.h"
 #include "minigames/menu/minigame_info_shower.h"
 #include "minigames/menu/minigames_list.h"
@@ -27,4 +28,5 @@ void ConnectMinigames() {
 
   ConnectPuzzles();
   ConnectTableGames();
+  ConnectArcade();
 }

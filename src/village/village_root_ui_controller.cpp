@@ -4,11 +4,9 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
-#include "app/match_prefabs_cache.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/hint_popups.h"
-#include "story/tips/tips.h"
 #include "village/panels.h"
 #include "village/upgrades/new_upgrade_confirm_ui_controller.h"
 #include "village/village_tips.h"
@@ -58,10 +56,8 @@ Routine VillageRootUIController::ShowNotices() {
 
 void VillageRootUIController::ShowSlotMachineIntroductionWindow() {
   if (_slotMachineWindow || !IsSlotMachineIntroductionDue()) return;
-  const Object* window = MatchPrefabsCache::GetPrefab("SlotMachineIntroduceWindow");
-  // TODO(arcade): bring this template (it answers "Show" and marks the tip), then drop this line.
-  if (!window) return MarkTipSeenForGood(TutorialConsts::TUTORIAL_SLOTMACHINE_UNLOCK);
-  _slotMachineWindow = Scenes().Copy(*window, &GetObject());
+  _slotMachineWindow =
+      Scenes().Make("Prefabs/UI/slot_machine/SlotMachineIntroduceWindow", &GetObject());
   _slotMachineWindow->Send("Show");
   EventManager::OnCustomTutorialShown.Call({{"slotShow", true}});
 }

@@ -261,23 +261,21 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
       for (Slider* slider : Scenes().FindComponents<Slider>()) slider->SetValue(1);
     }
     const std::pair<std::string_view, std::string_view> kAskedFor[] = {
-        {"Tutorial_14", "TributeButton"},
-        {"Tutorial_15", "TributeButton"},
-        {"Tutorial_47", "AddButton"},
-        {"Tutorial_49", "BagOfGems"},
-        {"Tutorial_54", "SlotMachineButton"},
-        {"Tutorial_83", "WindMillButton"},
-        {"Tutorial_84", "ShowTableButton"},
-        {"Tutorial_91", "MinigameButton"},
-        {"Tutorial_92", "VezuvederMinigameButton"}};
+        {"Tutorial_14", "TributeButton"},  {"Tutorial_15", "TributeButton"},
+        {"Tutorial_47", "AddButton"},      {"Tutorial_49", "BagOfGems"},
+        {"Tutorial_83", "WindMillButton"}, {"Tutorial_84", "ShowTableButton"},
+        {"Tutorial_91", "MinigameButton"}, {"Tutorial_92", "VezuvederMinigameButton"}};
     for (const auto& [tip, button] : kAskedFor) {
       if (IsTipShowing(tip) && PressNamed(engine, button)) return;
     }
     constexpr std::string_view kOnward[] = {
-        "SkipButton",    "ButtonYes",  "ButtonGetReward",        "ButtonSlot", "DailyQuestReward",
-        "ConvertButton", "SendButton", "UpgradePopUp/ButtonBuy", "ButtonClose"};
+        "SkipButton",       "ButtonYes",     "ButtonGetReward", "ButtonSlot",
+        "DailyQuestReward", "ConvertButton", "SendButton",      "UpgradePopUp/ButtonBuy",
+        "knobeUp",          "ButtonClaim",   "NoThanks",        "ButtonClose"};
     if (PressFirst(engine, kOnward)) return;
     if (IsStoveLessonDue() && PressNamed(engine, "IconStove")) return;
+    if (!Player().IsTutorialShowed("Tutorial_54") && PressNamed(engine, "SlotMachineButton"))
+      return;
     const bool isReading = IsTipShowing("Tutorial_1") || FindShown("UnlockParticle");
     if (isReading || PressNamed(engine, "ButtonPlayNextLevel/ButtonPlayNextLevel")) return;
     engine.Touch(300, 200, kFrame);

@@ -108,6 +108,7 @@ void GemsDock::ReInit() {
   _watchAdBtn->SetActive(!hasMinigames && player.FreeGemsBonus && level > 7 &&
                          !_isActiveGemsSurvey && VostrelAdsManager::Instance()->IsRewardedReady());
   _vezuvederButton->SetActive(level > Tuning::VezuvederAppearingLevel);
+  Find("RovivAraziMinigameButton")->SetActive(level > Tuning::RovivAraziAppearingLevel);
   _flashSale->ChooseSale();
   ArrangeOffers();
 }

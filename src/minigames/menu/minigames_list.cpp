@@ -21,7 +21,7 @@ struct Listed {
 constexpr Listed kListed[] = {{Pipes, "art/puzzles/pipes/Triple"},
                               {Difference, "art/items/magnifying_glass"},
                               {InvisiblePainting, "art/village/icons/Easel"},
-                              {Vezuveder, "art/ui/icons/trophy"}};
+                              {Vezuveder, "art/arcade/buildings/11"}};
 
 int LevelsOf(EMinigameType kind) {
   return kind == Vezuveder ? 1 : MiniGamesLevelsContainer::Count(kind);

@@ -18,10 +18,10 @@ struct Kind {
 };
 // In the order of DailyRewardType
 constexpr Kind kKinds[] = {
-    {ItemType::Gem, "art/items/Gem", "Gems", "Gems", "GemsPanel/GemIcon"},
-    {ItemType::Gold, "art/items/Gold", "Gold", "Gold", "FoodCount"},
-    {ItemType::Wood, "art/items/Wood", "Wood", "Wood", "WoodCount"},
-    {ItemType::Stone, "art/items/Stone", "Stone", "Stone", "StoneCount"},
+    {ItemType::Gem, "art/items/Gem", "Gem", "Gem_plural", "GemsPanel/GemIcon"},
+    {ItemType::Gold, "art/items/Gold", "Gold", "Gold_plural", "FoodCount"},
+    {ItemType::Wood, "art/items/Wood", "Wood", "Wood_plural", "WoodCount"},
+    {ItemType::Stone, "art/items/Stone", "Stone", "Stone_plural", "StoneCount"},
     {ItemType::refill_powerup, "art/items/refill_powerup", "refill_powerup",
      "refill_powerup_plural", ""},
     {ItemType::refill_timer, "art/items/refill_timer", "refill_timer", "refill_timer_plural", ""},

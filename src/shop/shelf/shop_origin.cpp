@@ -23,6 +23,7 @@ void OfferBootsAgain() {
 
 // The offer belongs to the arcade, which knows how to go on from it.
 void OfferExtraGame(std::string_view message) {
+  if (Scenes().Find("/UICanvas/SlotRewardedAd")) return;  // it has waited below the shop
   if (const Object* offer = MatchPrefabsCache::GetPrefab("SlotRewardedAd")) {
     Scenes().Copy(*offer, Scenes().Find("/UICanvas"))->Send(message);
   }

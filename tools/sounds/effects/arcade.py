@@ -62,6 +62,10 @@ SOUNDS = {
         Hit("metal", 480, at=0.4, gain=0.3, ring=0.4),
         Hit("hollow", 160, at=0.4, gain=0.6),
     ], level=-1, room=20),
+    "slot_machine_reels": Sound([
+        *[Hit("wood", (620, 520, 570)[i % 3], at=i / 15, gain=0.4, ring=0.3) for i in range(90)],
+        *[Hit("hollow", 150, at=i / 5, gain=0.2, ring=0.6) for i in range(30)],
+    ], level=-8, room=8, loop=3),
     "slow_machine_coin_drop": Sound([
         Hit("metal", 2450, gain=0.4, ring=0.5),
         Hit("metal", 2780, at=0.11, gain=0.3, ring=0.4),

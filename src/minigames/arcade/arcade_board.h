@@ -1,0 +1,42 @@
+#pragma once
+
+#include "app/events/event.h"
+#include "minigames/minigame_base.h"
+#include "shop/rewards/reward.h"
+
+struct ArcadeGame;
+
+// Base of the boards of the arcade games that pay. It does what surrounds a run: the cooldown, the
+// tally of rewards, their payout and the offer of another game. The board's template has a part
+// "Tally", made of "Prefabs/Minigames/arcade/ArcadeTally".
+class ArcadeBoard : public minigames::MinigameBase {
+ public:
+  void Created() override;
+  void RestartMinigame() final;
+
+  const Rewards& Collected() const { return _collected; }  // in this run, one entry for each kind
+
+ protected:
+  explicit ArcadeBoard(EMinigameType type);
+
+  virtual void StartRun() = 0;  // whatever lay on the board before; its routines have been stopped
+  // Into the tally. Its picture flies there from `from`, if that is given.
+  void Collect(Reward reward, const Object* from = nullptr);
+  // Pays and closes the host, as soon as no question lies over it. Once in a run.
+  void FinishRun();
+
+  static bool PaysRewards();  // not in the menu of minigames, which knows no cooldown
+
+ private:
+  bool ReloadFromData(int level) final;
+  Object& TallyEntry(DailyRewardType type) const;
+  void ShowTally();
+  Routine PayOut();
+  void CompleteGame();
+
+  const ArcadeGame& _game;
+  Rewards _collected;
+  bool _isBought = false;
+  Ref<Object> _tally;
+  EventListener _events;
+};

@@ -1,0 +1,4 @@
+#pragma once
+
+// Hands in the slot machine, the arcade games and their windows.
+void ConnectArcade();

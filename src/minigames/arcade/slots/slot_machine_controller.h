@@ -1,0 +1,40 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/scene/object.h"
+#include "minigames/arcade/slots/slot_rules.h"
+
+class Label;
+class SlotController;
+class UIButton;
+
+// The machine in its window: the lever, three reels, and the time until the next free spin.
+class SlotMachineController : public Component {
+ public:
+  void Created() override;
+  void Enabled() override { Run(KeepPanelShown()); }
+
+  // From the pull of the lever until the prize, and the offer after it, have gone.
+  bool IsPlay() const { return _isPlay; }
+  bool CanSpin() const;
+
+ private:
+  void SpinKnobDown();
+  Routine Spin(SpinPayment payment);
+  Routine PullLever();
+  SlotLine StartReels();
+  bool IsRotate() const;
+  Routine ShowResult(SlotLine line);
+  Routine HandOver(SlotPrize prize, SpinPayment payment);
+
+  Routine KeepPanelShown();
+  void ShowLever(bool isBright);
+  void UpdateCountdownText();
+
+  std::vector<Ref<SlotController>> _slots;
+  Ref<UIButton> _knobeUp;
+  Ref<Object> _knobeDown, _noMatch;
+  bool _isPlay = false;
+  bool _hasOffered = false;  // an extra spin: once in a visit of the window
+};

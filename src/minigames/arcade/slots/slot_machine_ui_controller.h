@@ -1,0 +1,19 @@
+#pragma once
+
+#include "ui/base_ui_controller.h"
+
+class SlotMachineController;
+
+// The window of the slot machine. It stays while a spin lasts, and until the lever was pulled once.
+class SlotMachineUIController : public BaseUIController {
+ public:
+  void Created() override;
+  bool OpenForm(const EventData& request) override;
+
+ private:
+  bool IsLeverLessonOver() const;
+  void ButtonCloseOnClick();
+  void Back();
+
+  Ref<SlotMachineController> _slotMachine;
+};

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <array>
+
+#include "minigames/arcade/slots/slot_rules.h"
+
+// How a reel moves. It slows down, runs on until its winning icon comes over the top, and brakes
+// until that lies on the pay line, which is at height 0.
+class SlotReel {
+ public:
+  struct Drive {
+    float maxSpeed = 2600, minSpeed = 720;  // units in a second
+    float spinTime = 1.5f;                  // from the one to the other
+    float itemHeight = 170;
+  };
+
+  SlotReel() = default;
+  SlotReel(const Drive& drive, int iconOnTop);
+
+  void Start(SlotIcon winner);
+  void Advance(float seconds);
+
+  bool IsSpinning() const { return _phase != Phase::Resting; }
+  SlotIcon Winner() const { return _winner; }
+  float HeightOf(SlotIcon icon) const { return _heights[static_cast<std::size_t>(icon)]; }
+
+ private:
+  enum class Phase { Resting, Running, Stopping };
+
+  void MoveDown(float way);
+
+  Drive _drive;
+  std::array<float, kSlotIcons> _heights{};
+  Phase _phase = Phase::Resting;
+  SlotIcon _winner = SlotIcon::Seven;
+  float _speed = 0, _time = 0;
+};

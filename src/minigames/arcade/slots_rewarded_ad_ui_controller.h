@@ -1,0 +1,31 @@
+#pragma once
+
+#include "data/game_enums.h"
+#include "minigames/minigame_popup.h"
+
+// Offers one more spin or one more game, for gems or for an advert. A game that was bought opens
+// when the offer has gone.
+class SlotsRewardedAdUIController : public MinigamePopup {
+ public:
+  enum class CallingWindow { SlotMachine, Vezuveder, RovivArazi };
+  static constexpr int SLOTS_GEMS_COST = 4;
+
+  static Ref<Object> Open(CallingWindow caller);
+  static void OfferExtraGame(EMinigameType game);
+
+  void Created() override;
+  void Step(float) override { UpdateBuyButton(); }  // the shop and the adverts change meanwhile
+
+ private:
+  void ShowPopUp(CallingWindow caller);
+  void UpdateBuyButton();
+  void SpendGemsOnClick();
+  void ButtonWatchAdOnClick();
+  void Accept();
+  void OnHided() override;
+
+  CallingWindow _callingWindow = CallingWindow::SlotMachine;
+  int _gemsCost = 0;
+  int _tryIndex = 0;  // adverts asked for
+  bool _isGranted = false;
+};

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <functional>
+
+#include "minigames/minigame_popup.h"
+#include "shop/rewards/reward.h"
+
+// Shows what a run of an arcade game has brought. The player has it already.
+class VezuvederRewardScript : public MinigamePopup {
+ public:
+  static void Open(const Rewards& rewards, std::function<void()> onHided);
+
+  void Created() override;
+
+ private:
+  void Collect();
+  void OnHided() override;
+
+  std::function<void()> _onHidedCallback;
+};

@@ -48,7 +48,8 @@ void ShowBridgeOfLevel5(MatchBoard& board, float wood) {
   const UserData& player = board.Player();
   const auto* bridge = board.MatchBoardData().ObstaclesData.Find(1);
   if (board.LevelNumber() == 5 && wood >= kEnough && bridge && !bridge->Unlocked &&
-      player.IsTutorialShowed("Tutorial_72") && !player.IsTutorialShowed("Tutorial_77")) {
+      !board.HasTutorialFader && player.IsTutorialShowed("Tutorial_72") &&
+      !player.IsTutorialShowed("Tutorial_77")) {
     board.Tutorials.OnTutorMoveEventNeeded();
   }
 }

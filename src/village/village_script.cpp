@@ -203,7 +203,7 @@ Routine VillageScript::CatchUp() {
   }
   co_await Seconds(kPause);
 
-  while (_dialogsViewer->IsShowing()) co_await Seconds(kPause);
+  while (IsTalking()) co_await Seconds(kPause);
   _menu->CheckNewDailyTask();
   co_await OfferSale();
   TryShowTutorials();
@@ -235,9 +235,9 @@ void VillageScript::ShowSeasonGift(const Season& season) {
 void VillageScript::CreateSeasonQuest(const Season& season) {
   Player().SetActiveNextQuest();
   Player().*season.wasIntroduced = true;
-  _questsPanel->ShowQuest(Catalogue().QuestsData.GetGuest(season.questId));
   _seasonWindow =
       ObjectOf(SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestInfo));
+  _questsPanel->ShowQuest(Catalogue().QuestsData.GetGuest(season.questId));
 }
 
 // ---- Signing in

@@ -38,6 +38,8 @@ class VillageScript : public Component, public QuestHost {
 
   // ---- The story (village_script_story.cpp)
   bool TryShowIntro();
+  Routine PlayInTurn(std::string dialogName);
+  bool IsTalking() const;
   void OnEndDialogs(const std::string& dialogName);
   void FollowQuestDialog(const std::string& dialogName);
   void IntroduceQuests(const std::string& dialogName);
@@ -61,6 +63,7 @@ class VillageScript : public Component, public QuestHost {
   Ref<DialogsViewer> _dialogsViewer;
 
   Ref<Object> _seasonWindow;
+  int _dialogsWaiting = 0;
   GoldenArrow _goldenArrow;
   RoutineHandle _slotIntroduction;
   EventListener _events;

@@ -57,8 +57,20 @@ std::string LowerCase(std::string text) {
 
 bool VillageScript::ShowDialog(const std::string& dialogName) {
   if (Player().IsDialogShowed(dialogName)) return false;
-  _dialogsViewer->ShowDialog(dialogName);
+  Run(PlayInTurn(dialogName));
   return true;
+}
+
+// Each needs its own end: a quest's card follows only that.
+Routine VillageScript::PlayInTurn(std::string dialogName) {
+  ++_dialogsWaiting;
+  while (_dialogsViewer->IsShowing() || _seasonWindow) co_await NextFrame();
+  --_dialogsWaiting;
+  if (!Player().IsDialogShowed(dialogName)) _dialogsViewer->ShowDialog(dialogName);
+}
+
+bool VillageScript::IsTalking() const {
+  return _dialogsWaiting > 0 || _dialogsViewer->IsShowing();
 }
 
 bool VillageScript::TryShowStoryDialog() {

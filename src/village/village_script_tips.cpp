@@ -116,7 +116,7 @@ void VillageScript::ShowSlotMachineIntroduceWindow() {
 
 // It waits for its turn rather than miss it: the road to level 3 opens only after it.
 Routine VillageScript::IntroduceSlotMachine() {
-  co_await Until([this] { return IsScreenQuiet() && !_dialogsViewer->IsShowing(); });
+  co_await Until([this] { return IsScreenQuiet() && !IsTalking(); });
   _root->ShowSlotMachineIntroductionWindow();
 }
 

@@ -232,7 +232,10 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   Advance(1);
   EXPECT_TRUE(FindShown("Text_1")) << "it was put back";
   DragBomb("PowerUpBomb", rune);
+  Advance(0.2f);
+  Board().Tutorials.PlayTutorOBTutorials(*Board().GetCell(25, 48));
   Advance(3);
+  EXPECT_FALSE(HasTutorialFader()) << "the bridge's lesson waits for its turn";
   Tap("ButtonBigYes");
   EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_42"));
   Advance(2);

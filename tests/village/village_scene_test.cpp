@@ -224,6 +224,16 @@ TEST_F(VillageScene, WalkersRoamBeforeAndBehindThingsUntilTheyAreHidden) {
   EXPECT_EQ(picture.Tint().a, 0);
 }
 
+TEST_F(VillageScene, DialoguesAskedForAtOnceAllPlayAndBringTheirCards) {
+  SkipLessons();
+  Player().CurrentQuests = {"QUESTS.TitleText_2", "QUESTS.TitleText_3"};
+  Visit(9);
+  EXPECT_TRUE(AdvanceUntil([&] {
+    Press(engine, FindShown("SkipButton"));
+    return FindShown("QuestsPanel")->ChildCount() == 2;
+  }));
+}
+
 TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   SkipLessons();
   const std::int64_t start = QRemoteTuningVariables::StartChristmasEventDate;

@@ -162,5 +162,6 @@ void Outro::End(bool) {
   Player().SetTutorialShowed("Outro");
   VostrelAnalyticsWrapper::SimpleProgression(
       "xx_outro_level_" + std::to_string(Player().CurrentLevelNumber), false);
+  EventManager::OnQuestCompletedEvent.Call();  // the last quest asks for the whole village
   GameManager::Flow().UnloadLoadedScene(UIConsts::SCENE_ID::OUTRO_SCENE);
 }

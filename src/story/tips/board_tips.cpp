@@ -134,8 +134,7 @@ void BoardTips::Created() {
 Object* BoardTips::MarkTarget(const EventData& request) {
   MatchBoard* board = BoardOnScreen();
   if (!board) return nullptr;
-  if (request.Has("obstacle"))
-    return MarkObstacle(GetObject(), *board, request);
+  if (request.Has("obstacle")) return MarkObstacle(GetObject(), *board, request);
   const Cell* cell = request.Has("cell") ? board->GetCell(request.Get<BoardPos>("cell")) : nullptr;
   if (!cell) return nullptr;
   Object* mark = Mark(GetObject(), WorldPosOf(cell->BoardPos));
@@ -190,7 +189,10 @@ void BoardTips::EndLesson(const std::string& id) {
 
 // Whoever lifts the fader ends its lesson.
 void BoardTips::Step(float /*seconds*/) {
-  if (MatchBoard* board = BoardOnScreen()) board->HasTutorialFader = HasTutorialFader();
+  // A lesson that pauses the tips has the screen to itself as well: the board's own must wait.
+  if (MatchBoard* board = BoardOnScreen()) {
+    board->HasTutorialFader = HasTutorialFader() || Get<Tutorials>()->Paused;
+  }
   ShowWhatCameIntoSight();
   PointAtMap();
   if (_lesson.empty() || HasTutorialFader()) return;

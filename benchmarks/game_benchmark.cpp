@@ -36,6 +36,8 @@ MatchBoard& StartLevel(Engine& engine, int level) {
   while (!LevelBoard()) engine.Advance(0.1f);
   LevelData().doubleResouceTimerData.WindowShowed = true;
   engine.Advance(10);
+  // The very first frames that are drawn set up the graphics driver.
+  for (int frame = 0; frame < 10; ++frame) engine.Frame(1 / 60.0f);
   return *LevelBoard();
 }
 
@@ -123,6 +125,7 @@ BENCHMARK(DisplayAgainstBareBoard)->Unit(benchmark::kMillisecond)->Iterations(5)
 void OpenOverview(benchmark::State& state) {
   Engine engine(ScreenOf(320, 180));
   StartLevel(engine, 12).Exploration.OpenEntireMap();
+  for (int frame = 0; frame < 180; ++frame) engine.Frame(1 / 60.0f);  // the land has come in
   double longest = 0;
   for (auto _ : state) {
     for (int frame = 0; frame < 60; ++frame) {

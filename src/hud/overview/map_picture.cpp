@@ -36,14 +36,17 @@ void MapPicture::FitInto(const OverviewGeometry& geometry, Vec2 room) {
   _cellPixels = static_cast<int>(fitting * 1.3f);  // some to spare for a zoom
 }
 
+void MapPicture::MakeLand(MatchBoard& board) {
+  const BoardPos size{board.Cells().Width(), board.Cells().Height()};
+  if (std::exchange(_boardSize, size) == size) return;
+  const int pixels = std::min(_cellPixels, kLargestTexture / std::max(size.x, size.y));
+  _land.emplace(size.x, size.y, std::max(pixels, 2));
+}
+
 void MapPicture::Step(float) {
   MatchBoard* board = LevelBoard();
   if (!board) return;
-  const BoardPos size{board->Cells().Width(), board->Cells().Height()};
-  if (std::exchange(_boardSize, size) != size) {
-    const int pixels = std::min(_cellPixels, kLargestTexture / std::max(size.x, size.y));
-    _land.emplace(size.x, size.y, std::max(pixels, 2));
-  }
+  MakeLand(*board);
   _land->Refresh(board->Cells(), _revealed, _rowsPerFrame);
 
   _marks.clear();

@@ -18,6 +18,7 @@ class MapPicture : public UIElement {
   void SetView(BoardPos center, float cellSize) { _center = center, _cellSize = cellSize; }
   // Sets the view of the overview, and scales the parent so that the level fills the room.
   void FitInto(const OverviewGeometry& geometry, Vec2 room);
+  void MakeLand(MatchBoard& board);  // its blank texture, unless it has one of this size
   void SetRevealed(bool revealed) { _revealed = revealed; }
 
   Vec2 PlaceOf(BoardPos cell) const;  // of its middle, in the object's own space

@@ -11,7 +11,13 @@ void MapWindow::Created() {
   GetObject().AddComponent<CanvasGroup>();
   _picture = Part<MapPicture>("AImage");
   _viewport = Part("Viewport");
-  _finishListener.On(EventManager::OnFinishLevelButtonPressed, [this] { Hide(); });
+  // Behind the loading card: a texture of this size takes longer than a frame.
+  OnLevelReady(_levelEvents, [this] {
+    _picture->FitInto(Geometry(), _viewport->Rect()->Size());
+    _picture->MakeLand(*LevelBoard());
+  });
+  // A cascade behind the window may complete the level.
+  _levelEvents.On(EventManager::OnFinishLevelButtonPressed, [this] { Hide(); });
 }
 
 OverviewGeometry MapWindow::Geometry() {
@@ -22,7 +28,6 @@ OverviewGeometry MapWindow::Geometry() {
 bool MapWindow::OpenForm(const EventData&) {
   if (!LevelBoard() || IsActive()) return false;
   TryRescale();
-  _picture->FitInto(Geometry(), _viewport->Rect()->Size());
   return true;
 }
 

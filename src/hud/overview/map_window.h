@@ -24,5 +24,5 @@ class MapWindow : public BaseUIController {
 
  private:
   TimeStopHold _timeStop;
-  EventListener _finishListener;  // a cascade behind it may complete the level
+  EventListener _levelEvents;
 };

@@ -1,12 +1,19 @@
 #include <algorithm>
 
-#include "minigames/arcade/munch/munch_rules.h"
+#include "engine/files/resources.h"
+#include "engine/ui/image.h"
+#include "minigames/arcade/munch/roviv_arazi_minigame.h"
+#include "minigames/minigame_kinds.h"
 #include "tests/minigames/table_game_test.h"
 
 namespace minigames {
 namespace {
 
+using testing::AllOf;
+using testing::AnyOf;
 using testing::ElementsAre;
+using testing::Ge;
+using testing::Le;
 
 // Digits are foods. The order is 0 and 1, and the only napkin lies on `napkin`.
 MunchRules TableOf(const std::vector<std::string>& rows, BoardPos napkin) {
@@ -84,6 +91,108 @@ TEST(Munch, RandomRunsBeginWithAMoveKeepEveryRowAndEnd) {
       for (int y = 0; y < 6; ++y) ASSERT_NE(RowOf(rules, y), ".....");
     }
   }
+}
+
+TEST(Munch, TargetsRiseAndTheirRewardsGrow) {
+  using enum DailyRewardType;
+  Random random;
+  for (int run = 0; run < 200; ++run) {
+    MunchScore score(random);
+    ASSERT_THAT(score.Target(), AllOf(Ge(6), Le(10)));
+    ASSERT_THAT(score.NextReward().type, AnyOf(DRT_Gold, DRT_Wood, DRT_Stone));
+    for (int level = 1; level < 7; ++level) {
+      const int target = score.Target();
+      ASSERT_FALSE(score.Add(target - score.Score() - 1, random));
+      const Reward won = score.Add(1, random).value();
+      const bool isRefill = won.type == DRT_Refill_PowerUp || won.type == DRT_Refill_Timer;
+      ASSERT_EQ(won.amount, isRefill ? 1 : won.type == DRT_Gem ? level >= 4 : 50 * level);
+      ASSERT_THAT(score.Target() - target - level, AllOf(Ge(8), Le(15)));
+    }
+  }
+}
+
+class MunchWindow : public TableGameTest<RovivAraziMinigame> {
+ protected:
+  static std::pair<Vec2, Vec2> NextPair() {
+    const auto [a, b] = Rules().FindPair().value();
+    return {RovivAraziMinigame::PlaceOf(a), RovivAraziMinigame::PlaceOf(b)};
+  }
+  static int Score() { return Board().Score().Score(); }
+  static std::string FoodsOnTheTable() {
+    Grid<char> seen(5, 6, '.');
+    for (const auto& food : Board().Field().Child("Foods")->Children()) {
+      const Vec2 way = food->Position() - RovivAraziMinigame::PlaceOf({0, 0});
+      for (const char kind : {'0', '1', '2'}) {
+        const SpriteRef picture = Resources().GetSprite(std::string("art/munch/food_") + kind);
+        if (food->Get<Image>()->GetSprite() == picture)
+          seen[Rounded(way * Vec2{1, -1} / 94)] = kind;
+      }
+    }
+    std::string text;
+    for (const BoardPos at : seen.Places()) text += seen[at];
+    return text;
+  }
+  void PlayToTheEnd() {
+    while (Rules().FindPair()) {
+      const auto [a, b] = NextPair();
+      const int before = Score();
+      Drag(a, b);
+      ASSERT_GT(Score(), before);
+      Advance(0.55f);
+      std::string foods;
+      for (int y = 0; y < 6; ++y) foods += RowOf(Rules(), y);
+      ASSERT_EQ(FoodsOnTheTable(), foods);
+    }
+    Advance(3);
+  }
+};
+
+TEST_F(MunchWindow, ARunIsPlayedByTapsAndDragsAndPaysOnce) {
+  SkipLessons();
+  Player().Tutorials = Player().ShowAds = false;
+  Visit(1);
+  GameRandom().Seed(1);
+  OpenMinigame(EMinigameType::RovivArazi, 0);
+  LetItOpen();
+  EXPECT_GT(Player().RovivAraziResetTicks, 0);
+
+  const auto [a, b] = NextPair();
+  for (const Vec2 between : {a, Vec2{-450, 0}}) {  // each takes the choice back
+    TapAt(a), TapAt(between), TapAt(b), TapAt(b);
+    EXPECT_EQ(Score(), 0);
+  }
+  TapAt(a), TapAt(b);
+  EXPECT_EQ(Score(), 2);
+  const auto [c, d] = NextPair();
+  Drag(c, d);
+  EXPECT_EQ(Score(), 2) << "while the first pair is served";
+  Advance(0.5f);
+
+  const auto owned = [] {
+    return Player().GetItemsCount(ItemType::Gold) + Player().GetItemsCount(ItemType::Wood) +
+           Player().GetItemsCount(ItemType::Stone);
+  };
+  const auto before = owned();
+  PlayToTheEnd();
+  int won = 0;
+  for (const Reward& reward : Board().Collected()) won += reward.amount >= 50 ? reward.amount : 0;
+  EXPECT_GE(won, 50);
+  Tap("ButtonGetReward");
+  Advance(2);
+  EXPECT_EQ(owned(), before + won);
+  EXPECT_FALSE(IsOpen());
+
+  // The extra game starts from nothing, and no offer follows it.
+  Player().Gem = 5;
+  Tap("SpendGems");
+  LetItOpen();
+  EXPECT_EQ(Score(), 0);
+  EXPECT_LE(Board().Score().Target(), 10);
+  PlayToTheEnd();
+  TouchNamed(engine, "ButtonGetReward");
+  Advance(2);
+  EXPECT_FALSE(IsOpen());
+  EXPECT_EQ(FindShown("SpendGems"), nullptr);
 }
 
 }  // namespace

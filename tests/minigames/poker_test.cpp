@@ -48,6 +48,20 @@ std::optional<Drop> FindDrop(const Table& table, Random& random) {
   return std::nullopt;
 }
 
+// Fills one stack at a time, with a value that it holds already if there is one.
+std::pair<Table::CardId, Table::CardId> BestJoin(const Table& table) {
+  std::vector<Table::Stack> stacks = table.Stacks();
+  std::ranges::stable_sort(stacks, {},
+                           [](const Table::Stack& stack) { return stack.cards.size(); });
+  const std::vector<Table::CardId> fullest = stacks.back().cards;
+  stacks.pop_back();
+  const auto valueOf = [&](Table::CardId card) { return table.Cards()[card].face.value; };
+  const Table::Stack best = std::ranges::max(stacks, {}, [&](const Table::Stack& lone) {
+    return std::ranges::count(fullest, valueOf(lone.cards.front()), valueOf);
+  });
+  return {best.cards.front(), fullest.back()};
+}
+
 TEST(Poker, AHandCountsAsTheHighestThatItIs) {
   using enum PokerHand;
   const std::pair<const char*, PokerHand> cases[] = {
@@ -125,19 +139,18 @@ TEST_F(PokerWindow, IsPlayedByDraggingTicksItsTasksAndClosesAtTheEnd) {
   EXPECT_EQ(FindShown("Cards/05")->Position(), placeOf(5));
 
   Drag(placeOf(5), placeOf(11));
+  GameRandom().Seed(1);
   TouchNamed(engine, "ButtonReset");  // while a card turns
   Advance(1);
   EXPECT_EQ(Rules().StackOf(5)->cards.size(), 1u);
 
-  for (int move = 0; move < 40; ++move) {  // a lone card goes on the fullest
-    const std::vector<Table::Stack>& stacks = Rules().Stacks();
-    const auto fullest = std::ranges::max_element(
-        stacks, {}, [](const Table::Stack& stack) { return stack.cards.size(); });
-    const Table::Stack& lone = &*fullest == &stacks.back() ? stacks.front() : stacks.back();
-    Drag(placeOf(lone.cards.front()), placeOf(fullest->cards.back()));
+  for (int move = 0; move < 40; ++move) {
+    const auto [from, to] = BestJoin(Rules());
+    Drag(placeOf(from), placeOf(to));
     Advance(0.7f);
   }
   ASSERT_TRUE(Rules().IsOver());
+  EXPECT_TRUE(Rules().WasMade(PokerHand::TwoPairs));
   std::size_t row = 0;
   for (const PokerTask& task : kPokerTasks) {
     EXPECT_EQ(FindShown("Tasks")->Child(row++)->Child("tickgreen")->IsActive(),

@@ -2,12 +2,11 @@
 
 #include "engine/machine/input.h"
 #include "engine/ui/canvas.h"
-#include "minigames/puzzles/puzzle_board.h"
-#include "tests/game/whole_game.h"
+#include "tests/village/village_fixture.h"
 
 // An arcade board in its window, touched at places of its field.
 template <class BoardType>
-class TableGameTest : public WholeGameTest {
+class TableGameTest : public VillageTest {
  protected:
   static BoardType& Board() { return *Scenes().FindComponent<BoardType>(); }
   static const auto& Rules() { return Board().Rules(); }

@@ -106,6 +106,11 @@ def napkin(p):
         p.add("</g>")
 
 
+def progress(p):
+    p.solid(box(-256, -28, 512, 56, 28), "green", 0, .2, 0)
+    shine(p, "M-230 -13 H230", 9, .5)
+
+
 def cheese(p):
     p.shadow(96, 160, 74, 9)
     p.solid("M22 96 L116 38 C148 42 168 58 172 78 V130 L22 152Z", "yellow", 11, .45)
@@ -130,6 +135,7 @@ def munch():
     yield "order", sprite(260, 116, order_slip)
     yield "arm", sprite(70, 120, arm)
     yield "thumb", sprite(44, 60, thumb)
+    yield "progress", sprite(256, 28, progress)
     yield "plate", sprite(96, 96, plate)
     yield "napkin", sprite(96, 96, napkin)
     yield "chain", sprite(108, 108, edge_light, circle(0, 0, 86), "#ffffff")
@@ -276,7 +282,7 @@ def card_table(p):
         with placed(p, 424 + suit * 46, 530, size=.3):
             flat(p, cards.SUITS[suit][1], "#f2b632", .85)
     for hand in range(10):
-        p.add(line(box(16 + hand * 96, 552, 90, 176, 10), "#bff0c8", 2, .16))
+        p.add(line(box(16 + hand * 96, 556, 90, 188, 10), "#bff0c8", 2, .16))
 
 
 def poker_help(p):

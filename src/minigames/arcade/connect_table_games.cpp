@@ -1,6 +1,7 @@
 #include "minigames/arcade/connect_table_games.h"
 
 #include "minigames/arcade/bloomsday/bloomsday_minigame.h"
+#include "minigames/arcade/munch/roviv_arazi_minigame.h"
 #include "minigames/arcade/poker/pokitaire_minigame.h"
 #include "minigames/minigame_kinds.h"
 #include "ui/debug_list.h"
@@ -10,6 +11,8 @@ void ConnectTableGames() {
   ComponentTypeTable& types = ComponentTypes();
   types.Add<BloomsdayMinigame>("BloomsdayMinigame");
   types.Add<PokitaireMinigame>("PokitaireMinigame");
+  types.Add<RovivAraziMinigame>("RovivAraziMinigame");
+  types.Add<RovivAraziSlot>("RovivAraziSlot");
 
   AddToDebugList("Bloomsday", [] { OpenMinigame(EMinigameType::Bloomsday, 0); });
   AddToDebugList("Pokitaire", [] { OpenMinigame(EMinigameType::Pokitaire, 0); });

@@ -48,7 +48,7 @@ MunchRules::Serving MunchRules::Serve(BoardPos a, BoardPos b, Random& random) {
   for (int row = 0; row < kRows; ++row) {
     if (IsRowEmpty(row)) serving.removedRows.push_back(row);
   }
-  for (const int row : serving.removedRows) ShiftRow(row);
+  for (const int row : serving.removedRows) ShiftRow(_foods, row);
   for (const BoardPos at : _foods.Places()) {
     if (at.y < std::ssize(serving.removedRows)) _foods[at] = random.Range(0, kKinds);
   }
@@ -75,12 +75,6 @@ void MunchRules::ChangeOrder(Random& random) {
 bool MunchRules::IsRowEmpty(int row) const {
   return std::ranges::none_of(_foods.Places(),
                               [&](BoardPos at) { return at.y == row && HasFood(at); });
-}
-
-void MunchRules::ShiftRow(int row) {
-  for (int y = row; y > 0; --y) {
-    for (int x = 0; x < kColumns; ++x) std::swap(_foods[{x, y}], _foods[{x, y - 1}]);
-  }
 }
 
 void MunchRules::LayNapkins(Random& random) {

@@ -38,10 +38,17 @@ class MunchRules {
 
   Serving Serve(BoardPos a, BoardPos b, Random& random);  // where `CanServe`
 
+  // The rows above an empty one drop, and the empty one comes to the top.
+  template <class T>
+  static void ShiftRow(Grid<T>& grid, int row) {
+    for (int y = row; y > 0; --y) {
+      for (int x = 0; x < kColumns; ++x) std::swap(grid[{x, y}], grid[{x, y - 1}]);
+    }
+  }
+
  private:
   void ChangeOrder(Random& random);
   bool IsRowEmpty(int row) const;
-  void ShiftRow(int row);
   void LayNapkins(Random& random);
 
   Grid<int> _foods{kColumns, kRows, kNoFood};

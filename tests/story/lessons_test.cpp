@@ -166,6 +166,20 @@ INSTANTIATE_TEST_SUITE_P(, ObstacleLessons,
                                          FirstSight{6, 2, {48, 17}, "Tutorial_78", "Tutorial_80"}),
                          [](const auto& test) { return test.param.tip; });
 
+TEST_F(Lessons, APadlocksTipThatComesLateLeavesThePopUpFree) {
+  Begin(4);
+  Player().ObstacleItems.push_back(ItemType::OB_pickaxe);
+  Board().MoveCameraToPos({11, 10}, 0);
+  CloseTip("");
+  Advance(0.5f);
+  engine.Touch(OnScreen({11, 10}).x, OnScreen({11, 10}).y);
+  Advance(1);
+  ASSERT_TRUE(FindShown("obstacle_pop-up"));
+  EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_78"}, {"obstacle", 1}});
+  Advance(0.2f);
+  EXPECT_FALSE(IsTipShowing("Tutorial_78"));
+}
+
 TEST_F(Lessons, TheRocksAreLitOnlyForAPlayerWhoCanClearThem) {
   Begin(4);
   EventManager::OnNeedTutor28Event.Call({{"move", true}});

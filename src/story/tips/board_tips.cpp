@@ -70,7 +70,7 @@ const ObstacleUnlockingData* ObstacleOf(MatchBoard& board, int id) {
   return id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
 }
 
-// Ends its tip when the way is open: a quick player may have been there before it.
+// Ends its tip when the padlock has been touched: a quick player may have been there before it.
 class PadlockMark : public Component {
  public:
   void Watch(int obstacle, std::string tip) { _obstacle = obstacle, _tip = std::move(tip); }
@@ -78,7 +78,9 @@ class PadlockMark : public Component {
   void Step(float /*seconds*/) override {
     MatchBoard* board = BoardOnScreen();
     const auto* obstacle = board ? ObstacleOf(*board, _obstacle) : nullptr;
-    if (obstacle && !obstacle->Unlocked && !obstacle->Unlocking) return;
+    const Object* popUp = Scenes().Find("/UICanvas/obstacle_pop-up");
+    const bool isAsking = popUp && popUp->IsActive();
+    if (obstacle && !obstacle->Unlocked && !obstacle->Unlocking && !isAsking) return;
     CloseTip(_tip);
     Scenes().Destroy(&GetObject());
   }

@@ -244,7 +244,11 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   const Vec2 bomb = *PlaceToTouch(*FindShown("PowerUpBomb"));
   engine.Drag(bomb.x, bomb.y, bomb.x + 200, bomb.y);
   Advance(1);
-  EXPECT_TRUE(FindShown("Text_1")) << "it was put back";
+  ASSERT_TRUE(FindShown("Text_1")) << "it was put back";
+  LookAt(rune + BoardPos{0, 3});
+  Advance(0.2f);
+  EXPECT_FALSE(BoundsOnCanvas(*FindShown("BombUsageTutorialWindow"))
+                   .Contains(WorldOnCanvas(WorldPosOf(rune))));
   DragBomb("PowerUpBomb", rune);
   Advance(0.2f);
   Board().Tutorials.PlayTutorOBTutorials(*Board().GetCell(25, 48));

@@ -102,6 +102,11 @@ void BombUsageTutorial::Init() {
 
 void BombUsageTutorial::Step(float /*seconds*/) {
   if (!Player().Tutorials) Finish();
+  // The card keeps off the rune that it speaks of, also while the view still drifts.
+  constexpr float kHighestRune = 90, kLowPlace = -110;
+  if (_panel && WorldOnCanvas(WorldPosOf(_visibleRune)).y > kHighestRune) {
+    _panel->SetPosition({0, kLowPlace});
+  }
 }
 
 Routine BombUsageTutorial::WatchForRune() {

@@ -1,5 +1,7 @@
 #include "engine/engine.h"
 
+#include <malloc.h>
+
 #include <algorithm>
 #include <filesystem>
 
@@ -69,6 +71,9 @@ struct Engine::Impl {
 
 Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   _impl->headless = options.headless;
+#ifdef __GLIBC__
+  mallopt(M_MMAP_THRESHOLD, 2 << 20);  // the memory of a picture goes back to the system with it
+#endif
   _impl->LookForFolders(options);
   if (Ok()) _impl->OpenWindow(options);
   if (!Ok()) {
@@ -84,6 +89,7 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   Prefs().Open(options.profile.empty() ? "" : options.profile + "/preferences");
   UserFolder() = options.profile;
   Resources().Open(options.content, options.built);
+  Resources().SetReadsAhead(!options.headless);
   Fonts().Open(options.built + "/fonts");
   if (!options.headless) ConnectDevice();
 }
@@ -336,7 +342,10 @@ void Engine::Drag(float fromX, float fromY, float toX, float toY, float seconds)
 
 bool Engine::SavePicture(const std::string& file) {
   // What has been shown can't be read back, and texts are sharp once they are seen to rest.
-  for (int time = 0; time < 2; ++time) _impl->Draw();
+  for (int time = 0; time < 2; ++time) {
+    Resources().FinishLoading();
+    _impl->Draw();
+  }
   return _impl->painter->SavePicture(file);
 }
 

@@ -8,6 +8,7 @@
 #include "app/game_manager.h"
 #include "autoplay/finger.h"
 #include "data/player_settings.h"
+#include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
 #include "tests/autoplay/frame_figures.h"
 #include "tests/autoplay/session.h"
@@ -48,6 +49,7 @@ TEST(NewPlayer, WalksTheFirstLevels) {
 TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   const auto start = std::chrono::steady_clock::now();
   Session session(Seed());
+  Resources().SetReadsAhead(true);
   while (!FindShown("main_menu")) session.engine().Frame(0.05f);
   const std::chrono::duration<double> toMenu = std::chrono::steady_clock::now() - start;
 

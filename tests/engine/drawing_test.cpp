@@ -65,13 +65,23 @@ TEST_F(DrawingTest, DrawsByLayerThenOrderThenDepthThenAge) {
 
 // Its rows come to the graphics card bit by bit. The upper 130 of 260 are red.
 TEST_F(DrawingTest, ShowsTallPageWhole) {
-  Resources().LoadAhead("tall");
+  Resources().SetReadsAhead(true);
+  auto* shown = Show("tall/middle");
+  EXPECT_EQ(_engine.PixelAt(100, 48), kBlack) << "no frame waits for it";
   EXPECT_TRUE(Resources().IsLoading());
   while (Resources().IsLoading()) Resources().ContinueLoading();
-  auto* shown = Show("tall/middle");
   EXPECT_EQ(_engine.PixelAt(100, 48), kRed);
   EXPECT_EQ(_engine.PixelAt(100, 52), kBlue);
   shown->SetSprite(Resources().GetSprite("tall/end"));
+  EXPECT_EQ(_engine.PixelAt(100, 53), kBlue);
+
+  Resources().LoadAhead("tall");
+  Resources().ReleaseUnwantedPictures();
+  EXPECT_EQ(_engine.PixelAt(100, 53), kBlue);
+  Resources().ForgetWantedPictures();
+  Resources().ReleaseUnwantedPictures();
+  EXPECT_EQ(_engine.PixelAt(100, 53), kBlack);
+  Resources().FinishLoading();
   EXPECT_EQ(_engine.PixelAt(100, 53), kBlue);
 }
 

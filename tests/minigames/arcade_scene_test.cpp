@@ -236,7 +236,6 @@ TEST_F(ArcadeTest, TheFirstPressLeadsThroughTheDialogueToARunWhichPaysNothingWhe
 TEST_F(ArcadeTest, ARunFromTheMenuPaysAndCostsNothing) {
   EnterScene(SCENE_ID::MINIGAMES_SCENE);
   OpenMinigame(EMinigameType::Vezuveder, 0);
-  Resources().FinishLoading();
   Advance(1.5f);
   const int resources = Stock();
   SwipeToTheEnd();

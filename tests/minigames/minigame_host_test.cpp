@@ -46,7 +46,6 @@ class MinigameHostTest : public WholeGameTest {
   }
   void Open(const EventData& request) {
     OpenWindow(FORM_ID::MINIGAME, request);
-    Resources().FinishLoading();
     Advance(1.2f);
   }
   template <class Level>
@@ -295,7 +294,6 @@ TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
   EXPECT_THAT(promised, testing::AnyOf("2", "3", "4"));
   const int gems = player.Gem;
   Tap("MinigameStartWindow/ButtonPlay");
-  Resources().FinishLoading();
   Advance(1);
   ASSERT_TRUE(IsOpen());
   EXPECT_FALSE(FindShown("minigame/ButtonSkip"));

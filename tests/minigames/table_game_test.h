@@ -13,7 +13,6 @@ class TableGameTest : public VillageTest {
   static bool IsOpen() { return Flow().IsWindowOpened(FORM_ID::MINIGAME); }
 
   void LetItOpen() {
-    Resources().FinishLoading();
     Advance(1.2f);
     ASSERT_TRUE(IsOpen());
   }

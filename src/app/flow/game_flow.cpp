@@ -91,6 +91,7 @@ void GameFlow::EnterScene(SCENE_ID next) {
     preload->allowEntry = true;
     return;
   }
+  Resources().ForgetWantedPictures();
   EventManager::OnSceneLoadEvent.Call({{"loadAsync", StartLoad(next)}});
 }
 
@@ -150,6 +151,7 @@ void GameFlow::InitInNewScene(WindowCreator& creator) {
     return;
   }
   if (scene->Menu != FORM_ID::NONE) _backgroundMenu = scene->Menu;
+  Resources().ReleaseUnwantedPictures();
   creator.CreateUIs(*scene);
   creator.CreatePopUps(scene->PopUps);
   if (_currentScene != SCENE_ID::VILLAGE) ShowBackgroundMenu();

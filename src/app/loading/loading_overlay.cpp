@@ -26,8 +26,12 @@ void LoadingOverlay::Created() {
              [this](const EventData& data) { ShowPreview(data.Get<int>("ID")); });
   _skipButton->Get<Button>()->OnClick([this] { _screen->SetActive(false); });
   _screen->SetActive(false);
-  Resources().LoadAhead(GetObject());
-  Resources().LoadAhead("art/scenes/loading");  // the cards' pictures
+  const auto keepPictures = [this] {
+    Resources().LoadAhead(GetObject());
+    Resources().LoadAhead("art/scenes/loading");  // the cards' pictures
+  };
+  keepPictures();
+  _events.On(EventManager::OnSceneLoadEvent, keepPictures);
 }
 
 bool LoadingOverlay::IsShown() const {

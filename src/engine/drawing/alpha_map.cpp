@@ -2,10 +2,14 @@
 
 #include "engine/drawing/painter.h"
 
-AlphaMap::AlphaMap(const Picture& picture) : _width(picture.width), _height(picture.height) {
-  _alpha.reserve(picture.rgba.size());
-  for (const std::uint32_t pixel : picture.rgba) {
-    _alpha.push_back(static_cast<std::uint8_t>(pixel >> 24));
+AlphaMap::AlphaMap(const Picture& picture) {
+  const int step = 1 + std::max(picture.width, picture.height) / 600;  // still finer than a finger
+  _width = (picture.width + step - 1) / step;
+  _height = (picture.height + step - 1) / step;
+  _alpha.reserve(static_cast<std::size_t>(_width * _height));
+  for (int y = 0; y < picture.height; y += step) {
+    const std::uint32_t* row = &picture.rgba[static_cast<std::size_t>(y * picture.width)];
+    for (int x = 0; x < picture.width; x += step) _alpha.push_back(std::uint8_t(row[x] >> 24));
   }
   if (!_alpha.empty()) return;
   _width = _height = 1;  // a broken file, which has been logged: it can be hit all over

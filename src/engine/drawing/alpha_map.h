@@ -13,7 +13,6 @@ class AlphaMap {
   AlphaMap() = default;
   explicit AlphaMap(const Picture& picture);
 
-  bool Loaded() const { return _width > 0; }
   float At(Vec2 uv) const;  // 0 to 1, from the upper left corner
 
  private:

@@ -5,11 +5,9 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
-#include <future>
 
 #include "engine/basics/log.h"
-#include "engine/drawing/alpha_map.h"
-#include "engine/drawing/painter.h"
+#include "engine/files/atlas_page.h"
 #include "engine/machine/audio.h"
 #include "engine/scene/object.h"
 #include "engine/scene/template_reader.h"
@@ -58,39 +56,6 @@ bool CountsBefore(std::string_view a, std::string_view b) {
   return a.size() - i < b.size() - k;
 }
 
-struct AtlasPage {
-  std::string file;
-  TextureRef texture;
-  std::future<Picture> loading;  // valid from the start of reading until somebody takes the picture
-  std::optional<Picture> read;   // until the texture has all of its rows
-  int rows = 0;                  // that it has
-  bool broken = false;
-  AlphaMap alpha = {};
-
-  bool IsRead() const {
-    return read || (loading.valid() &&
-                    loading.wait_for(std::chrono::seconds(0)) == std::future_status::ready);
-  }
-
-  // Takes some rows to the graphics card: a whole page would hold up its frame.
-  void TakeRows() {
-    constexpr int kRows = 128;
-    if (!read) read = loading.valid() ? loading.get() : ReadPicture(file);
-    if (!texture) texture = MakeTextureFor(*read);
-    if (texture) FillTexture(*texture, *read, rows, kRows);
-    broken = !texture;  // said once, not in each frame
-    rows += kRows;
-    if (!broken && rows < read->height) return;
-    read.reset();
-    rows = 0;
-  }
-
-  const TextureRef& Get() {
-    while (!broken && (!texture || read)) TakeRows();
-    return texture;
-  }
-};
-
 // Finds the pictures among a component's fields.
 class PictureFinder final : public FieldVisitor {
  public:
@@ -126,6 +91,8 @@ bool IsSafePath(std::string_view path) {
 struct ResourceStore::Impl {
   fs::path content, built;
   std::vector<AtlasPage> pages;
+  bool readsAhead = true;
+  TextureRef clear;  // stands in for a page that is on its way
   std::map<std::string, SpriteRef, std::less<>> sprites;
   std::map<std::string, SoundRef, std::less<>> sounds;
   std::map<std::string, bool, std::less<>> folders;
@@ -152,7 +119,7 @@ struct ResourceStore::Impl {
   template <class Walk>
   std::vector<std::string> List(std::string_view folder) const;
   void ReadAtlas(const fs::path& file);
-  void LoadAhead(const Sprite& sprite);
+  AtlasPage& Want(const Sprite& sprite);
   bool HasFolder(std::string_view path);
   const TemplateFile* FileOfTemplates(std::string_view path);
   const Object* FindTemplate(std::string_view path);
@@ -318,7 +285,7 @@ void ResourceStore::Impl::ReadAtlas(const fs::path& file) {
       std::string name;
       Vec2 size;
       stream >> name >> size.x >> size.y;
-      pages.emplace_back().file = (file.parent_path() / name).string();
+      pages.emplace_back((file.parent_path() / name).string());
       sizes.push_back(size);
       continue;
     }
@@ -363,14 +330,23 @@ std::vector<SpriteRef> ResourceStore::SpritesIn(std::string_view folder) {
   return found;
 }
 
-TextureRef ResourceStore::Page(const Sprite& sprite) {
-  return _impl->pages[static_cast<std::size_t>(sprite.page)].Get();
+AtlasPage& ResourceStore::Impl::Want(const Sprite& sprite) {
+  AtlasPage& page = pages[static_cast<std::size_t>(sprite.page)];
+  page.isWanted = true;
+  if (readsAhead) page.BeginReading();
+  return page;
 }
 
-void ResourceStore::Impl::LoadAhead(const Sprite& sprite) {
-  AtlasPage& page = pages[static_cast<std::size_t>(sprite.page)];
-  if (page.texture || page.broken || page.loading.valid() || page.read) return;
-  page.loading = std::async(std::launch::async, ReadPicture, page.file);
+TextureRef ResourceStore::Page(const Sprite& sprite) {
+  AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
+  if (page.IsThere() || !_impl->readsAhead) return page.WholeTexture();
+  page.BeginReading();
+  if (!_impl->clear) _impl->clear = MakeTexture(1, 1);
+  return _impl->clear;
+}
+
+void ResourceStore::SetReadsAhead(bool isOn) {
+  _impl->readsAhead = isOn;
 }
 
 void ResourceStore::LoadAhead(const Object& original) {
@@ -378,24 +354,22 @@ void ResourceStore::LoadAhead(const Object& original) {
   original.Visit([&pictures](Object& object) {
     for (const auto& component : object.Components()) component->Fields(pictures);
   });
-  for (const SpriteRef& sprite : pictures.found) _impl->LoadAhead(*sprite);
+  for (const SpriteRef& sprite : pictures.found) _impl->Want(*sprite);
 }
 
 void ResourceStore::LoadAhead(std::string_view folder) {
-  for (const SpriteRef& sprite : SpritesIn(folder)) _impl->LoadAhead(*sprite);
+  for (const SpriteRef& sprite : SpritesIn(folder)) _impl->Want(*sprite);
 }
 
 bool ResourceStore::IsLoading() const {
-  return std::ranges::any_of(
-      _impl->pages, [](const AtlasPage& page) { return page.loading.valid() || page.rows > 0; });
+  return _impl->readsAhead && std::ranges::any_of(_impl->pages, &AtlasPage::IsOnItsWay);
 }
 
 void ResourceStore::ContinueLoading() {
   constexpr auto kMostTime = std::chrono::milliseconds(3);
   const auto start = std::chrono::steady_clock::now();
   for (AtlasPage& page : _impl->pages) {
-    while (page.IsRead()) {
-      page.TakeRows();
+    while (page.TakeSomeRows()) {
       if (std::chrono::steady_clock::now() - start > kMostTime) return;
     }
   }
@@ -403,7 +377,7 @@ void ResourceStore::ContinueLoading() {
 
 void ResourceStore::FinishLoading() {
   for (AtlasPage& page : _impl->pages) {
-    if (page.loading.valid()) page.read = page.loading.get();
+    if (_impl->readsAhead && page.IsOnItsWay()) page.WholeTexture();
   }
 }
 
@@ -411,9 +385,9 @@ float ResourceStore::AlphaAt(const Sprite& sprite, Vec2 place) {
   const Vec2 at = place * sprite.size;
   if (!sprite.drawn.Contains(at)) return 0;
   AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
-  if (!page.alpha.Loaded()) page.alpha = AlphaMap(ReadPicture(page.file));
-  return page.alpha.At({sprite.uv.x + (at.x - sprite.drawn.x) / sprite.drawn.w * sprite.uv.w,
-                        sprite.uv.y + (sprite.drawn.Top() - at.y) / sprite.drawn.h * sprite.uv.h});
+  return page.Alpha().At(
+      {sprite.uv.x + (at.x - sprite.drawn.x) / sprite.drawn.w * sprite.uv.w,
+       sprite.uv.y + (sprite.drawn.Top() - at.y) / sprite.drawn.h * sprite.uv.h});
 }
 
 // ---- Sounds and streaming
@@ -443,6 +417,16 @@ std::optional<std::string> ResourceStore::StreamingFile(std::string_view path) c
 
 // ---- Memory
 
+void ResourceStore::ForgetWantedPictures() {
+  for (AtlasPage& page : _impl->pages) page.isWanted = false;
+}
+
+void ResourceStore::ReleaseUnwantedPictures() {
+  for (AtlasPage& page : _impl->pages) {
+    if (!page.isWanted) page.Release();
+  }
+}
+
 void ResourceStore::ReleaseUnused() {
   _impl->templates.clear();  // they hold pictures and sounds; the next use reads them again
   std::vector<bool> used(_impl->pages.size());
@@ -450,11 +434,9 @@ void ResourceStore::ReleaseUnused() {
     if (sprite.use_count() > 1) used[static_cast<std::size_t>(sprite->page)] = true;
   }
   for (std::size_t i = 0; i < used.size(); ++i) {
-    if (used[i]) continue;
-    _impl->pages[i].texture.reset();
-    _impl->pages[i].rows = 0;
-    _impl->pages[i].alpha = {};
+    if (!used[i]) _impl->pages[i].Release();
   }
+  _impl->clear.reset();
   std::erase_if(_impl->sounds, [](const auto& entry) { return entry.second.use_count() <= 1; });
   std::erase_if(_impl->data, [](const auto& entry) { return entry.second.data.use_count() <= 1; });
 }

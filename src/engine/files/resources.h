@@ -54,7 +54,8 @@ class ResourceStore {
 
   SpriteRef GetSprite(std::string_view path);
   std::vector<SpriteRef> SpritesIn(std::string_view folder);  // by path, sorted as people count
-  TextureRef Page(const Sprite& sprite);                      // loaded at its first use
+  // No frame waits for a page: one that was not loaded ahead is clear for a moment.
+  TextureRef Page(const Sprite& sprite);
   // How much the picture covers at a place in it: shares of its size, from the lower left corner.
   float AlphaAt(const Sprite& sprite, Vec2 place);
   SoundRef Sound(std::string_view path);
@@ -71,7 +72,12 @@ class ResourceStore {
   // Once a frame: takes to the graphics card what fits into it of the pages that have been read.
   void ContinueLoading();
   void FinishLoading();  // waits, so that a run without a display comes out the same each time
+  // Off, for runs that nobody watches: a page is read only when it is drawn, and is waited for.
+  void SetReadsAhead(bool isOn);
 
+  // Between the two, a scene that comes asks for its pictures by `LoadAhead`; the others go.
+  void ForgetWantedPictures();
+  void ReleaseUnwantedPictures();
   void ReleaseUnused();  // frees pages, sounds and data that nobody holds
 
  private:

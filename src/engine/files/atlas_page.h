@@ -1,0 +1,42 @@
+#pragma once
+
+#include <future>
+#include <string>
+
+#include "engine/drawing/alpha_map.h"
+#include "engine/drawing/painter.h"
+
+// One file of pictures on its way from the disk to the graphics card: it is read beside the running
+// game, and then taken over some rows at a time, since a whole page would hold up its frame.
+class AtlasPage {
+ public:
+  explicit AtlasPage(std::string file) : _file(std::move(file)) {}
+
+  void BeginReading();
+  bool IsOnItsWay() const { return _state == State::Reading || _state == State::Read; }
+  bool TakeSomeRows();  // false when there are none to take just now
+  void Release();
+
+  bool IsThere() const { return _state == State::There || _state == State::Broken; }
+  // These two wait for the page. The texture of a broken one is null.
+  const TextureRef& WholeTexture();
+  const AlphaMap& Alpha();
+
+  bool isWanted = false;  // by the scene that runs or comes
+
+ private:
+  enum class State { OnDisk, Reading, Read, There, Broken };
+  struct Content {
+    Picture picture;
+    AlphaMap alpha;
+  };
+
+  void FinishReading();
+
+  std::string _file;
+  State _state = State::OnDisk;
+  std::future<Content> _reading;
+  Content _content;
+  TextureRef _texture;
+  int _rows = 0;  // that the texture has
+};

@@ -171,6 +171,33 @@ TEST_F(LevelItemsTest, AToolIsFoundKeptOverASaveAndSpentOnItsObstacle) {
   EXPECT_TRUE(Bag().FindSlotWithItem(ItemType::OB_machete));
 }
 
+TEST_F(LevelItemsTest, WhoLeavesInTheMiddleOfAPaymentHasEitherTheToolOrTheWay) {
+  const auto isOpen = [] { return LevelData().ObstaclesData[1].Unlocked; };
+  const auto held = [] { return std::ranges::count(Player().ObstacleItems, ItemType::OB_machete); };
+  Play(7);
+  Find(ItemType::OB_machete);
+  TouchObstacle(1);
+  Tap("ButtonOk");
+  Resume();  // the tool is in the air
+  EXPECT_EQ(held() + isOpen(), 1);
+
+  // A purchase saves the profile but not the level, and then the program dies.
+  Settings().SaveLocal();
+  const std::string save = Prefs().GetString(Consts::APP_NAME);
+  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Advance(2);
+  ASSERT_TRUE(Settings().LoadSettingsFromString(save));
+  Play(7);
+  ASSERT_EQ(held(), 1);
+
+  TouchObstacle(1);
+  Tap("ButtonOk");
+  Advance(0.6f);
+  Resume();  // it is at work
+  EXPECT_TRUE(isOpen());
+  EXPECT_EQ(held(), 0);
+}
+
 TEST_F(LevelItemsTest, ABridgeIsPaidInWood) {
   Player().Resources[ResourceType::Wood] = 4;
   Play(5);
@@ -257,6 +284,24 @@ TEST_F(LevelItemsTest, AChestTakesOneKey) {
   EXPECT_TRUE(Bag().FindSlotWithItem(kKey));
   EXPECT_TRUE(AdvanceUntil([] { return !LevelData().IsChestWorks; }));
   EXPECT_FALSE(FindShown("keyRotation"));
+}
+
+TEST_F(LevelItemsTest, WhoLeavesAsTheKeyFliesHasTheChestOpenAndWhatIsInTheHandCharged) {
+  OwnAllPowerUps(1);
+  Play(6);
+  Find(ItemType::gold_treasure_chest_key);
+  LetBoardRest();
+  LookAtAndTouch(LevelData().TreasureChestsData.front().Pos);
+  Tap("TCButtonOk");
+  ASSERT_TRUE(FindShown("keyRotation"));
+  Resume();
+  EXPECT_TRUE(LevelData().TreasureChestsData.front().IsOpened);
+  EXPECT_FALSE(Bag().FindSlotWithItem(ItemType::gold_treasure_chest_key));
+
+  Tap("PowerUpBomb");
+  ASSERT_EQ(Board().ActivePowerUp, PowerUpType::Bomb);
+  Resume();
+  EXPECT_TRUE(IsUsable("PowerUpBomb"));
 }
 
 TEST_F(LevelItemsTest, APuzzleOpensItsChestOnlyWhenItIsSolved) {

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "app/consts.h"
 #include "board/cheats/coded_player.h"
 #include "board/steps/take_steps.h"
 #include "engine/basics/log.h"
@@ -70,4 +71,4 @@ TEST_P(LevelPlay, CanBeCompleted) {
   EXPECT_EQ(data.BadgeStatistic.CollectedItems, data.BadgeStatistic.TotalItems);
 }
 
-INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, 13));
+INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, Consts::LEVELS_COUNT + 1));

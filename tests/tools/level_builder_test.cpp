@@ -15,6 +15,7 @@ namespace {
 // A room with dirt, a river, and a room behind it with a rune
 const std::string kLevel = R"(StartingPoint: 4,5
 Timer: 0:1:0
+BonusGoal: cleardirt
 obstacle 1: river item
 items 0: OB_raft
 
@@ -31,19 +32,51 @@ map
     . . . . . .             . . . . . .
 )";
 
+// Three rooms below each other with a wood between each two, and an island
+const std::string kUprightLevel = R"(StartingPoint: 4,3
+Timer: 0:1:0
+BonusGoal: jump_1
+obstacle 1: forest item
+obstacle 2: forest item
+island 2: 12,3
+items 0: OB_hatchet
+items 1: OB_hatchet
+
+map
+
+
+    . . . . . .       . s .
+    . d . . .o.       . . .
+    . . . . . .       . . .
+    O1O1O1O1O1O1
+    O1O1O1O1O1O1
+    O1O1O1O1O1O1
+    O1O1O1O1O1O1
+    . . . . . .
+    . g . . .b.
+    O2O2O2O2O2O2
+    O2O2O2O2O2O2
+    O2O2O2O2O2O2
+    O2O2O2O2O2O2
+    . . . . . .
+    . . .R. . .
+    . . . . . .
+)";
+
 class LevelBuilder : public testing::Test {
  protected:
   LevelBuilder() {
     fs::create_directories(_content / "levels");
     fs::create_directories(_content / "Data");
     std::ofstream(_content / "Data/Obstacles.xml")
-        << R"(<a><Obstacle type="river" itemName="OB_raft" unlockSound=""/></a>)";
+        << R"(<a><Obstacle type="river" itemName="OB_raft" unlockSound=""/>
+                 <Obstacle type="forest" itemName="OB_hatchet" unlockSound=""/></a>)";
   }
   ~LevelBuilder() override { fs::remove_all(_content); }
 
   // What the tool says about a level
-  std::string Build(const std::string& level, const std::string& option = "") {
-    std::ofstream(_content / "levels/level_20.txt") << level;
+  std::string Build(const std::string& level, const std::string& option = "", int number = 20) {
+    std::ofstream(_content / "levels" / ("level_" + std::to_string(number) + ".txt")) << level;
     const std::string command =
         std::getenv("LEVEL_BUILDER") + (" " + _content.string() + " " + option + " 2>&1");
     std::string said;
@@ -77,11 +110,20 @@ TEST_F(LevelBuilder, SaysWhatWouldStopAPlayer) {
     std::string part, other, reason;
   } cases[] = {
       {"items 0", "items 1", "obstacle 1 (river) can't be opened: no OB_raft lies in front of it"},
-      {"river item", "river resource", "no 119 units of 'g' lies in front of it"},
+      {"river item", "river resource", "no vein Vg lies in front of it"},
+      {"river item", "river item+resource", "no vein Vw lies in front of it"},
+      {"river item", "forest minigame", "\"minigame\" doesn't open its kind"},
+      {"river item", "waterfall item", "\"item\" doesn't open its kind"},
+      {"items 0", "island 0: 1,1\nitems 0", "no island of area 0 lies there"},
+      {"cleardirt", "clearsand", "a bonus goal that can be reached"},
+      {"BonusGoal: cleardirt", "leveltype: cave", "no level with \"leveltype\""},
+      {"OB_raft", "OB_raft CronicleRune1", "\"CronicleRune1\" can't be hidden"},
+      {"OB_raft", "OB_raft treasure_chest_key", "names 1 keys for 0 locked chests"},
+      {"d d", "d ?", "a hidden area of 1 cells is never found"},
       {"OB_raft", "OB_raft map map", "area 0 has room for 1 of its 3 items"},
       {". . . .R. .", ". . . . . .R",
        "cell (20, 5): the rock around the rune (19, 6) needs ground"},
-      {"d d", "d q", "line 12: column 5: \"q \" is no cell"},
+      {"d d", "d q", "line 13: column 5: \"q \" is no cell"},
       {"4,5", "1,1", "StartingPoint (1, 1) is a closed cell"},
       {"O1O1O1O1O1O1", "O1O1O1O1O1. ", "the block O1 should cover 6 x 4 cells"},
       // Ice from wall to wall keeps new chips from what lies below it.
@@ -91,4 +133,25 @@ TEST_F(LevelBuilder, SaysWhatWouldStopAPlayer) {
     EXPECT_THAT(Build(With(kLevel, part, other)),
                 testing::AllOf(testing::HasSubstr("level_20"), testing::HasSubstr(reason)));
   }
+}
+
+TEST_F(LevelBuilder, KnowsIslandsAndWaysFromTopToBottom) {
+  EXPECT_EQ(Build(kUprightLevel), "");
+  const struct {
+    std::string part, other, reason;
+  } cases[] = {
+      {"island 2: 12,3", "", "no way leads there"},
+      {"island 2", "island 0", "no OB_hatchet lies in front of it"},  // it might lie on the island
+      {".o.       . . .", ".o.       . .R.", "a rune must not need a jump"},
+      {"items 1: OB_hatchet", "", "obstacle 2 (forest) can't be opened"},
+      {"1: forest", "1: river", "a river can't be crossed from top to bottom"},
+  };
+  for (const auto& [part, other, reason] : cases) {
+    EXPECT_THAT(Build(With(kUprightLevel, part, other)), testing::HasSubstr(reason));
+  }
+}
+
+TEST_F(LevelBuilder, KeepsWhatTheLessonsPointAt) {
+  EXPECT_THAT(Build(kLevel, "", 19), testing::HasSubstr("a lesson needs a rune at (9, 24)"));
+  EXPECT_THAT(Build(kLevel, "", 6), testing::HasSubstr("a lesson needs its watermill minigame"));
 }

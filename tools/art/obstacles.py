@@ -327,6 +327,34 @@ def fort_wall(p, opened):
             p.solid(polygon(ring_points(x, 260, (28, 13), 10), 3), "yellow", 6)
 
 
+def sides(p, number):
+    """What is left and right of the way once an obstacle is crossed from top to bottom."""
+    hue = {7: "earth", 12: "rock", 13: "sand"}.get(number, "grass")
+    for left in (0, W - 152):
+        p.add(f'<svg x="{left}" width="152" height="{H}">')
+        bed(p, 152, H, hue)
+        if number == 6:
+            for i in range(5):
+                (tree if i % 2 else fir)(p, 76, 140 + i * 110, .7)
+        elif number in (7, 12):
+            boulders(p, [(76 + i % 2 * 8 - 4, 100 + i * 92, 60 - i % 3 * 7) for i in range(6)], "stone" if number == 7 else "rock")
+        elif number == 8:
+            for x in (46, 76, 106):
+                path = f"M{x} 20 " + " ".join(f"q{30 if (i + x // 30) % 2 else -30} 56 0 113" for i in range(5))
+                p.add(line(path, "#143f27", 27), line(path, "#4f9c46", 16), line(path, "#b5e070", 4, .7))
+            for i in range(4):
+                flower(p, 56 + i % 2 * 40, 90 + i * 140, 17, ("pink", "purple", "red")[i % 3])
+        elif number == 10:
+            tower(p, 26, 130, 100, 446)
+        else:
+            wall(p, 14, 120 if number == 9 else 70, 124, 456 if number == 9 else 506)
+            if number == 9:
+                flags(p, 60, 100, "green")
+        p.add("</svg>")
+
+
+# Those that may also be crossed from top to bottom have a second pair of sheets, 20 numbers on.
+UPRIGHT = (6, 7, 8, 9, 10, 12, 13)
 OBSTACLES = {1: river, 2: wooden_bridge, 3: stone_bridge, 5: waterfall, 6: forest, 7: rockpile, 8: vines, 9: gate, 10: castle, 11: watermill, 12: cave, 13: fort_wall}
 
 
@@ -340,3 +368,8 @@ def draw(art):
             if opened:
                 p.add("</g>")
             p.save(f"{art}/places/{name}_sheet_{number}.svg")
+            if number in UPRIGHT:
+                if opened:
+                    p = Picture(W // 2, H // 2, 2, grid=76)
+                    sides(p, number)
+                p.save(f"{art}/places/{name}_sheet_{number + 20}.svg")

@@ -80,10 +80,10 @@ bool Judge(int level, const Plays& plays) {
   return isOk;
 }
 
-// The coded player wastes no move, and people like to look around: early levels give twice what it
-// mostly needs, the last ones half as much again.
+// The coded player wastes no move, and people like to look around and to dig: the first levels give
+// three times what it mostly needs for the runes, the last ones not quite twice as much.
 int LimitFor(int level, const std::vector<int>& moves) {
-  const int percent = level <= 10 ? 200 : level <= 40 ? 175 : 150;
+  const int percent = level <= 6 ? 300 : level <= 10 ? 250 : level <= 40 ? 200 : 180;
   return RoundedUp(std::max(At(moves, 50) * percent / 100, At(moves, 90) * 11 / 10), 5);
 }
 

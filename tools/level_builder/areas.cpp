@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <utility>
 
 namespace {
 
@@ -13,9 +14,10 @@ constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
 Areas::Areas(const LevelSource& level)
     : _level(level),
       _areas(level.cells.size(), kNoArea),
-      _before(level.obstacles.size() + 1, kNoArea) {
+      _crossings(level.obstacles.size() + 1) {
   Fill(level.Start(), 0);
   OpenBehindObstacles();
+  FillIslands();
   for (BoardPos at; at.y < level.height; ++at.y) {
     for (at.x = 0; at.x < level.width; ++at.x) {
       if (level.At(at).IsHidden())
@@ -33,48 +35,82 @@ int Areas::At(BoardPos at) const {
   return isInside ? _areas[static_cast<std::size_t>(at.y * _level.width + at.x)] : kNoArea;
 }
 
-void Areas::Fill(BoardPos from, int area) {
-  std::vector<BoardPos> open{from};
+bool Areas::IsWay(BoardPos at) const {
+  const SourceBlock* block = _level.BlockAt(at);
+  if (!block) return !_level.At(at).IsClosed();
+  return block->kind == SourceBlock::Obstacle && CrossingOf(block->type - '0').IsWay(at - block->at);
+}
+
+bool Areas::IsOnIsland(BoardPos at) const {
+  return std::ranges::count(_islands, at) > 0;
+}
+
+// Gives the cells that were filled.
+std::vector<BoardPos> Areas::Fill(BoardPos from, int area) {
+  std::vector<BoardPos> open{from}, filled;
   while (!open.empty()) {
     const BoardPos at = open.back();
     open.pop_back();
     const SourceCell cell = _level.At(at);
     if (cell.IsClosed() || cell.IsHidden() || At(at) != kNoArea) continue;
     _areas[static_cast<std::size_t>(at.y * _level.width + at.x)] = area;
+    filled.push_back(at);
     for (BoardPos side : kSides) open.push_back(at + side);
   }
+  return filled;
 }
 
-// An opened obstacle is a way from left to right along its two middle rows.
+// When known land lies at one of its ends, and new land at the other
+bool Areas::OpenBehind(const SourceBlock& obstacle) {
+  const int id = obstacle.type - '0';
+  if (id < 1 || id >= Count()) {
+    throw LevelError{fmt::format("{}: no line tells what obstacle {} is", _level.name, id)};
+  }
+  if (CrossingOf(id).before != kNoArea) return false;
+  constexpr std::pair<BoardPos, BoardPos> kEnds[] = {
+      {{-1, 1}, {6, 1}}, {{-1, 2}, {6, 2}}, {{2, -1}, {2, 4}}, {{3, -1}, {3, 4}}};
+  for (const auto& [one, other] : kEnds) {
+    BoardPos near = obstacle.at + one, far = obstacle.at + other;
+    if (At(near) == kNoArea) std::swap(near, far);
+    if (At(near) == kNoArea || At(far) != kNoArea || _level.At(far).IsClosed()) continue;
+    const BoardPos way{std::clamp(far.x - near.x, -1, 1), std::clamp(far.y - near.y, -1, 1)};
+    _crossings[static_cast<std::size_t>(id)] = {At(near), way};
+    Fill(far, id);
+    return true;
+  }
+  return false;
+}
+
 void Areas::OpenBehindObstacles() {
   for (bool hasOpened = true; hasOpened;) {
     hasOpened = false;
     for (const SourceBlock& block : _level.blocks) {
-      const int id = block.type - '0';
-      if (block.kind != SourceBlock::Obstacle || id < 1 || id >= Count()) continue;
-      if (_before[static_cast<std::size_t>(id)] != kNoArea) continue;
-      for (int row : {1, 2}) {
-        BoardPos near = block.at + BoardPos{-1, row}, far = block.at + BoardPos{block.width, row};
-        if (At(near) == kNoArea) std::swap(near, far);
-        if (At(near) == kNoArea || At(far) != kNoArea || _level.At(far).IsClosed()) continue;
-        _before[static_cast<std::size_t>(id)] = At(near);
-        Fill(far, id);
-        hasOpened = true;
-        break;
-      }
+      if (block.kind == SourceBlock::Obstacle) hasOpened |= OpenBehind(block);
     }
   }
+  // The game takes the lower of an obstacle's two areas for the one in front.
   for (int id = 1; id < Count(); ++id) {
-    if (Before(id) == kNoArea) {
-      throw LevelError{fmt::format("{}: obstacle {} doesn't lead from a known area to a new one",
+    if (CrossingOf(id).before == kNoArea || CrossingOf(id).before > id) {
+      throw LevelError{fmt::format("{}: obstacle {} doesn't lead from an earlier area to a new one",
                                    _level.name, id)};
     }
   }
 }
 
+void Areas::FillIslands() {
+  for (const auto& [area, at] : _level.islands) {
+    const std::vector<BoardPos> cells = Fill(at, area);
+    if (cells.empty() || area < 0 || area >= Count()) {
+      throw LevelError{
+          fmt::format("{}, cell {}: no island of area {} lies there", _level.name, at.ToString(), area)};
+    }
+    _islands.insert(_islands.end(), cells.begin(), cells.end());
+  }
+}
+
 void Areas::PlaceBlocks() {
   for (const SourceBlock& block : _level.blocks) {
-    int area = block.kind == SourceBlock::Obstacle ? Before(block.type - '0') : kNoArea;
+    int area = block.kind == SourceBlock::Obstacle ? CrossingOf(block.type - '0').before : kNoArea;
     for (int i = 0; i < block.width * block.height && area == kNoArea; ++i) {
       const BoardPos part = block.at + BoardPos{i % block.width, i / block.width};
       for (BoardPos side : kSides) {

@@ -7,6 +7,19 @@
 constexpr int kHiddenArea = 66;
 constexpr int kNoArea = -1;
 
+// How the player gets past an obstacle
+struct Crossing {
+  int before = kNoArea;  // the area from which it is opened
+  BoardPos way;          // a step from there toward the area behind
+
+  bool IsUpright() const { return way.y != 0; }
+  // Opened, it has a way along its two middle rows, or down its four middle columns. `part` counts
+  // from its upper left cell.
+  bool IsWay(BoardPos part) const {
+    return IsUpright() ? part.x >= 1 && part.x <= 4 : part.y == 1 || part.y == 2;
+  }
+};
+
 // Which area each cell of a level belongs to. Area 0 holds the start; an obstacle closes the area
 // of its own number, which is whatever lies behind it.
 class Areas {
@@ -14,15 +27,22 @@ class Areas {
   explicit Areas(const LevelSource& level);  // throws a LevelError when a part can't be reached
 
   int At(BoardPos at) const;  // of blocks too: the area that they stand in
-  int Before(int obstacle) const { return _before[static_cast<std::size_t>(obstacle)]; }
-  int Count() const { return static_cast<int>(_before.size()); }  // without the hidden one
+  int Count() const { return static_cast<int>(_crossings.size()); }  // without the hidden one
+  const Crossing& CrossingOf(int obstacle) const {
+    return _crossings[static_cast<std::size_t>(obstacle)];
+  }
+  bool IsWay(BoardPos at) const;  // chips lie there once all is open
+  bool IsOnIsland(BoardPos at) const;
 
  private:
-  void Fill(BoardPos from, int area);
+  std::vector<BoardPos> Fill(BoardPos from, int area);
+  bool OpenBehind(const SourceBlock& obstacle);
   void OpenBehindObstacles();
+  void FillIslands();
   void PlaceBlocks();
 
   const LevelSource& _level;
-  std::vector<int> _areas;            // row by row
-  std::vector<int> _before{kNoArea};  // by obstacle: the area from which it is opened
+  std::vector<int> _areas;           // row by row
+  std::vector<Crossing> _crossings;  // by obstacle
+  std::vector<BoardPos> _islands;
 };

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <map>
 #include <optional>
 #include <pugixml.hpp>
 #include <set>
@@ -10,37 +11,16 @@
 #include "areas.h"
 #include "board/level/cell_builder.h"
 #include "board/level/map_reader.h"
+#include "data/game_data.h"
+#include "features/bonus_goal_strategy.h"
+#include "features/item_kinds.h"
+#include "lessons.h"
+#include "obstacle_kinds.h"
 #include "refill.h"
 
 namespace {
 
-// Places that the first levels' tutorials point at
-struct FixedPlace {
-  enum Kind { Floor, Edge, Crate, Chest, Obstacle } kind;
-  int level;
-  int left, top, right, bottom;
-};
-constexpr const char* kKindNames[] = {"floor", "a border", "a crate", "a chest", "an obstacle"};
-constexpr FixedPlace kFixedPlaces[] = {
-    {FixedPlace::Floor, 1, 10, 8, 14, 13},     {FixedPlace::Floor, 1, 10, 14, 13, 15},
-    {FixedPlace::Floor, 1, 14, 15, 14, 15},    {FixedPlace::Floor, 2, 47, 8, 52, 14},
-    {FixedPlace::Floor, 2, 46, 12, 46, 13},    {FixedPlace::Floor, 2, 48, 15, 52, 15},
-    {FixedPlace::Floor, 2, 49, 16, 52, 16},    {FixedPlace::Floor, 2, 50, 17, 52, 17},
-    {FixedPlace::Floor, 2, 45, 13, 45, 13},    {FixedPlace::Floor, 2, 44, 14, 46, 14},
-    {FixedPlace::Floor, 2, 45, 15, 47, 15},    {FixedPlace::Floor, 2, 46, 16, 48, 16},
-    {FixedPlace::Floor, 2, 47, 17, 49, 17},    {FixedPlace::Floor, 2, 48, 18, 50, 18},
-    {FixedPlace::Floor, 2, 49, 19, 50, 19},    {FixedPlace::Crate, 2, 48, 18, 48, 18},
-    {FixedPlace::Chest, 2, 14, 10, 18, 12},    {FixedPlace::Floor, 2, 15, 13, 15, 13},
-    {FixedPlace::Edge, 4, 15, 9, 15, 9},       {FixedPlace::Obstacle, 4, 9, 9, 14, 12},
-    {FixedPlace::Floor, 4, 8, 9, 8, 12},       {FixedPlace::Floor, 4, 15, 10, 15, 12},
-    {FixedPlace::Obstacle, 5, 25, 45, 30, 48}, {FixedPlace::Obstacle, 5, 36, 28, 41, 31},
-    {FixedPlace::Obstacle, 6, 51, 15, 56, 18},
-};
-struct FixedStart {
-  int level;
-  BoardPos at;
-};
-constexpr FixedStart kFixedStarts[] = {{1, {12, 10}}, {2, {48, 13}}};
+constexpr std::string_view kKey = "treasure_chest_key";
 
 class Checker {
  public:
@@ -51,10 +31,16 @@ class Checker {
     const std::optional<Map> map = ReadMap(_level.name, text);
     if (!map) return {_level.name + ": the game can't read the map"};
     _cells = BuildCells(*map);
-    CheckFixedPlaces();
+    for (const std::string& lacking : CheckLessons(_level, _areas, _cells)) {
+      Problem("a lesson needs {}", lacking);
+    }
+    CheckProperties();
+    CheckBonusGoal();
     CheckRunes();
     CheckObstacles();
+    CheckNamedItems();
     CheckRoomForItems();
+    CheckBareFloor();
     CheckRefill(text);
     return std::move(_problems);
   }
@@ -65,48 +51,48 @@ class Checker {
     _problems.push_back(_level.name + ": " + fmt::format(reason, std::forward<Args>(args)...));
   }
 
-  bool Is(FixedPlace::Kind kind, BoardPos at) {
-    const Cell* cell = _cells.Get(at);
-    if (!cell) return false;
-    switch (kind) {
-      case FixedPlace::Floor:
-        return cell->Parts.Has(CellPart::BaseTile);
-      case FixedPlace::Edge:
-        return cell->IsBorder();
-      case FixedPlace::Crate:
-        return cell->CellType == CellType::CT_Crate;
-      case FixedPlace::Chest:
-        return cell->CellType == CellType::CT_TreasureChest;
-      case FixedPlace::Obstacle:
-        return cell->CellType == CellType::CT_Obstacle;
+  void CheckProperties() {
+    constexpr std::string_view kKnown[] = {"StartingPoint", "Timer", "moveslimit", "scores", "Difficulty", "BonusGoal"};
+    for (const auto& [name, value] : _level.properties) {
+      if (std::ranges::count(kKnown, name) == 0) Problem("the game plays no level with \"{}\"", name);
     }
-    return false;
+    if (_level.Property("Timer").empty()) Problem("it needs a Timer");
+    const auto hidden = std::ranges::count_if(_level.cells, &SourceCell::IsHidden);
+    if (hidden > 0 && hidden <= 10) Problem("a hidden area of {} cells is never found", hidden);
   }
 
-  void CheckFixedPlaces() {
-    for (const FixedPlace& place : kFixedPlaces) {
-      if (place.level != _level.number) continue;
-      for (BoardPos at{0, place.top}; at.y <= place.bottom; ++at.y) {
-        for (at.x = place.left; at.x <= place.right; ++at.x) {
-          if (!Is(place.kind, at)) {
-            Problem("cell {}: a tutorial needs {} here", at.ToString(), kKindNames[place.kind]);
-          }
-        }
-      }
-    }
-    for (const FixedStart& start : kFixedStarts) {
-      if (start.level == _level.number && start.at.DistanceTo(_level.Start()) > 2) {
-        Problem("the tutorial needs a start near {}", start.at.ToString());
-      }
+  bool CanBeReached(const BonusGoal& goal) const {
+    constexpr int kSequences = 5, kFirstLevelWithHiddenItems = 5;
+    const auto has = [&](std::string_view grounds) {
+      return std::ranges::any_of(_level.cells, [&](SourceCell cell) {
+        return grounds.find(cell.ground) != std::string_view::npos;
+      });
+    };
+    if (goal.name == "cleardirt") return has("dD");
+    if (goal.name == "cleargrass") return has("gG");
+    if (goal.name == "clearsand") return has("sS");
+    if (goal.name == "findhiddenarea") return has("?DGS");
+    if (goal.name == "findallhiddenitems") return _level.number >= kFirstLevelWithHiddenItems;
+    if (goal.name == "sequences") return goal.value >= 1 && goal.value <= kSequences;
+    if (goal.name == "jump" || goal.name == "resources") return goal.value >= 1;
+    return goal.goal != BonusGoalNames::Empty;
+  }
+
+  void CheckBonusGoal() {
+    constexpr int kFirstLevelWithGoal = 4;
+    const std::string text = _level.Property("BonusGoal");
+    if (_level.number >= kFirstLevelWithGoal && !CanBeReached(ParseBonusGoal(text))) {
+      Problem("it needs a bonus goal that can be reached, not \"{}\"", text);
     }
   }
 
   void CheckRunes() {
-    constexpr int kLastLevelThatARuneEnds = 3, kMostRunes = 10;
+    constexpr int kMostRunes = 10;
     int runes = 0;
     for (Cell& cell : _cells) {
       if (cell.CellType != CellType::CT_Rune) continue;
       ++runes;
+      if (_areas.IsOnIsland(cell.BoardPos)) Problem("cell {}: a rune must not need a jump", cell.BoardPos.ToString());
       for (int i = 0; i < 9; ++i) {
         const BoardPos at = cell.BoardPos + BoardPos{i % 3 - 1, i / 3 - 1};
         const Cell* around = _cells.Get(at);
@@ -116,69 +102,83 @@ class Checker {
         }
       }
     }
-    if (runes > kMostRunes) Problem("{} runes are too many", runes);
-    if (runes == 0 && _level.number <= kLastLevelThatARuneEnds)
-      Problem("only a rune ends this level");
-    if (runes != 1 && _level.number == 1) Problem("the first level needs one rune, not {}", runes);
+    if (runes < 1 || runes > kMostRunes) Problem("it needs 1 to {} runes, not {}", kMostRunes, runes);
   }
 
   // ---- The way through the level: what opens an obstacle must lie in front of it.
 
-  bool IsHiddenInFront(const std::string& tool) const {
-    return std::ranges::any_of(_level.items, [&](const SourceItems& items) {
-      return _open.contains(items.area) && std::ranges::count(items.items, tool) > 0;
-    });
+  // An area with an island may hide its items there.
+  void Enter(int area) {
+    const bool hasIsland = std::ranges::count(_level.islands, area, &SourceIsland::area) > 0;
+    _open.insert(area);
+    for (const SourceItems& items : _level.items) {
+      if (items.area != area || hasIsland) continue;
+      for (const std::string& item : items.items) ++_bag[item];
+    }
   }
 
-  int ResourcesInFront(char vein) const {
-    const auto inFront = std::ranges::count_if(_level.blocks, [&](const SourceBlock& block) {
+  // Matches bring the rest of a price.
+  bool IsVeinInFront(char vein) const {
+    return std::ranges::any_of(_level.blocks, [&](const SourceBlock& block) {
       return block.kind == SourceBlock::Vein && block.type == vein &&
              _open.contains(_areas.At(block.at));
     });
-    return static_cast<int>(inFront) * MatchConsts::ResourceVeinCapacity;
   }
 
-  // The highest price that the game asks for
-  int PriceOf(const std::string& type, char& vein) const {
-    vein = type == "stonebridge" ? 's' : type == "river" ? 'g' : 'w';
-    if (vein == 'w') return _level.number == 5 ? 5 : _level.number + 79;
-    return _level.number + 99;
+  std::string ToolOf(const SourceObstacle& obstacle) const {
+    if (obstacle.type == "river" && obstacle.action == "item+resource") return "OB_rope";
+    const auto tool = _tools.find(obstacle.type);
+    return tool == _tools.end() ? "tool" : tool->second;
   }
 
-  // What the player lacks to open it; "" when nothing
-  std::string MissingFor(const SourceObstacle& obstacle) const {
-    const std::string& action = obstacle.action;
-    if (action == "minigame") return "";
-    if (action == "item" || action.starts_with("item+")) {
-      const auto tool = _tools.find(obstacle.type);
-      if (tool == _tools.end()) return "a tool";
-      if (!IsHiddenInFront(tool->second)) return tool->second;
+  // Gives what keeps the player from it; "" when it is open now.
+  std::string TryToOpen(const SourceObstacle& obstacle) {
+    const auto& openings = FindObstacleKind(obstacle.type)->openings;
+    const auto opening = std::ranges::find(openings, obstacle.action, &ObstacleKind::Opening::action);
+    if (opening == openings.end() || obstacle.action.empty()) {
+      return fmt::format("\"{}\" doesn't open its kind", obstacle.action);
     }
-    if (action.ends_with("resource") || action.ends_with("resources")) {
-      char vein = ' ';
-      const int price = PriceOf(obstacle.type, vein);
-      if (ResourcesInFront(vein) < price) return fmt::format("{} units of '{}'", price, vein);
-    } else if (action != "item") {
-      return fmt::format("an action that is known, not \"{}\"", action);
+    if (!_open.contains(_areas.CrossingOf(obstacle.id).before)) return "no way leads to it";
+    if (opening->vein && !IsVeinInFront(opening->vein)) {
+      return fmt::format("no vein V{} lies in front of it", opening->vein);
     }
+    if (opening->needsTool) {
+      int& tools = _bag[ToolOf(obstacle)];
+      if (tools == 0) return fmt::format("no {} lies in front of it", ToolOf(obstacle));
+      --tools;
+    }
+    Enter(obstacle.id);
     return "";
   }
 
   void CheckObstacles() {
-    for (bool hasOpened = true; hasOpened;) {
-      hasOpened = false;
+    Enter(0);
+    for (std::size_t round = 0; round < _level.obstacles.size(); ++round) {
       for (const SourceObstacle& obstacle : _level.obstacles) {
-        if (_open.contains(obstacle.id) || !_open.contains(_areas.Before(obstacle.id))) continue;
-        if (!MissingFor(obstacle).empty()) continue;
-        _open.insert(obstacle.id);
-        hasOpened = true;
+        if (!_open.contains(obstacle.id)) TryToOpen(obstacle);
       }
     }
     for (const SourceObstacle& obstacle : _level.obstacles) {
       if (_open.contains(obstacle.id)) continue;
-      Problem("obstacle {} ({}) can't be opened: no {} lies in front of it", obstacle.id,
-              obstacle.type, MissingFor(obstacle));
+      Problem("obstacle {} ({}) can't be opened: {}", obstacle.id, obstacle.type, TryToOpen(obstacle));
     }
+  }
+
+  void CheckNamedItems() {
+    std::ptrdiff_t keys = 0;
+    for (const SourceItems& items : _level.items) {
+      keys += std::ranges::count(items.items, kKey);
+      for (const std::string& name : items.items) {
+        const ItemType item = GameData::GetInventoryItemFromString(name);
+        if (name != kKey && (item == ItemType::None || KindOf(item) == ItemKind::ChronicleRune)) {
+          Problem("\"{}\" can't be hidden", name);
+        }
+      }
+    }
+    const auto locks = std::ranges::count_if(_level.blocks, [](const SourceBlock& block) {
+      return block.kind == SourceBlock::Chest && block.type == 'k';
+    });
+    if (keys != locks) Problem("it names {} keys for {} locked chests", keys, locks);
   }
 
   // Items of one area never lie beside each other.
@@ -187,7 +187,7 @@ class Checker {
       std::vector<BoardPos> used;
       for (const Cell& cell : _cells) {
         const bool isCrate = cell.CellType == CellType::CT_Crate;
-        const bool fits = items.isInCrates ? isCrate : cell.CanContainItem() && !isCrate;
+        const bool fits = items.isInCrates ? isCrate : cell.CanContainItem();
         const bool isFree = std::ranges::none_of(used, [&](BoardPos other) {
           return std::max(std::abs(other.x - cell.BoardPos.x),
                           std::abs(other.y - cell.BoardPos.y)) < 3;
@@ -198,6 +198,24 @@ class Checker {
         Problem("area {} has room for {} of its {} items", items.area, used.size(),
                 items.items.size());
       }
+    }
+  }
+
+  // The first levels are kept bare for their lessons.
+  void CheckBareFloor() {
+    constexpr BoardPos kView{16, 10};
+    constexpr int kFirstFullLevel = 4, kMuchFloor = 80;
+    for (int i = 0; i < std::ssize(_level.cells) && _level.number >= kFirstFullLevel; ++i) {
+      const BoardPos corner{i % _level.width, i / _level.width};
+      int floor = 0;
+      bool isBare = true;
+      for (int k = 0; k < kView.x * kView.y && isBare; ++k) {
+        const BoardPos at = corner + BoardPos{k % kView.x, k / kView.x};
+        floor += _level.At(at).IsBare();
+        isBare = _level.At(at).IsBare() || (_level.At(at).IsClosed() && !_level.BlockAt(at));
+      }
+      if (!isBare || floor < kMuchFloor) continue;
+      return Problem("cell {}: a screenful of bare floor", (corner + kView / 2).ToString());
     }
   }
 
@@ -215,7 +233,8 @@ class Checker {
   const ObstacleTools& _tools;
   const Areas _areas;
   CellGrid _cells;
-  std::set<int> _open{0, kHiddenArea};
+  std::set<int> _open;              // areas
+  std::map<std::string, int> _bag;  // what they hide
   std::vector<std::string> _problems;
 };
 

@@ -19,8 +19,15 @@ constexpr BlockForm kBlockForms[] = {{'O', SourceBlock::Obstacle, 6, 4},
                                      {'V', SourceBlock::Vein, 6, 4},
                                      {'C', SourceBlock::Chest, 5, 3}};
 constexpr int kMargin = 4;
-constexpr std::string_view kGrounds = " .dgst?";
-constexpr std::string_view kTops = " xR123-=";
+constexpr std::string_view kGrounds = " .dgst?DGS";
+constexpr std::string_view kTops = " xomR123-=ab";
+
+BoardPos PlaceOf(const std::string& text) {
+  BoardPos at{-1, -1};
+  char comma = 0;
+  std::istringstream(text) >> at.x >> comma >> at.y;
+  return at;
+}
 
 struct Reader {
   LevelSource level;
@@ -56,6 +63,8 @@ struct Reader {
       SourceItems items{Number(number), name == "crates", {}};
       for (std::string item; value >> item;) items.items.push_back(item);
       level.items.push_back(items);
+    } else if (name == "island") {
+      for (std::string at; value >> at;) level.islands.push_back({Number(number), PlaceOf(at)});
     } else {
       std::string rest;
       std::getline(value >> std::ws, rest);
@@ -156,8 +165,5 @@ std::string LevelSource::Property(std::string_view key) const {
 }
 
 BoardPos LevelSource::Start() const {
-  BoardPos start{-1, -1};
-  char comma = 0;
-  std::istringstream(Property("StartingPoint")) >> start.x >> comma >> start.y;
-  return start;
+  return PlaceOf(Property("StartingPoint"));
 }

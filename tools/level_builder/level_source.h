@@ -14,9 +14,9 @@ struct SourceCell {
   char top = ' ';     // what lies on the ground
 
   bool IsClosed() const { return ground == ' '; }
-  bool IsHidden() const { return ground == '?'; }
+  bool IsHidden() const { return std::string_view("?DGS").find(ground) != std::string_view::npos; }
   bool IsRune() const { return top == 'R'; }
-  bool IsCrate() const { return top == 'x'; }
+  bool IsBare() const { return (ground == '.' || ground == '?') && top == ' '; }
 };
 
 // Something that covers a rectangle of cells.
@@ -43,12 +43,19 @@ struct SourceItems {
   std::vector<std::string> items;
 };
 
+// Land that only a jump reaches
+struct SourceIsland {
+  int area = 0;  // with which it comes into sight
+  BoardPos at;   // any of its cells
+};
+
 struct LevelSource {
   std::string name;  // of the file
   int number = 0;
   std::vector<std::pair<std::string, std::string>> properties;  // of the map
   std::vector<SourceObstacle> obstacles;
   std::vector<SourceItems> items;
+  std::vector<SourceIsland> islands;
   std::vector<SourceBlock> blocks;
   int width = 0, height = 0;
   std::vector<SourceCell> cells;  // row by row; blocks lie on closed cells

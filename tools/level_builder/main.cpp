@@ -66,9 +66,12 @@ struct Builder {
     const ObstacleTools tools = ReadObstacleTools((content / "Data/Obstacles.xml").string());
     ForEachLevel([&](const LevelSource& level) {
       const std::string text = MakeMap(level).Text(kTileSetFolder);
-      for (const std::string& problem : CheckLevel(level, text, tools)) Report(problem);
       const fs::path file = content / "Data/Levels" / (level.name + ".tmx");
-      if (ReadFile(file) == text) return;
+      const bool isUpToDate = ReadFile(file) == text;
+      if (isUpToDate && !isCheck) return;  // it was checked when it was written
+      const std::vector<std::string> problems = CheckLevel(level, text, tools);
+      for (const std::string& problem : problems) Report(problem);
+      if (isUpToDate || !problems.empty()) return;
       if (isCheck)
         return Report(level.name + ": its map is older than its source; run tools/levels");
       fs::create_directories(file.parent_path());

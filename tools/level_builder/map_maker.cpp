@@ -4,11 +4,13 @@
 
 #include <algorithm>
 #include <array>
+#include <cctype>
 #include <string_view>
 
 #include "areas.h"
 #include "board/board_types.h"
 #include "borders.h"
+#include "obstacle_kinds.h"
 #include "way_points.h"
 
 namespace {
@@ -51,14 +53,20 @@ TmxTileSet CellsSheet() {
   return set;
 }
 
-struct Art {
-  std::string_view name;
-  int sheet;
+// What may lie on the ground: its letter, its layer, and two tiles that take turns
+struct Top {
+  char letter;
+  std::string_view layer;
+  std::uint32_t tile, otherTile;
 };
-constexpr Art kObstacles[] = {{"river", 1},      {"woodbridge", 2}, {"stonebridge", 3},
-                              {"waterfall", 5},  {"forest", 6},     {"rockpile", 7},
-                              {"lians", 8},      {"gate", 9},       {"castle", 10},
-                              {"watermill", 11}, {"cave", 12},      {"fortwall", 13}};
+constexpr std::uint32_t kChipTiles = 24;
+constexpr std::uint32_t kAmphora = kChipTiles + MatchConsts::SCT_Amphora;
+constexpr std::uint32_t kBomb = kChipTiles + MatchConsts::SCT_Bomb;
+constexpr Top kTops[] = {{'x', "Blockers", 6, 11},  {'o', "Blockers", 12, 12}, {'m', "Blockers", 14, 14},
+                         {'1', "Blockers", 15, 15}, {'2', "Blockers", 16, 16}, {'3', "Blockers", 17, 17},
+                         {'-', "Blockers", 18, 18}, {'=', "Blockers", 19, 19}, {'R', "Runes", 20, 20},
+                         {'a', "Game Pieces", kAmphora, kAmphora}, {'b', "Game Pieces", kBomb, kBomb}};
+constexpr std::uint32_t kMirrored = 1u << 31;  // in a tile's number
 
 class MapMaker {
  public:
@@ -73,7 +81,7 @@ class MapMaker {
     // Each layer of the file sees what the ones before it have set.
     AddGround();
     AddBorders();
-    AddBlockersAndRunes();
+    AddTops();
     AddItems();
     for (const SourceObstacle& obstacle : _level.obstacles) AddObstacle(obstacle);
     AddVeinsAndChests();
@@ -109,7 +117,7 @@ class MapMaker {
     const auto oneOf = [&](std::uint32_t first, std::uint32_t second) {
       return _cells + (Chance(at) % 2 ? first : second);
     };
-    switch (_level.At(at).ground) {
+    switch (std::tolower(_level.At(at).ground)) {
       case 'd':
         return oneOf(2, 8);
       case 'g':
@@ -127,9 +135,7 @@ class MapMaker {
   // where a way opens.
   bool HasGround(BoardPos at) const {
     const SourceBlock* block = _level.BlockAt(at);
-    if (!block) return !_level.At(at).IsClosed();
-    const int row = at.y - block->at.y;
-    return block->kind != SourceBlock::Obstacle || row == 1 || row == 2;
+    return _areas.IsWay(at) || (block && block->kind != SourceBlock::Obstacle);
   }
 
   void AddGround() {
@@ -147,7 +153,8 @@ class MapMaker {
     // An obstacle's ends lead on to the next area.
     const auto isEnd = [&](BoardPos side) {
       const SourceBlock* block = _level.BlockAt(at + side);
-      return side.y == 0 && block && block->kind == SourceBlock::Obstacle;
+      return block && block->kind == SourceBlock::Obstacle &&
+ (side.y != 0) == _areas.CrossingOf(block->type - '0').IsUpright();
     };
     return std::ranges::any_of(kSides, isOther) && std::ranges::none_of(kSides, [&](BoardPos side) {
              return isField(at + side) && !isEnd(side);
@@ -187,18 +194,12 @@ class MapMaker {
     }
   }
 
-  void AddBlockersAndRunes() {
+  void AddTops() {
     ForEachCell([&](BoardPos at) {
-      constexpr std::string_view kBlockers = "123-=";  // in the order of their tiles
-      constexpr std::uint32_t kFirstIce = 15, kRune = 20;
-      const SourceCell cell = _level.At(at);
-      const std::string blockers = LayerName("Blockers", _areas.At(at));
-      if (cell.IsCrate()) _map.Place(blockers, at, _cells + (Chance(at) % 2 ? 6 : 11));
-      const std::size_t blocker = kBlockers.find(cell.top);
-      if (blocker != std::string_view::npos) {
-        _map.Place(blockers, at, _cells + kFirstIce + static_cast<std::uint32_t>(blocker));
-      }
-      if (cell.IsRune()) _map.Place("Runes", at, _cells + kRune);
+      const auto top = std::ranges::find(kTops, _level.At(at).top, &Top::letter);
+      if (top == std::end(kTops)) return;
+      const int area = top->layer == "Blockers" ? _areas.At(at) : 0;
+      _map.Place(LayerName(top->layer, area), at, _cells + (Chance(at) % 2 ? top->tile : top->otherTile));
     });
   }
 
@@ -214,29 +215,37 @@ class MapMaker {
   }
 
   void PlaceBlock(const std::string& layer, const SourceBlock& block, std::uint32_t firstId,
-                  int columns) {
+                  int columns, bool isMirrored = false) {
     for (int i = 0; i < block.width * block.height; ++i) {
       const BoardPos part{i % block.width, i / block.width};
-      _map.Place(layer, block.at + part,
-                 firstId + static_cast<std::uint32_t>(part.y * columns + part.x));
+      const BoardPos place{isMirrored ? block.width - 1 - part.x : part.x, part.y};
+      const std::uint32_t id = firstId + static_cast<std::uint32_t>(part.y * columns + part.x);
+      _map.Place(layer, block.at + place, isMirrored ? id | kMirrored : id);
     }
   }
 
+  // One that is met from the right is mirrored, so that it faces the player.
   void AddObstacle(const SourceObstacle& obstacle) {
-    const auto art = std::ranges::find(kObstacles, obstacle.type, &Art::name);
-    if (art == std::end(kObstacles)) {
+    const ObstacleKind* kind = FindObstacleKind(obstacle.type);
+    if (!kind) {
       throw LevelError{fmt::format("{}: there is no obstacle \"{}\"", _level.name, obstacle.type)};
     }
-    TmxTileSet set{fmt::format("obstacles_sheet_{}", art->sheet), 6, 4, 1, {}};
+    const Crossing& crossing = _areas.CrossingOf(obstacle.id);
+    const int sheet = crossing.IsUpright() ? kind->uprightSheet : kind->sheet;
+    if (sheet == 0) {
+      throw LevelError{fmt::format("{}: a {} can't be crossed from top to bottom", _level.name, obstacle.type)};
+    }
+    TmxTileSet set{fmt::format("obstacles_sheet_{}", sheet), 6, 4, 1, {}};
     set.tiles[0] = {{"obstacletype", obstacle.type}};
-    for (int tile = set.columns; tile < 3 * set.columns; ++tile)
-      set.tiles[tile] = {{"Unlockable", "1"}};
+    for (int tile = 0; tile < set.columns * set.rows; ++tile) {
+      if (crossing.IsWay({tile % set.columns, tile / set.columns})) set.tiles[tile] = {{"Unlockable", "1"}};
+    }
     const std::uint32_t firstId = _map.AddTileSet(set);
     const std::string layer = fmt::format("Obstacle-{}", obstacle.id);
     _map.LayerOf(layer).properties = {{"unlockaction", obstacle.action}};
     for (const SourceBlock& block : _level.blocks) {
       if (block.kind == SourceBlock::Obstacle && block.type - '0' == obstacle.id) {
-        PlaceBlock(layer, block, firstId, set.columns);
+        PlaceBlock(layer, block, firstId, set.columns, crossing.way.x < 0);
       }
     }
   }

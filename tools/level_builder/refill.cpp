@@ -31,11 +31,11 @@ void Open(Cell& cell, Stage stage) {
 
 // Whether the board has come to rest
 bool Settle(MatchBoard& board) {
-  constexpr int kFrames = 60 * 60;
+  constexpr int kFrames = 20 * 180;  // under a slanting rim chips come one by one
   board.SetMustRefresh(RefreshType::RT_Normal);
   for (int frame = 0; frame < kFrames; ++frame) {
     if (board.RunningActions().empty() && board.RefreshType == RefreshType::RT_None) return true;
-    board.Update(1.0f / 60);
+    board.Update(0.05f);
   }
   return false;
 }

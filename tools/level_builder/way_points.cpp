@@ -19,15 +19,8 @@ struct Point {
   std::string Name() const { return fmt::format("{}{}", prefix, order); }
 };
 
-bool IsWay(const LevelSource& level, BoardPos at) {
-  if (!level.At(at).IsClosed()) return true;
-  const SourceBlock* block = level.BlockAt(at);
-  const int row = block ? at.y - block->at.y : 0;
-  return block && block->kind == SourceBlock::Obstacle && (row == 1 || row == 2);
-}
-
 // For each cell the one before it on the shortest way from the start; (-1, -1) where none leads.
-std::vector<BoardPos> WaysFromStart(const LevelSource& level) {
+std::vector<BoardPos> WaysFromStart(const LevelSource& level, const Areas& areas) {
   constexpr BoardPos kSides[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
   std::vector<BoardPos> before(level.cells.size(), BoardPos{-1, -1});
   const auto at = [&](BoardPos pos) -> BoardPos& {
@@ -38,7 +31,7 @@ std::vector<BoardPos> WaysFromStart(const LevelSource& level) {
   for (std::size_t i = 0; i < open.size(); ++i) {
     for (BoardPos side : kSides) {
       const BoardPos next = open[i] + side;
-      if (!IsWay(level, next) || at(next).x >= 0) continue;
+      if (!areas.IsWay(next) || at(next).x >= 0) continue;
       at(next) = open[i];
       open.push_back(next);
     }
@@ -99,7 +92,7 @@ void AddWayPoints(const LevelSource& level, const Areas& areas, TmxMap& map) {
     if (level.At(at).IsRune()) graph.points.push_back({"Rune", "r-", ++runes, at, {}});
   }
 
-  const std::vector<BoardPos> before = WaysFromStart(level);
+  const std::vector<BoardPos> before = WaysFromStart(level, areas);
   const std::size_t targets = graph.points.size();
   for (std::size_t target = 0; target < targets; ++target) {
     std::vector<BoardPos> path{graph.points[target].at};  // back to the start

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/events/event_manager.h"
 #include "board/camera/board_camera_mover.h"
 
 void BoardHands::MoveOn(BoardPos at) {
@@ -15,13 +16,15 @@ void BoardHands::MoveOn(BoardPos at) {
 }
 
 CodedPlayer::Report CodedPlayer::Play() {
+  EventListener events;
+  events.On(EventManager::OnAddScorePoints,
+            [this](const EventData& data) { _report.points += data.Get<int>("points"); });
   while (_report.faults.empty() && Rest()) {
     if (_board.BoardState != GameBoardState::GBS_Normal) break;
     if (_board.MatchBoardData().MoveCount <= 0) break;
     if (!_hands.OpenSomething()) MakeMove();
   }
   _report.isWon = _board.BoardState == GameBoardState::GBS_Win;
-  _report.points = _board.MatchBoardData().Scores.StarPoints;
   _report.why = WhatIsLeft();
   return std::move(_report);
 }
@@ -93,8 +96,8 @@ std::string CodedPlayer::WhatIsLeft() {
   const auto closed =
       std::ranges::count_if(data.ObstaclesData, [](const auto& o) { return !o.second.Unlocked; });
   const auto tiles = std::ranges::count_if(_board.Cells(), &Cell::HasClearableTile);
-  return fmt::format("{} moves left, {} points, {} of {} runes, {} obstacles closed, {} tiles",
-                     data.MoveCount, data.Scores.StarPoints,
+  return fmt::format("{} moves left, {} of {} runes, {} obstacles closed, {} tiles",
+                     data.MoveCount,
                      data.BadgeStatistic.ItemsInStonesCollected,
                      data.BadgeStatistic.ItemsInStonesTotal, closed, tiles);
 }

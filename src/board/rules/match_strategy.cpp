@@ -55,7 +55,8 @@ void MatchStrategy::CheckBoard(CellList& taken) {
   const bool fell = hasRoom && CheckFallStraightDown(_board);
   if (hasRoom) CheckNewChip(_board);
   FillEmptyCellsOutsideActiveRect(_board);
-  if (hasRoom && !fell) CheckFallDiagonal(_board);
+  // What has just been filled above the part in play may have a hole below it.
+  if (hasRoom && !fell && !CheckFallStraightDown(_board)) CheckFallDiagonal(_board);
   if (hasRoom && _board.FallCount == 0) FillSides(_board);
   if (!taken.empty()) _stateTime = _hintTimer = 0;
 }

@@ -148,7 +148,7 @@ void UserData::RemoveResource(ItemType type, int amount) {
 
 void UserData::AddResourceEvent(ResourceType resourceType) {
   int total = GetItemsCount(NameOf(resourceType));
-  if (GameManager::Instance() && GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3) {
+  if (GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3) {
     total += static_cast<int>(SavedActiveLevelData.BoardData.CollectedResources.Get(resourceType));
   }
   TellResource(resourceType, total);

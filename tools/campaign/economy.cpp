@@ -61,7 +61,6 @@ bool WinLevel(Random& seeds, Tally& tally) {
 std::vector<UpgradeName> VisitVillage() {
   UserData& player = Player();
   StartTributeTrack();
-  if (IsStoveLessonDue()) TopUpForStove();
   Settings().CheckNewUpgrade();
   for (const std::string& quest : std::vector(player.CurrentQuests)) {
     if (player.IsCanCompleteQuest(quest)) player.CompleteQuest(quest);

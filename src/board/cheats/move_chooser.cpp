@@ -18,7 +18,7 @@ constexpr float kRock = 10, kGoal = 4, kTile = 1, kLayer = 0.5f, kLackingChip = 
 constexpr float kSpecialChip = 3, kStep = 1, kStirredCell = 0.3f;
 
 bool LacksTool(const UserData& player, const ObstacleUnlockingData& obstacle) {
-  return obstacle.Required.starts_with("item") &&
+  return NeedsTool(obstacle) &&
          !Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(obstacle.Item));
 }
 
@@ -44,6 +44,11 @@ BoardRect PartInReach(const MatchBoard& board) {
 }
 
 }  // namespace
+
+bool NeedsTool(const ObstacleUnlockingData& obstacle) {
+  return obstacle.Required.starts_with("item") ||
+         (obstacle.Type == "waterfall" && obstacle.Required != "minigame");
+}
 
 bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle) {
   return !obstacle.Unlocked && !obstacle.Unlocking && !LacksTool(board.Player(), obstacle) &&
@@ -103,7 +108,8 @@ bool MoveChooser::HasMovesToSpare() const {
 bool MoveChooser::IsGoal(const Cell& cell, Wish wish) const {
   if (IsRock(cell)) return true;
   const bool mayHideSomething = cell.GlowEffect && cell.CanContainItem();
-  if (mayHideSomething && (wish >= Wish::Treasure || _areasWithTools.contains(cell.AreaIndex))) return true;
+  if (mayHideSomething && (wish >= Wish::Treasure || _areasWithTools.contains(cell.AreaIndex)))
+    return true;
   if (wish == Wish::Everything && cell.HasClearableTile()) return true;
   return std::ranges::any_of(kSides, [&](BoardPos side) {
     const Cell* beside = _board.GetCell(cell.BoardPos + side);
@@ -223,10 +229,7 @@ void MoveChooser::AddBlast(BoardPos at, int special, CellList& taken) const {
 // Of the ground of a cell, and of what holds its chip
 float MoveChooser::WorthOf(const Cell& cell) const {
   const bool isGoal = StepsToGoal(cell) == 0;
-  const float tile = IsRock(cell)               ? kRock
-                     : !cell.HasClearableTile() ? 0
-                     : isGoal                   ? kGoal
-                                                : kTile;
+  const float tile = IsRock(cell) ? kRock : !cell.HasClearableTile() ? 0 : isGoal ? kGoal : kTile;
   return cell.IsHeld() ? kLayer + tile / 2 : tile;
 }
 

@@ -6,6 +6,7 @@
 
 #include "board/match_board.h"
 
+bool NeedsTool(const ObstacleUnlockingData& obstacle);
 // What the player owns is enough to open it.
 bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle);
 bool CanOpen(MatchBoard& board, const TreasureChest& chest);

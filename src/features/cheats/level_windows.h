@@ -70,7 +70,8 @@ class LevelWindows {
       paid.Set("noAnim", true);
     } else {
       EventManager::OnObstacleItemUsedEvent.Call(
-          {{"itemName", obstacle.Item}, {"obstacleId", obstacle.Id}});
+          {{"itemName", NeedsTool(obstacle) ? obstacle.Item : std::string()},
+           {"obstacleId", obstacle.Id}});
     }
     EventManager::OnPlayObstacleUnlockAnimEvent.Call(paid);
   }

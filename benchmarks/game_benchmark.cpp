@@ -6,6 +6,7 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/loading/loader_splash.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
@@ -168,8 +169,12 @@ void VillageAgainstBoard(benchmark::State& state) {
 }
 BENCHMARK(VillageAgainstBoard)->Unit(benchmark::kMillisecond)->Iterations(1);
 
+bool IsVillageSeen() {
+  return Scenes().FindByTag("VillageScript") && !Scenes().FindComponent<LoaderSplash>();
+}
+
 // The longest frame, in ms, on the way home from a level: behind the fade and the loading card, and
-// once the village stands. Goal for the second: at most 16.
+// once the village is seen. Goal for the second: at most 16.
 void ComeBackFromLevel(benchmark::State& state) {
   Engine engine(ScreenOf(320, 180));
   StartLevel(engine, 10);
@@ -178,7 +183,7 @@ void ComeBackFromLevel(benchmark::State& state) {
   double inFade = 0, afterFade = 0;
   for (auto _ : state) {
     for (int frame = 0; frame < 10 * 60; ++frame) {
-      double& longest = Scenes().FindByTag("VillageScript") ? afterFade : inFade;
+      double& longest = IsVillageSeen() ? afterFade : inFade;
       const double start = ThreadTime();
       engine.Frame(1 / 60.0f);
       longest = std::max(longest, ThreadTime() - start);

@@ -74,12 +74,13 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
 
 TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   SkipLessons();
-  Player().AddItem(ItemType::CronicleRune1, 4);
+  Player().AddItem(ItemType::CronicleRune1, 6);
   Visit(4);
   EXPECT_EQ(Wagon(), WagonState::WithItems);
   Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_TRUE(IsTipShowing("Tutorial_59"));
   Tap("TributeButton");
+  EXPECT_THAT(FindShown("RequiredItemsContainer")->GetInChildren<Label>()->Text(), testing::EndsWith(" (4/4)"));
   Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_FALSE(HasLeft());
   Tap("SendButton");

@@ -1,5 +1,7 @@
 #include "story/quests/tribute_required_item_ui_controller.h"
 
+#include <algorithm>
+
 #include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
@@ -29,11 +31,11 @@ std::string RequirementText(const std::string& name, int count, int amount) {
 
 TributeRequiredItemUIController* TributeRequiredItemUIController::Add(Object* list,
                                                                       const std::string& name,
-                                                                      int amount) {
+                                                                      int amount, int most) {
   Object* made = Scenes().Make("Prefabs/Story/quests/RequiredItem", list);
   auto* row = made->Get<TributeRequiredItemUIController>();
   const int count = Player().GetItemsCount(name);
-  row->Init(RequirementText(name, count, amount), count >= amount);
+  row->Init(RequirementText(name, std::min(count, most), amount), count >= amount);
   row->Find<Image>("Picture")->SetSprite(PictureOf(name));
   return row;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 #include <string_view>
 
@@ -9,7 +10,8 @@
 class TributeRequiredItemUIController : public Component {
  public:
   // A new row at the end of a list, for an item or a group of them, by what the player owns.
-  static TributeRequiredItemUIController* Add(Object* list, const std::string& name, int amount);
+  // Its text counts no further than `most`.
+  static TributeRequiredItemUIController* Add(Object* list, const std::string& name, int amount, int most = std::numeric_limits<int>::max());
 
   void Init(std::string_view text, bool state);
   bool State() const { return _state; }  // there is enough

@@ -170,7 +170,7 @@ void VillageAgainstBoard(benchmark::State& state) {
 BENCHMARK(VillageAgainstBoard)->Unit(benchmark::kMillisecond)->Iterations(1);
 
 bool IsVillageSeen() {
-  return Scenes().FindByTag("VillageScript") && !Scenes().FindComponent<LoaderSplash>();
+  return Scenes().FindByTag("VillageScript") && !Scenes().FindComponent<LoaderSplash>()->IsShown();
 }
 
 // The longest frame, in ms, on the way home from a level: behind the fade and the loading card, and

@@ -3,7 +3,6 @@
 #include "app/game_manager.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
-#include "engine/ui/controls.h"
 #include "services/vostrel_ads_manager.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
@@ -23,7 +22,7 @@ namespace {
 // Nothing else answers until the button is pressed, so it has to be there.
 void DemandPress(std::string_view tip, const std::string& name) {
   Object* button = FindDock("GemsPanel/" + name);
-  if (!button || !button->IsActiveInHierarchy() || !button->GetInChildren<Button>()) return;
+  if (!button || !button->IsActiveInHierarchy()) return;
   ShowTip(tip, {.at = button, .onlyClickable = {{name}}});
 }
 

@@ -20,7 +20,7 @@ constexpr std::int64_t kHour = 3600 * kTicksPerSecond;
 class ArcadeTest : public VillageTest {
  protected:
   ArcadeTest() {
-    TheWallClock().local = [now = now] { return now; };
+    TheWallClock().local = [ticks = now] { return ticks; };
     Player().ShowBonusOffers = false;
     Player().SlotTokens = 0;
     for (const char* dialogue : {"StoryDialogue-1", "StoryDialogue-2"}) {

@@ -56,10 +56,7 @@ enum class StartStep {
   LevelFiles,
   RemoteTuning,
   SocialLogin,
-  Backend,
-  Statistics,
   Notifications,
-  Analytics,
   Content,     // what the game is made of: items, buildings, shop
   PlayerData,  // the player's save
 };

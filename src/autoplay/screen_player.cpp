@@ -32,6 +32,7 @@ constexpr std::string_view kAnswers[] = {
     "main_menu/ButtonPlay",
     "mode_window/MovesButton",
     "tutor/ButtonOk",
+    "review_game_window/ButtonNo",
     "ButtonBigYes",
     "NoThanks",
     "obstacle_pop-up/ButtonOk",

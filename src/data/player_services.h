@@ -12,10 +12,14 @@ struct StandaloneSavedData;
 // What the player's data asks of the folders above. Each works as it stands, for a game without
 // that service; the folder that brings the real one puts it here.
 
+enum class Provider { None, Apple, Facebook, Google };  // of a sign-in
+
 // The player's account, which keeps a copy of the save.
 class BackendClient {
  public:
   virtual ~BackendClient() = default;
+
+  virtual Provider SignedInWith() const { return Provider::None; }
 
   // Each calls back exactly once, in whichever way it ends; nobody is signed in here.
   virtual void Upload(const StandaloneSavedData& /*save*/, std::function<void()> ended) {
@@ -26,7 +30,9 @@ class BackendClient {
     LogInfo("NOt Logged");
     done(true);
   }
+  virtual void SubmitDeletion(std::function<void(bool deleted)> done) { done(false); }
   virtual void MakeRollBackData() {}  // a second copy, before something may go wrong
+  virtual void GetRollBackSave() {}   // takes it up
   virtual void ProfileWasChosen() {}  // between the account's copy and the one of this device
 };
 
@@ -46,3 +52,6 @@ struct PlayerServices {
   std::function<bool()> isCheating = [] { return false; };  // a tester plays levels out of order
 };
 PlayerServices& ThePlayerServices();
+inline BackendClient& TheAccount() {
+  return *ThePlayerServices().backend;
+}

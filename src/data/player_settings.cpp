@@ -31,10 +31,7 @@ std::string Beside(std::string_view key, std::string_view what) {
 constexpr int kMostLevels = 100'000;
 
 bool IsPlausible(const StandaloneSavedData& save) {
-  return std::ranges::all_of(save.Users, [](const auto& user) {
-    return user.second && user.second->CurrentLevelNumber >= 0 &&
-           user.second->CurrentLevelNumber <= kMostLevels;
-  });
+  return std::ranges::all_of(save.Users, [](const auto& user) { return user.second && ::IsPlausible(*user.second); });
 }
 
 // Nothing when the string is damaged or holds something else.
@@ -62,6 +59,10 @@ bool IsFromNewerGame(const StandaloneSavedData& save) {
 }
 
 }  // namespace
+
+bool IsPlausible(const UserData& player) {
+  return player.CurrentLevelNumber >= 0 && player.CurrentLevelNumber <= kMostLevels;
+}
 
 QPlayerSettings& Settings() {
   static QPlayerSettings settings;
@@ -127,7 +128,7 @@ void QPlayerSettings::Save(const Done& done, bool, bool) {
     if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
     const auto uploaded = std::make_shared<bool>(false);
     const Written written = Write(Consts::APP_NAME, save);
-    ThePlayerServices().backend->Upload(save, [uploaded] { *uploaded = true; });
+    TheAccount().Upload(save, [uploaded] { *uploaded = true; });
     GameClock().Run(Answer(written, uploaded, done));
   });
 }
@@ -160,11 +161,11 @@ void QPlayerSettings::CreateLocalBackUp() {
 
 void QPlayerSettings::CreateUpgradeVersionBackUp(const StandaloneSavedData& save) {
   Write(Consts::BACKUP_NAME_VERSION, save);
-  ThePlayerServices().backend->MakeRollBackData();
+  TheAccount().MakeRollBackData();
 }
 
 void QPlayerSettings::SyncTheGame(const Done& done) {
-  ThePlayerServices().backend->Sync([done](bool success) {
+  TheAccount().Sync([done](bool success) {
     if (done) done(success);
   });
 }
@@ -196,6 +197,11 @@ void QPlayerSettings::LoadLocal() {
     if (!SaveLocal()) LogError("Success=false");
     SyncTheGame({});  // the player's account may know more
   }
+}
+
+std::optional<StandaloneSavedData> QPlayerSettings::StoredSave() const {
+  WaitForSaves();
+  return ReadSave(Prefs().GetString(Consts::APP_NAME), Upgrade::No);
 }
 
 bool QPlayerSettings::LoadSettingsFromString(const std::string& saveString) {
@@ -235,7 +241,7 @@ void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
   UpgradeToCurrent(save, {});
 
   const auto goToVillage = [] {
-    ThePlayerServices().backend->ProfileWasChosen();
+    TheAccount().ProfileWasChosen();
     GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
   };
   if (User && User->Name == remote.UserName) {

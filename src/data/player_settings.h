@@ -18,6 +18,8 @@ struct CloudProfile {
   int ApplicationVersion = 0, StructureVersion = 0;
 };
 
+bool IsPlausible(const UserData& player);  // for a record that comes from outside
+
 // All players of this device and their save: one string in the preferences, and two backups beside
 // it. What is unreadable, or comes from a newer game, is set aside before anything replaces it.
 //
@@ -46,6 +48,7 @@ class QPlayerSettings {
 
   // ---- Loading
   void LoadLocal();
+  std::optional<StandaloneSavedData> StoredSave() const;  // read anew; nothing when damaged
   // Takes over a save string. False, and nothing changes, when it can't be read.
   bool LoadSettingsFromString(const std::string& saveString);
   void RewriteCustomUserData(const CloudProfile& remote);

@@ -17,8 +17,6 @@
 #include "levelflow/stuck/no_move_window_ui_controller.h"
 #include "levelflow/stuck/out_of_time_window_ui_controller.h"
 #include "levelflow/stuck/resurrect_window_ui_controller.h"
-#include "services/ranking/leader_board_list.h"
-#include "services/ranking/play_list_item.h"
 
 void ConnectLevelFlow() {
   ComponentTypeTable& types = ComponentTypes();
@@ -34,10 +32,8 @@ void ConnectLevelFlow() {
   types.Add<FinishWindowCharacterController>("FinishWindowCharacterController");
   types.Add<Firework>("Firework");
   types.Add<FireworksController>("FireworksController");
-  types.Add<LeaderBoardList>("LeaderBoardList");
   types.Add<NoMoveWindowUIController>("NoMoveWindowUIController");
   types.Add<OutOfTimeWindowUIController>("OutOfTimeWindowUIController");
-  types.Add<PlayListItem>("PlayListItem");
   types.Add<PlayWindowUIController>("PlayWindowUIController");
   types.Add<PreFinishWindowController>("PreFinishWindowController");
   types.Add<ResurrectWindowUIController>("ResurrectWindowUIController");

@@ -5,6 +5,17 @@
 #include "app/services.h"
 #include "board/level/level_files.h"
 #include "data/player_services.h"
+#include "services/account/connect_facebook_window_ui_controller.h"
+#include "services/account/out_of_sync_window_controller.h"
+#include "services/account/vostrel_play_fab.h"
+#include "services/firebase_manager.h"
+#include "services/ranking/avatar_dock.h"
+#include "services/ranking/leaderboard_ui_controller.h"
+#include "services/ranking/play_list_item.h"
+#include "services/vostrel_push_notifications_manager.h"
+#include "services/windows/more_games_ui_controller.h"
+#include "services/windows/review_game_window_ui_controller.h"
+#include "services/windows/select_friends_ui_controller.h"
 #include "services/ads/gdpr_canvas_control.h"
 #include "services/ads/house_ads.h"
 #include "services/net/online_services.h"
@@ -39,18 +50,39 @@ LevelFilesController::Testing LevelsUnderTest() {
           .testLevels = Analytics::RemoteFlag("testLevels")};
 }
 
+void AddComponents(ComponentTypeTable& types) {
+  types.Add<AvatarDock>("AvatarDock");
+  types.Add<ConnectFacebookWindowUIController>("ConnectFacebookWindowUIController");
+  types.Add<GDPRCanvasControl>("GDPRCanvasControl");
+  types.Add<HouseAdCard>("HouseAdCard");
+  types.Add<LeaderBoardList>("LeaderBoardList");
+  types.Add<LeaderboardUIController>("LeaderboardUIController");
+  types.Add<MoreGamesUIController>("MoreGamesUIController");
+  types.Add<OutOfSyncWindowController>("OutOfSyncWindowController");
+  types.Add<PlayListItem>("PlayListItem");
+  types.Add<ReviewGameWindowUIController>("ReviewGameWindowUIController");
+  types.Add<SelectFriendsUIController>("SelectFriendsUIController");
+  types.Add<VostrelPushNotificationsManager>("VostrelPushNotificationsManager");
+}
+
 }  // namespace
 
 void ConnectServices() {
   Online().Connect(ServiceSettings::Read());
-  ComponentTypes().Add<GDPRCanvasControl>("GDPRCanvasControl");
-  ComponentTypes().Add<HouseAdCard>("HouseAdCard");
+  AddComponents(ComponentTypes());
 
   TheServices().ads = std::make_unique<AdsAtStart>();
   TheServices().analytics = std::make_unique<ReportedEvents>();
+  ThePlayerServices().backend = std::make_unique<VostrelPlayFab>();
   ThePlayerServices().reportWin = Analytics::LevelComplete;
   LevelFiles().remoteValues = LevelsUnderTest;
-  AtStart(StartStep::RemoteConfig, Analytics::SetFirebaseReady);
+  TheFirebase() = {};
+  AtStart(StartStep::RemoteConfig, [] { TheFirebase().Init(Analytics::SetFirebaseReady); });
   // The catalogue is loaded later in the same frame.
   AtStart(StartStep::RemoteTuning, [] { InALaterFrame(StartRemoteTuning); });
+  AtStart(StartStep::SocialLogin, [] {
+    Online().facebook->Start();
+    Online().google->Start();
+  });
+  AtStart(StartStep::Notifications, [] { VostrelPushNotificationsManager::Instance()->Initialize(); });
 }

@@ -7,12 +7,14 @@
 #include "app/game_manager.h"
 #include "data/daily_quest_manager.h"
 #include "data/game_data.h"
+#include "data/player_services.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
+#include "services/account/vostrel_play_fab.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "shop/daily/daily_reward7_window_ui_controller.h"
 #include "shop/sales/sales.h"
@@ -20,7 +22,6 @@
 #include "story/quests/season.h"
 #include "story/quests/season_window_ui_controller.h"
 #include "story/tips/tips.h"
-#include "ui/account_service.h"
 #include "ui/pieces/pulse.h"
 #include "village/panels.h"
 #include "village/tributes/tribute_rules.h"
@@ -42,7 +43,7 @@ constexpr int kFirstSignInLevel = 11;
 
 void StartServices() {
   VostrelAnalyticsWrapper::GetFirebaseRemotes();
-  // TODO(services): VostrelPlayFab::Init(), here between the two.
+  VostrelPlayFab::Instance().Init();
   VostrelAnalyticsWrapper::CheckLoginEvents();
 }
 
@@ -244,9 +245,8 @@ void VillageScript::CreateSeasonQuest(const Season& season) {
 
 void VillageScript::InitSignInButton() {
   const bool isLinked = Player().LinkRewardWasGiven ||
-                        TheAccount().SignedInWith() == AccountService::Provider::Facebook;
+                        TheAccount().SignedInWith() == Provider::Facebook;
   if (isLinked || Player().CurrentLevelNumber < kFirstSignInLevel) return;
-  if (!HasWindow(FORM_ID::CONNECTFACEBOOK_WINDOW)) return;
   const Ref<Object> button =
       Scenes().Make("Prefabs/Village/screen/SignInButton", &_root->GetObject());
   button->SetName("SignInButton");

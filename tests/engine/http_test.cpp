@@ -1,74 +1,17 @@
 #include "engine/machine/http.h"
 
-#include <arpa/inet.h>
 #include <gmock/gmock.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <chrono>
 #include <thread>
 
 #include "engine/scene/scene_tree.h"
 #include "tests/engine/fake_http.h"
+#include "tests/engine/tiny_server.h"
 
 using testing::HasSubstr;
 
 namespace {
-
-// Takes one request on a port of its own and answers with a given text; silent when it is empty.
-class TinyServer {
- public:
-  explicit TinyServer(std::string answer) {
-    _socket = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    bind(_socket, reinterpret_cast<sockaddr*>(&address), size);
-    getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
-    listen(_socket, 1);
-    _port = ntohs(address.sin_port);
-    if (!answer.empty()) _thread = std::thread([this, answer] { Serve(answer); });
-  }
-  ~TinyServer() { Close(); }
-
-  std::string Address() const { return "http://127.0.0.1:" + std::to_string(_port) + "/x"; }
-  // Ends the server and gives what it was sent.
-  const std::string& Request() {
-    Close();
-    return _request;
-  }
-  void Close() {
-    if (_thread.joinable()) _thread.join();
-    if (_socket >= 0) close(_socket);
-    _socket = -1;
-  }
-
- private:
-  void Serve(const std::string& answer) {
-    const int client = accept(_socket, nullptr, nullptr);
-    char buffer[4096];
-    while (!IsWhole()) {
-      const ssize_t count = read(client, buffer, sizeof buffer);
-      if (count <= 0) break;
-      _request.append(buffer, count);
-    }
-    if (write(client, answer.data(), answer.size()) < 0) _request = "client is gone";
-    close(client);
-  }
-  bool IsWhole() const {
-    const std::size_t headerEnd = _request.find("\r\n\r\n");
-    if (headerEnd == std::string::npos) return false;
-    const std::size_t length = _request.find("Content-Length: ");
-    const std::size_t expected =
-        length == std::string::npos ? 0 : std::stoul(_request.substr(length + 16));
-    return _request.size() >= headerEnd + 4 + expected;
-  }
-
-  int _socket = -1, _port = 0;
-  std::string _request;
-  std::thread _thread;
-};
 
 struct HttpTest : testing::Test {
   ~HttpTest() override { SetHttpClient(nullptr); }

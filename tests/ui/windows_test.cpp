@@ -4,6 +4,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
+#include "data/player_services.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/input.h"
@@ -12,7 +13,6 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "tests/app/game_fixture.h"
-#include "ui/account_service.h"
 #include "ui/base_ui_controller.h"
 #include "ui/components/autosized_popup.h"
 #include "ui/components/popup_trigger.h"
@@ -174,10 +174,10 @@ TEST_F(WindowsTest, DeletingAPlayerLeavesAnotherOne) {
 }
 
 TEST_F(WindowsTest, TheGameQuitsOnlyWhenADeletedAccountIsOffTheDiskToo) {
-  struct Account : AccountService {
+  struct Account : BackendClient {
     void SubmitDeletion(std::function<void(bool)> done) override { done(true); }
   };
-  SetAccountService(std::make_unique<Account>());
+  ThePlayerServices().backend = std::make_unique<Account>();
   int quits = 0;
   TheDevice().quit = [&quits] { ++quits; };
   const auto deleteAccount = [this](const char* preferences) {
@@ -194,7 +194,7 @@ TEST_F(WindowsTest, TheGameQuitsOnlyWhenADeletedAccountIsOffTheDiskToo) {
 
   deleteAccount("");
   EXPECT_EQ(quits, 1);
-  SetAccountService(std::make_unique<AccountService>());
+  ThePlayerServices().backend = std::make_unique<BackendClient>();
 }
 
 TEST_F(WindowsTest, TheListOfPlayersFollowsTheWheel) {

@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr std::size_t kLargestBody = 64 << 20;
+constexpr std::size_t kLargestBody = 16 << 20;
 
 // A request on its way, with all that curl needs until it has ended.
 struct Transfer {
@@ -84,9 +84,12 @@ class CurlClient final : public HttpClient {
     Send(std::move(transfer));
   }
 
-  void PostJson(const std::string& address, std::string json, HttpCallback callback) override {
+  void PostJson(const std::string& address, std::string json, HttpCallback callback, const HttpHeaders& headers) override {
     TransferRef transfer = Make(address, std::move(callback));
     transfer->headers = curl_slist_append(nullptr, "Content-Type: application/json");
+    for (const std::string& header : headers) curl_slist_append(transfer->headers, header.c_str());
+    // They may hold a secret, which is meant for this host alone.
+    if (!headers.empty()) curl_easy_setopt(transfer->handle, CURLOPT_FOLLOWLOCATION, 0L);
     curl_easy_setopt(transfer->handle, CURLOPT_HTTPHEADER, transfer->headers);
     Post(*transfer, std::move(json));
     Send(std::move(transfer));
@@ -114,8 +117,7 @@ class CurlClient final : public HttpClient {
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
-    curl_easy_setopt(handle, CURLOPT_CONNECTTIMEOUT, 10L);
-    curl_easy_setopt(handle, CURLOPT_TIMEOUT, 60L);
+    curl_easy_setopt(handle, CURLOPT_TIMEOUT, 10L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // don't wait for a name server at the end
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer->error);
@@ -153,7 +155,9 @@ class CurlClient final : public HttpClient {
       curl_mimepart* part = curl_mime_addpart(transfer.parts);
       curl_mime_name(part, field.name.c_str());
       curl_mime_data(part, field.value.data(), field.value.size());
-      if (!field.fileName.empty()) curl_mime_filename(part, field.fileName.c_str());
+      if (field.fileName.empty()) continue;
+      curl_mime_filename(part, field.fileName.c_str());
+      curl_mime_type(part, "application/octet-stream");
     }
     curl_easy_setopt(transfer.handle, CURLOPT_MIMEPOST, transfer.parts);
   }

@@ -44,6 +44,8 @@ struct HttpField {
   std::string fileName;  // set: sent as a file
 };
 
+using HttpHeaders = std::vector<std::string>;  // "Name: value"
+
 // Requests to outside services. The callback runs on the main thread, in a later frame, exactly
 // once; also when the request fails. Tests put their own in place.
 class HttpClient {
@@ -52,7 +54,7 @@ class HttpClient {
   virtual void Get(const std::string& address, HttpCallback callback) = 0;
   virtual void PostForm(const std::string& address, std::vector<HttpField> fields,
                         HttpCallback callback) = 0;  // multipart when a field is a file
-  virtual void PostJson(const std::string& address, std::string json, HttpCallback callback) = 0;
+  virtual void PostJson(const std::string& address, std::string json, HttpCallback callback, const HttpHeaders& headers = {}) = 0;
   virtual void Deliver() = 0;  // runs the callbacks of what has ended since
 };
 HttpClient& Http();

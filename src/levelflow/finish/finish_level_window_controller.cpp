@@ -8,7 +8,7 @@
 #include "app/match_prefabs_cache.h"
 #include "board/cheats/match_cheats.h"
 #include "board/match_board.h"
-#include "board/strategies/statistic_strategy.h"
+#include "services/qstat.h"
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
 #include "engine/ui/label.h"
@@ -80,8 +80,7 @@ void FinishLevelWindowController::Created() {
   On("RaycastBlockerOnClick", [this] { FinishLevelOnClick(); });
   OnBack([this] { FinishLevelOnClick(); });
   On("SendStatisticButtonOnClick", [](Object* button) {
-    BindStatisticToServerStats(Player(), LevelData());
-    // TODO(services): QStat::PostSessionToServer();
+    QStat::SendLocalStatistic();
     button->SetActive(false);
   });
 }

@@ -15,6 +15,7 @@
 #include "services/ranking/leader_board_list.h"
 #include "ui/level_exits.h"
 #include "ui/pieces/counting_label.h"
+#include "services/qstat.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -65,7 +66,7 @@ void StatisticWindowUIController::ConnectSendButton() {
   On(std::string(kSendButton) + "OnClick", [button] {
     button->Disable();
     LevelData().SessionData["scores"] = std::to_string(LevelData().Scores.StarPoints);
-    // TODO(services): QStat::PostSessionToServer();
+    QStat::PostSessionToServer();
   });
   _events.On(EventManager::OnStatisticSendOk,
              [button] { button->SetLabel(Localer::GetText("SendStatsOk")); });

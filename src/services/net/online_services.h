@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <variant>
 #include <vector>
 
@@ -51,16 +52,28 @@ class IEventSink {
   virtual void Send(const std::string& event, const std::vector<Param>& params) = 0;
 };
 
+class IAccountBackend;
+class INotifications;
+class ISignIn;
+
 // The providers of this run, as the settings choose them. Tests put in their own.
 struct OnlineServices {
   ServiceSettings settings;
   std::unique_ptr<IRemoteValues> tuning, flags;
   std::unique_ptr<IAdNetwork> ads;
   std::unique_ptr<IEventSink> firebase, byteBrew;  // all events, and the milestones among them
+  std::unique_ptr<IAccountBackend> accounts;
+  std::unique_ptr<ISignIn> facebook, google;
+  std::unique_ptr<INotifications> notifications;
 
+  ~OnlineServices();
   void Connect(ServiceSettings chosen);
+  bool NeedsNetworkForAccounts() const { return settings.accountAddress.starts_with("https:"); }
 };
 OnlineServices& Online();
+
+// https, or plain http to this machine. Nothing is sent anywhere else.
+bool IsSafeAddress(std::string_view address);
 
 // For a provider that knows its answer at once. It comes also while the game's time stands still.
 void InALaterFrame(std::function<void()> call);

@@ -33,6 +33,16 @@ void ServiceSettings::Fields(FieldVisitor& field) {
   field("tuningAddress", tuningAddress);
   field("flagsAddress", flagsAddress);
   field("promoCodes", promoCodes);
+  field("cloudFolder", cloudFolder);
+  field("accountAddress", accountAddress);
+  field("functionsAddress", functionsAddress);
+  field("titleId", titleId);
+  field("webClientId", webClientId);
+  field("limitedLogin", limitedLogin);
+  field("signInId", signInId);
+  field("signInToken", signInToken);
+  field("signInAnswer", signInAnswer);
+  field("statisticsAddress", statisticsAddress);
   field("analytics", analytics);
   field("store", store);
   field("adverts", adverts);

@@ -12,6 +12,17 @@ struct ServiceSettings {
   std::string tuningAddress, flagsAddress;
   std::string promoCodes;  // {"C": code, "A": gems, "Ads": 0}, parted by commas
 
+  // Accounts are files in `cloudFolder` ("": "cloud" beside this file), unless a server is named.
+  std::string cloudFolder;
+  std::string accountAddress, functionsAddress;  // the second one deletes accounts
+  std::string titleId;
+  std::string webClientId = "Google";  // by which the server knows that provider's tokens
+  bool limitedLogin = false;           // Facebook's tokens are OpenID ones too
+  std::string signInId, signInToken;   // "": made up
+  std::string signInAnswer = "ok";     // or "cancelled", or "failed"
+
+  std::string statisticsAddress;
+
   bool analytics = true;  // written to "analytics.log" and "milestones.log"
   bool store = true;
 

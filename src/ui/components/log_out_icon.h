@@ -1,8 +1,8 @@
 #pragma once
 
+#include "data/player_services.h"
 #include "engine/files/resources.h"
 #include "engine/ui/image.h"
-#include "ui/account_service.h"
 
 // The sign of the service through which the player is signed in.
 class LogOutIconScript : public Component {
@@ -12,8 +12,7 @@ class LogOutIconScript : public Component {
     field("GoogleSprite", _googleSprite);
     field("FacebookSprite", _facebookSprite);
   }
-  void ChangeIcon(AccountService::Provider provider) {
-    using Provider = AccountService::Provider;
+  void ChangeIcon(Provider provider) {
     SetActive(provider != Provider::None);
     Image* image = Get<Image>();
     if (!image || provider == Provider::None) return;

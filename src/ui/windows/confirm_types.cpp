@@ -5,8 +5,8 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "data/player_services.h"
 #include "data/player_settings.h"
-#include "ui/account_service.h"
 #include "ui/base_ui_controller.h"
 #include "ui/level_exits.h"
 
@@ -51,7 +51,7 @@ void DeleteUser(const ConfirmRequest& request) {
 }
 
 void DeleteAccount(const ConfirmRequest& request) {
-  if (TheAccount().SignedInWith() == AccountService::Provider::Apple) return LetTimeGoOn(request);
+  if (TheAccount().SignedInWith() == Provider::Apple) return LetTimeGoOn(request);
   TheAccount().SubmitDeletion([](bool deleted) {
     if (deleted) {
       if (Settings().ForgetDeletedAccount()) return GameManager::Exit();

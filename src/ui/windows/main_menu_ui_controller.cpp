@@ -60,7 +60,6 @@ void MainMenuUIController::Started() {
 
 void MainMenuUIController::ReInit() {
   Part("ButtonResetSettings")->SetActive(false);
-  Part("ButtonMoreGames")->SetActive(HasWindow(FORM_ID::MORE_GAMES));
   RefreshUserButton();
 }
 

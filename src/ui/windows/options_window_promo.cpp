@@ -5,12 +5,12 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
+#include "data/player_services.h"
 #include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "engine/files/resources.h"
 #include "engine/machine/http.h"
 #include "engine/machine/platform.h"
-#include "ui/account_service.h"
 #include "ui/windows/options_window_ui_controller.h"
 
 namespace {

@@ -7,8 +7,8 @@
 #include "app/localization/localer.h"
 #include "board/match_board_data.h"
 #include "data/game_data.h"
+#include "data/player_services.h"
 #include "data/player_settings.h"
-#include "ui/account_service.h"
 #include "ui/components/log_out_icon.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
@@ -154,9 +154,8 @@ void OptionsWindowUIController::ReInit() {
 }
 
 void OptionsWindowUIController::InitLogInOutText() {
-  const AccountService::Provider provider = TheAccount().SignedInWith();
-  const bool isSignedIn = provider != AccountService::Provider::None;
-  _buttonFBGoogle->SetActive(HasWindow(FORM_ID::CONNECTFACEBOOK_WINDOW));
+  const Provider provider = TheAccount().SignedInWith();
+  const bool isSignedIn = provider != Provider::None;
   _buttonFBGoogle->SetLabel(Localer::GetText(isSignedIn ? "SignOutText" : "SignInText"));
   if (auto* icon = _buttonFBGoogle->GetObject().GetInChildren<LogOutIconScript>()) {
     icon->ChangeIcon(provider);

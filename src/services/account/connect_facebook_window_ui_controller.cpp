@@ -1,0 +1,121 @@
+#include "services/account/connect_facebook_window_ui_controller.h"
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/ui/label.h"
+#include "services/account/vostrel_play_fab.h"
+#include "services/vostrel_analytics_wrapper.h"
+#include "ui/pieces/fly_picture.h"
+#include "ui/ui_button.h"
+
+namespace {
+
+struct Offer {
+  Provider provider;
+  const char *button, *name;
+};
+constexpr Offer kOffers[] = {{Provider::Google, "ConnectGoogle", "ConnectGoogle"},
+                             {Provider::Facebook, "PlayFacebook", "ConnectFacebook"}};
+
+}  // namespace
+
+void ConnectFacebookWindowUIController::Created() {
+  BaseUIController::Created();
+  for (const Offer& offer : kOffers) {
+    On(std::string(offer.button) + "OnClick", [this, offer] { ProviderOnClick(offer.provider); });
+  }
+  On("PlayGuestOnClick", [this] { PlayGuestOnClick(); });
+  OnBack([this] { PlayGuestOnClick(); });
+  Part<Label>("LoginBonusAmount")->SetText(std::to_string(GEMS_REWARD));
+  _events.On(EventManager::OnFacebookLoginClosed, [this](const EventData& data) {
+    Part("ErrorText")->SetActive(data.Get<std::string>("Result") == "Fail");
+  });
+}
+
+bool ConnectFacebookWindowUIController::OpenForm(const EventData& request) {
+  _timeStop.Take();
+  Refresh();
+  return BaseUIController::OpenForm(request);
+}
+
+void ConnectFacebookWindowUIController::Hide() {
+  if (!IsSliding()) _timeStop.Release();
+  BaseUIController::Hide();
+}
+
+// A player who is signed in sees only that provider. The panel fits itself to what is shown.
+void ConnectFacebookWindowUIController::Refresh() {
+  const Provider current = TheAccount().SignedInWith();
+  const bool isGuest = current == Provider::None;
+  for (const Offer& offer : kOffers) {
+    const Ref<UIButton> button = Part<UIButton>(offer.button);
+    button->SetActive(isGuest || current == offer.provider);
+    button->SetLabel(Localer::GetText(isGuest ? "ConnectText" : "SignOutOfText") + " " +
+                     Localer::GetText(offer.name));
+  }
+  const bool hasGift = isGuest && !Player().LinkRewardWasGiven;
+  Part("RewardGroup")->SetActive(hasGift);
+  Part<Label>("Why")->SetText(Localer::GetText(isGuest ? "Connect.Why" : "Connect.SignedIn"));
+  Part<UIButton>("PlayGuest")
+      ->SetLabel(Localer::GetText(hasGift ? "ConnectAsGuest" : "MiniGamesClose"));
+  SetBusy(false);
+}
+
+void ConnectFacebookWindowUIController::SetBusy(bool busy) {
+  for (const Offer& offer : kOffers) {
+    const Ref<UIButton> button = Part<UIButton>(offer.button);
+    busy ? button->Disable() : button->Enable();
+  }
+  Part("LoadingCircle")->SetActive(busy);
+  Part("ErrorText")->SetActive(false);
+}
+
+void ConnectFacebookWindowUIController::ProviderOnClick(Provider provider) {
+  if (Online().NeedsNetworkForAccounts() && !TheDevice().isOnline()) {
+    return OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "information_dialog"},
+                                                {"parameter", Localer::GetText("FB_NoConnection")}});
+  }
+  SetBusy(true);
+  const Window window = this;
+  if (TheAccount().SignedInWith() == provider) return SignOut(window);
+  VostrelPlayFab::Instance().SignIn(provider, [window, provider](SignInEnd end) {
+    if (end == SignInEnd::SignedIn) return OnSignedIn(window, provider);
+    if (window) window->SetBusy(false);
+    if (end == SignInEnd::Failed) EventManager::OnFacebookLoginClosed.Call({{"Result", "Fail"}});
+  });
+}
+
+void ConnectFacebookWindowUIController::OnSignedIn(const Window& window, Provider provider) {
+  VostrelAnalyticsWrapper::SimpleProgression(provider == Provider::Google ? "login_GP"
+                                                                          : "login_FB");
+  if (window) window->Hide();
+  if (std::exchange(Player().LinkRewardWasGiven, true)) return;
+  Player().AddGems(GEMS_REWARD);
+  const UIConsts::SCENE_ID scene = GameManager::Flow().GetCurrentScene();
+  const bool isVillage = scene == UIConsts::SCENE_ID::VILLAGE;
+  if (isVillage) EventManager::OnSignInButtonHideNeeded.Call();
+  if (window && (isVillage || scene == UIConsts::SCENE_ID::VAZUR3)) {
+    FlyPicture(*window->Part("RewardGemIcon"), FindDock("GemsPanel/GemIcon"));
+  }
+}
+
+// The account gets the last of the progress first.
+void ConnectFacebookWindowUIController::SignOut(const Window& window) {
+  Settings().Save([window](bool saved) {
+    if (saved) {
+      VostrelPlayFab::Instance().SignOut();
+      Settings().OnLogoutSaveUpdate();
+    }
+    if (window) window->Refresh();
+    if (!saved) EventManager::OnFacebookLoginClosed.Call({{"Result", "Fail"}});
+  });
+}
+
+void ConnectFacebookWindowUIController::PlayGuestOnClick() {
+  VostrelAnalyticsWrapper::SimpleProgression("login_guest");
+  Hide();
+}

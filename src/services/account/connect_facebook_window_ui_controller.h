@@ -1,0 +1,28 @@
+#pragma once
+
+#include "services/net/account_backend.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/holds.h"
+
+// Where the player signs in or out. Either goes on when the window is closed meanwhile.
+class ConnectFacebookWindowUIController : public BaseUIController {
+ public:
+  static constexpr int GEMS_REWARD = 5;  // for the first sign-in
+
+  void Created() override;
+  bool OpenForm(const EventData& request) override;
+  void Hide() override;
+
+ private:
+  using Window = Ref<ConnectFacebookWindowUIController>;
+
+  void Refresh();
+  void SetBusy(bool busy);
+  void ProviderOnClick(Provider provider);
+  void PlayGuestOnClick();
+  static void OnSignedIn(const Window& window, Provider provider);
+  static void SignOut(const Window& window);
+
+  TimeStopHold _timeStop;
+  EventListener _events;
+};

@@ -1,0 +1,126 @@
+#include "services/account/out_of_sync_window_controller.h"
+
+#include "app/audio/music_manager.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "app/ui_consts.h"
+#include "data/player_settings.h"
+#include "engine/machine/input.h"
+#include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
+#include "engine/ui/controls.h"
+#include "engine/ui/label.h"
+#include "ui/windows/promo_codes.h"
+
+namespace {
+
+void ShowFigures(Object& card, bool server, const SaveFigures& save) {
+  const auto label = [&card](std::string_view name) { return card.Find(name)->Get<Label>(); };
+  label("SaveType")->SetText(Localer::GetText(server ? "OutOfSync.Server" : "OutOfSync.Local"));
+  label("LastSaved")
+      ->SetText(Localer::GetText("OutOfSync.LastSave") + " " +
+                OutOfSyncWindowController::TimeDiff(save.savedAt));
+  label("LevelsCompleted")
+      ->SetText(Localer::GetText("OutOfSync.LevelsCompleted") + " " + std::to_string(save.level));
+  label("GemsWord")->SetText(Localer::GetText("OutOfSync.Gems"));
+  label("Gems")->SetText(std::to_string(save.gems));
+  card.Find("Gems")->Rect()->SetAnchoredPosition({label("GemsWord")->PreferredSize().x, 0});
+}
+
+}  // namespace
+
+OutOfSyncWindowController& OutOfSyncWindowController::Make() {
+  Object* window = Scenes().Make("Prefabs/UI/out_of_sync_window/OutOfSyncWIndow",
+                                 &GameManager::Instance()->GetObject());
+  return *window->Get<OutOfSyncWindowController>();
+}
+
+std::string OutOfSyncWindowController::TimeDiff(std::int64_t ticks) {
+  const std::int64_t minutes = (LocalTicks() - ticks) / (60 * kTicksPerSecond);
+  if (minutes >= 24 * 60) return Localer::GetText("OutOfSync.Days", minutes / (24 * 60));
+  if (minutes >= 60) return Localer::GetText("OutOfSync.Hours", minutes / 60);
+  return Localer::GetText("OutOfSync.Minutes", minutes);
+}
+
+void OutOfSyncWindowController::Created() {
+  _mainWindow = Find("MainWindow");
+  _confirmWindow = Find("LoadConfirmWindow");
+  if (!Player().TimeStop) _timeStop.Take();  // or a window below has stopped it, for longer
+  OnTouch("ButtonServer", State::Choosing, [this] { ShowConfirmWindow(true); });
+  OnTouch("ButtonLocal", State::Choosing, [this] { ShowConfirmWindow(false); });
+  OnTouch("ButtonClose", State::Choosing, [this] { ShowConfirmWindow(false); });
+  OnTouch("ButtonCancel", State::Confirming, [this] { HideConfirmWindow(); });
+  OnTouch("ButtonConfirm", State::Confirming, [this] { Confirm(); });
+  OnTouch("ButtonUpdate", State::Choosing,
+          [] { TheDevice().openPage(std::string(Consts::GAME_URL)); });
+  Find<InputField>("InputField")->OnChange([this](const std::string& typed) {
+    if (LowerCase(typed) != LowerCase(Localer::GetText("yes"))) return;
+    Find<Button>("ButtonConfirm")->SetInteractable(true);
+  });
+  GameInput().OnBack(this, [] {
+    GameManager::Instance()->MinimizeApp();
+    return true;
+  });
+}
+
+// Plain buttons: those of other windows are deaf while a tutorial holds the screen.
+void OutOfSyncWindowController::OnTouch(std::string_view button, State when,
+                                        std::function<void()> answer) {
+  Find<Button>(button)->OnClick([this, when, answer] {
+    if (_state != when) return;
+    MusicManager::PlaySound("button_click");
+    answer();
+  });
+}
+
+Tween OutOfSyncWindowController::Slide(Object& panel, bool in) {
+  _state = State::Sliding;
+  panel.SetActive(true);
+  MusicManager::PlaySound("menu_slide_in");
+  if (in) panel.Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+  return MoveAnchoredTo(&panel, in ? UIConsts::STOP_POSITION : UIConsts::START_POSITION,
+                        in ? UIConsts::SHOW_TWEEN_TIME : UIConsts::HIDE_TWEEN_TIME)
+      .Curve(in ? UIConsts::SHOW_EASE : UIConsts::HIDE_EASE)
+      .Unscaled();
+}
+
+void OutOfSyncWindowController::OpenForm(SaveFigures server, SaveFigures local,
+                                         std::function<void(bool)> chosen) {
+  _server = server;
+  _local = local;
+  _chosen = std::move(chosen);
+  ShowFigures(*Find("ServerSave"), true, server);
+  ShowFigures(*Find("LocalSave"), false, local);
+  Slide(*_mainWindow, true).Then([this] { _state = State::Choosing; });
+}
+
+void OutOfSyncWindowController::ShowRestartAppWindow() {
+  Find("RestartApp")->SetActive(true);
+  _state = State::Choosing;
+}
+
+void OutOfSyncWindowController::ShowConfirmWindow(bool server) {
+  _isLocalData = !server;
+  ShowFigures(*Find("ChosenSave"), server, server ? _server : _local);
+  Find<Label>("ContinueText")
+      ->SetText(Localer::GetText("OutOfSync.ConfirmMessage", Localer::GetText("yes")));
+  Find<InputField>("InputField")->SetText("");
+  Find<Button>("ButtonConfirm")->SetInteractable(false);
+  Slide(*_confirmWindow, true).Then([this] {
+    _state = State::Confirming;
+    Find<InputField>("InputField")->Focus();
+  });
+}
+
+void OutOfSyncWindowController::HideConfirmWindow() {
+  Slide(*_confirmWindow, false).Then([this] {
+    _confirmWindow->SetActive(false);
+    _state = State::Choosing;
+  });
+}
+
+void OutOfSyncWindowController::Confirm() {
+  _timeStop.Release();  // while the record that it has stopped is still the player's
+  Slide(*_mainWindow, false).Then([this] { Scenes().Destroy(&GetObject()); });
+  _chosen(!_isLocalData);
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "data/player_settings.h"
+
+// An account keeps one profile, without its level in progress, as two save strings.
+
+// The lists that grow all game long.
+struct PlayfabDataSecondHalf {
+  std::string userName;
+  std::vector<DailyReward> dailyRewardTable;
+  std::vector<std::string> ShowedDialogs, CompletedQuests, TutorialsShowed, AnalyticEvents;
+
+  PlayfabDataSecondHalf() = default;
+  explicit PlayfabDataSecondHalf(const UserData& player);
+  void Fields(FieldVisitor& field);
+};
+
+struct PlayfabData : CloudProfile {
+  std::int64_t SaveTimeStamp = 0;
+  std::string DevideID;  // of the device that wrote it
+
+  PlayfabData() = default;
+  PlayfabData(const UserData& player, std::int64_t savedAt, std::string device);
+  void Fields(FieldVisitor& field);
+
+  // Both halves as one. Nothing when either is damaged.
+  static std::optional<PlayfabData> Decode(std::string_view main, std::string_view second);
+  void MakeDataHolistic(PlayfabDataSecondHalf second);
+  // A level that this player has begun here goes on, if the copy stands at the same one.
+  void KeepLevelInProgressOf(const UserData& player);
+};
+
+enum class SyncVerdict { SameSave, PlayerChooses, GameIsTooOld };
+// Nobody can tell which of two saves is the better one, except the player.
+SyncVerdict Compare(const PlayfabData& remote, std::string_view device, std::int64_t lastSaveTime);

@@ -1,0 +1,134 @@
+#include "services/account/vostrel_play_fab.h"
+
+#include "engine/basics/log.h"
+#include "engine/machine/platform.h"
+#include "services/firebase_manager.h"
+#include "services/net/reply.h"
+
+namespace {
+
+constexpr std::string_view kAuthTypeKey = "PlayFabAuthType", kRememberMeKey = "PlayFabIdKey";
+constexpr std::string_view GoogleLoginUserIDKey = "GoogleLoginUserIDKey";
+
+ISignIn& SignInOf(Provider provider) {
+  return provider == Provider::Facebook ? *Online().facebook : *Online().google;
+}
+
+Authtypes TypeOf(Provider provider) {
+  return provider == Provider::Facebook ? Authtypes::Facebook : Authtypes::Google;
+}
+
+// Leaves the error of the step that has failed. A new account is linked to its login first.
+Routine CheckPlayfabUserData(Session session, Proof proof, std::string& error) {
+  const Reply<BackendAnswer> read, link;
+  Online().accounts->ReadData(session, read);
+  co_await read.Came();
+  error = read->Ok() && !read->data ? "the account has no data" : read->error;
+  if (!error.empty() || !read->data->empty()) co_return;
+  Online().accounts->Link(session, proof, link);
+  co_await link.Came();
+  error = link->error;
+}
+
+Routine DeleteAccount(VostrelPlayFab& account, std::function<void(bool)> done) {
+  const Reply<BackendAnswer> deleted;
+  TheFirebase().SubmitAccDeletion(account.Cloud().CurrentSession(), deleted);
+  co_await deleted.Came();
+  if (deleted->Ok()) {
+    account.SignOut();  // or the next start would make the account anew
+  } else {
+    LogWarning("The account was not deleted: {}", deleted->error);
+  }
+  done(deleted->Ok());
+}
+
+}  // namespace
+
+VostrelPlayFab& VostrelPlayFab::Instance() {
+  return dynamic_cast<VostrelPlayFab&>(TheAccount());
+}
+
+Provider VostrelPlayFab::SignedInWith() const {
+  if (Online().facebook->Current()) return Provider::Facebook;
+  if (Online().google->Current()) return Provider::Google;
+  return VostrelAppleAuthManager::AppleUserId.empty() ? Provider::None : Provider::Apple;
+}
+
+void VostrelPlayFab::Init() {
+  const Provider provider = SignedInWith();
+  if (provider == Provider::None) return;
+  if (!_cloud.IsOpen()) return Authenticate(TypeOf(provider));
+  if (std::exchange(_cloud.alreadySynchronizedData, false)) return Settings().Save();
+  if (provider == Provider::Facebook) _cloud.SyncUserData();
+}
+
+void VostrelPlayFab::Authenticate(Authtypes authType) {
+  Prefs().SetInt(kAuthTypeKey, static_cast<int>(authType));
+  if (authType == Authtypes::Silent) LogInfo("trying silent");
+  for (const Provider provider : {Provider::Facebook, Provider::Google}) {
+    const std::optional<Proof> proof = SignInOf(provider).Current();
+    if (TypeOf(provider) != authType || !proof || _signIn.IsRunning()) continue;
+    _signIn = GameClock().Run(OpenAccount(*proof), this);
+  }
+}
+
+void VostrelPlayFab::SignIn(Provider provider, SignInDone done) {
+  if (_signIn.IsRunning()) return InALaterFrame([done] { done(SignInEnd::Failed); });
+  SignOut();
+  _signIn = GameClock().Run(AskProvider(provider, std::move(done)), this);
+}
+
+Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
+  const auto end = std::make_shared<std::optional<SignInEnd>>();
+  SignInOf(provider).SignIn([end](SignInEnd answer) { *end = answer; });
+  co_await Until([&] { return end->has_value(); });  // as long as the player takes
+  const std::optional<Proof> proof = SignInOf(provider).Current();
+  if (*end == SignInEnd::SignedIn && proof) {
+    if (provider == Provider::Google) Prefs().SetString(GoogleLoginUserIDKey, proof->userId);
+    Prefs().SetInt(kAuthTypeKey, static_cast<int>(TypeOf(provider)));
+    co_await OpenAccount(*proof);
+  }
+  if (_cloud.IsOpen()) {
+    done(SignInEnd::SignedIn);
+  } else {
+    SignOut();
+    done(*end == SignInEnd::Cancelled ? SignInEnd::Cancelled : SignInEnd::Failed);
+  }
+}
+
+Routine VostrelPlayFab::OpenAccount(Proof proof) {
+  const Reply<BackendAnswer> login;
+  Online().accounts->SignIn(proof, login);
+  co_await login.Came();
+  std::string error = login->error;
+  if (error.empty() && proof.provider == Provider::Facebook) {
+    co_await CheckPlayfabUserData(login->session, proof, error);
+  }
+  if (!error.empty()) LogWarning("The account could not be opened: {}", error);
+  if (!error.empty() || SignedInWith() != proof.provider) co_return;  // or was left meanwhile
+  _cloud.Open(login->session);
+  _cloud.SyncUserData();
+}
+
+void VostrelPlayFab::SignOut() {
+  Online().facebook->SignOut();
+  Online().google->SignOut();
+  Prefs().Remove(GoogleLoginUserIDKey);
+  _cloud.Close();
+}
+
+void VostrelPlayFab::SubmitDeletion(std::function<void(bool)> done) {
+  GameClock().Run(DeleteAccount(*this, std::move(done)), this);
+}
+
+Authtypes VostrelPlayFab::AuthType() {
+  return static_cast<Authtypes>(Prefs().GetInt(kAuthTypeKey));
+}
+
+std::string VostrelPlayFab::RememberMe() {
+  return Prefs().GetString(kRememberMeKey);
+}
+
+void VostrelPlayFab::SetRememberMe(const std::string& id) {
+  Prefs().SetString(kRememberMeKey, id.empty() ? NewGuid() : id);
+}

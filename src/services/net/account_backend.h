@@ -1,0 +1,58 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "data/player_services.h"
+#include "services/net/online_services.h"
+
+// Who a provider says the player is. None of it belongs into the log.
+struct Proof {
+  Provider provider = Provider::None;
+  std::string userId, token;
+};
+struct Session {
+  std::string playerId, ticket;
+  bool operator==(const Session&) const = default;
+};
+
+enum class SignInEnd { SignedIn, Cancelled, Failed };
+
+// One provider's own sign-in, which it remembers between runs.
+class ISignIn {
+ public:
+  virtual ~ISignIn() = default;
+
+  virtual void Start() = 0;
+  virtual std::optional<Proof> Current() const = 0;
+  virtual void SignIn(std::function<void(SignInEnd)> done) = 0;
+  virtual void SignOut() = 0;
+};
+
+struct BackendAnswer {
+  std::string error = {};              // empty when it has worked
+  Session session = {};                // of a sign-in
+  std::optional<StringMap> data = {};  // of a read, which may also come without any
+  bool Ok() const { return error.empty(); }
+};
+
+// Keeps accounts, and named texts in each.
+class IAccountBackend {
+ public:
+  using Done = std::function<void(const BackendAnswer&)>;
+  using Pairs = std::vector<std::pair<std::string, std::string>>;
+  virtual ~IAccountBackend() = default;
+
+  virtual void SignIn(const Proof& proof, Done done) = 0;  // makes the account when it is new
+  virtual void Link(const Session& session, const Proof& proof, Done done) = 0;
+  virtual void ReadData(const Session& session, Done done) = 0;
+  virtual void WriteData(const Session& session, const Pairs& data, Done done) = 0;  // all or none
+  virtual void DeleteAccount(const Session& session, const Pairs& names, Done done) = 0;
+};
+
+std::string ToJsonObject(const IAccountBackend::Pairs& members);
+std::string NewGuid();
+std::string LastingGuid(std::string_view preference);  // made when it is first asked for

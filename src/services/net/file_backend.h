@@ -1,0 +1,25 @@
+#pragma once
+
+#include <future>
+
+#include "services/net/account_backend.h"
+
+// Accounts as one JSON file each, in a folder that several devices may share. The files are read
+// and written beside the game's thread, in the order of the calls.
+class FileBackend : public IAccountBackend {
+ public:
+  explicit FileBackend(std::string folder) : _folder(std::move(folder)) {}
+
+  void SignIn(const Proof& proof, Done done) override;
+  void Link(const Session& session, const Proof& proof, Done done) override;
+  void ReadData(const Session& session, Done done) override;
+  void WriteData(const Session& session, const Pairs& data, Done done) override;
+  void DeleteAccount(const Session& session, const Pairs& names, Done done) override;
+
+ private:
+  using Work = std::function<BackendAnswer(const std::string& file)>;
+  void Do(const Session& session, Work work, Done done);
+
+  std::string _folder;
+  std::shared_future<BackendAnswer> _last;
+};

@@ -1,0 +1,37 @@
+#include "services/net/plan_file.h"
+
+#include "engine/machine/platform.h"
+#include "services/net/user_files.h"
+
+namespace {
+constexpr std::string_view kFile = "notifications.json";
+}
+
+void Notice::Fields(FieldVisitor& field) {
+  field("channel", channel);
+  field("title", title);
+  field("text", text);
+  field("fireTime", fireTime);
+  field("smallIcon", smallIcon);
+  field("largeIcon", largeIcon);
+}
+
+PlanFile::PlanFile() {
+  const JsonDocument document(ReadUserFile(kFile).value_or("{}"));
+  if (document.Ok()) FromJson(document.Root(), *this);
+}
+
+INotifications::Status PlanFile::StatusOf(int id) const {
+  const Notice* notice = _notices.Find(id);
+  if (!notice) return Status::Unknown;
+  return LocalTicks() < notice->fireTime ? Status::Scheduled : Status::Delivered;
+}
+
+void PlanFile::Put(int id, const Notice& notice) {
+  _notices[id] = notice;
+  WriteUserFile(kFile, ToJsonText(*this));
+}
+
+void PlanFile::Cancel(int id) {
+  if (_notices.Remove(id)) WriteUserFile(kFile, ToJsonText(*this));
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <vector>
+
+#include "app/events/event.h"
+#include "engine/files/resources.h"
+#include "engine/scene/component.h"
+#include "services/ranking/ranking.h"
+
+// Beside the board: the next rival to beat, or the player who has passed them all. A touch opens
+// the ranking.
+class AvatarDock : public Component {
+ public:
+  void Fields(FieldVisitor& field) override { field("Avatars", _avatars); }
+  void Created() override;
+  void Started() override { TryInit(); }
+
+ private:
+  void TryInit();
+  void UpdateAvatar();
+  void Show(int avatarId, const std::string& name, const std::string& score);
+  void AvatarButtonOnClick() const;
+
+  std::vector<SpriteRef> _avatars;
+  Ranking _ranking;
+  int _currentAvatarOwner = -1;
+  bool _caveLevel = false;  // it has no score
+  EventListener _events;
+};

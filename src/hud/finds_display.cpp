@@ -65,7 +65,9 @@ void FindsDisplay::OnItemCollectedShowAnimaion(const EventData& data) {
   if (!data.Get<bool>("moveup")) MoveTo(floating, PlaceIn(data), kFloatingTime);
   const Ref<Object> picture = floating->Find("Picture");
   picture->SetActive(false);  // the board's own is there
-  if (!data.Has("tutor22")) {
+  // It stays for as long as its tip does, and one that doesn't show will never close.
+  if (!data.Has("tutor22") ||
+      !ShowTip(TutorialConsts::TUTORIAL_22, {.at = floating->Find("_iconTreasure")})) {
     FadeGroupTo(floating, 0, kFadeTime).Delay(kFloatingTime - kFadeTime);
     return Scenes().Destroy(floating, kFloatingTime);
   }
@@ -74,7 +76,6 @@ void FindsDisplay::OnItemCollectedShowAnimaion(const EventData& data) {
   });
   if (_instaTutor22) Scenes().Destroy(_instaTutor22.Get());
   _instaTutor22 = floating;
-  ShowTip(TutorialConsts::TUTORIAL_22, {.at = floating->Find("_iconTreasure")});
 }
 
 void FindsDisplay::ShowNotificationText(std::string_view key) {

@@ -104,6 +104,12 @@ TEST_F(Lessons, NoIdleHintTakesThePlaceOfTheSecondLevelsFirstMove) {
   EXPECT_THAT(Outlined(), testing::UnorderedElementsAre(BoardPos{47, 13}, BoardPos{47, 14}));
 }
 
+TEST_F(Lessons, WithoutTipsTheButtonsAnswerBeforeTheFirstMove) {
+  Player().Tutorials = false;
+  Begin(2);
+  EXPECT_TRUE(Flow().IsClickAllowed("ButtonMenu"));
+}
+
 TEST_F(Lessons, TheCratesLessonEndsWithABomb) {
   BeginCrateLesson();
   ExpectTipAt("Tutorial_61", WorldPosOf({48, 18}));

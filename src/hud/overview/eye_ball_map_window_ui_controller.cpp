@@ -77,9 +77,12 @@ void EyeBallMapWindowUIController::OnShowed() {
 // The free reveal must be taken.
 void EyeBallMapWindowUIController::ShowTutor34() {
   if (!_freeMap->IsActiveInHierarchy() || Player().EyeBallMapOpened) return;
-  if (ShowTip(kTip, {.at = _freeMap.Get(), .parent = &GetObject(), .destroyWithObject = true})) {
-    _btnClose->Disable();
-  }
+  const auto letGo = [close = _btnClose] {
+    if (close && !Player().Tutorials) close->Enable();
+  };
+  const TipOptions tip{
+      .at = _freeMap.Get(), .parent = &GetObject(), .onClose = letGo, .destroyWithObject = true};
+  if (ShowTip(kTip, tip)) _btnClose->Disable();
 }
 
 void EyeBallMapWindowUIController::PauseTheGame(bool paused) {

@@ -29,7 +29,9 @@ constexpr int kFirstLevelWithGoal = 4;
 
 // The first two levels begin with a move that is shown, and nothing else may be touched.
 bool BeginsWithLesson(const UserData& player) {
-  return (player.CurrentLevelNumber == 1 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_65)) ||
+  if (!player.Tutorials) return false;
+  return (player.CurrentLevelNumber == 1 &&
+          !player.IsTutorialShowed(TutorialConsts::TUTORIAL_65)) ||
          (player.CurrentLevelNumber == 2 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_69));
 }
 
@@ -48,7 +50,9 @@ bool IsInMenu() {
 void ShowSparklesHintSoon() {
   constexpr float kDelay = 3;
   Object* canvas = GameManager::Flow().UiCreator()->currentCanvas.Get();
-  const auto show = [canvas] { MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", canvas); };
+  const auto show = [canvas] {
+    MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", canvas);
+  };
   GameClock().After(kDelay, show, canvas);
 }
 
@@ -78,7 +82,8 @@ void UnlockPowerUps() {
   EventManager::OnStartLevelAnimationFinishedEvent.Call();
   if (Player().CurrentLevelNumber == kFirstLevelWithObstacle &&
       !Player().IsTutorialShowed(TutorialConsts::TUTORIAL_17)) {
-    EventManager::OnTutorialNeededEvent.Call({{"id", TutorialConsts::TUTORIAL_17}, {"obstacle", kFirstObstacle}});
+    EventManager::OnTutorialNeededEvent.Call(
+        {{"id", TutorialConsts::TUTORIAL_17}, {"obstacle", kFirstObstacle}});
   }
   MakeOffer(level.doubleResouceTimerData);
   if (level.doubleResouceTimerData.timeAndMovesFreezed || level.SuperSaleInfiniteMoves) {

@@ -134,6 +134,10 @@ TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
   EXPECT_EQ(CaptionOfFind("CronicleRune3", 1, 2), "A mysterious stone");
   EXPECT_EQ(CaptionOfFind("Insta_bomb", 1, 9), "Instant charge");
   EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::Gem}, {"count", 3}});
+  // Only a find whose tip shows waits for it.
+  EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::fish}, {"tutor22", true}});
+  Player().Tutorials = true;
+  Player().RemoveTutorialFromShowed("Tutorial_22");
   EventManager::OnItemCollectedShowAnimaion.Call(
       {{"item", ItemType::Insta_bomb}, {"tutor22", true}});
   EXPECT_THAT(TextOf("FloatingIcon_Gem"), testing::StrCaseEq("3 gems"));
@@ -141,7 +145,7 @@ TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
   EventManager::OnNeedAddItemToBagEvent.Call({{"time", 2}});
   Advance(3);
   EXPECT_EQ(The<BagOpener>().State(), BagOpener::BagState::Opened);
-  EXPECT_FALSE(FindShown("FloatingIcon_Gem"));
+  EXPECT_FALSE(FindShown("FloatingIcon_Gem") || FindShown("FloatingIcon_fish"));
   EXPECT_TRUE(FindShown("FloatingIcon_Insta_bomb/_iconTreasure"));
   EventManager::OnNeedTutor22Event.Call();
   Advance(0.6f);

@@ -14,11 +14,6 @@ void OpenWindow(UIConsts::FORM_ID form, EventData request) {
   EventManager::OnOpenFormNeededEvent.Call(request);
 }
 
-bool HasWindow(UIConsts::FORM_ID form) {
-  const UIConsts::Form* window = UIConsts::Find(form);
-  return window && ComponentTypes().Find(window->controller);
-}
-
 float ScaleOnCanvas(float baseScale, Vec2 canvas) {
   const Vec2 share{canvas.x / UIConsts::DESIGN_RESOLUTION.x,
                    canvas.y / UIConsts::DESIGN_RESOLUTION.y};

@@ -86,8 +86,6 @@ class BaseUIController : public Component {
 
 // Asks the game's flow for a window.
 void OpenWindow(UIConsts::FORM_ID form, EventData request = {});
-// Whether this game has the window at all: a button that leads nowhere is not shown.
-bool HasWindow(UIConsts::FORM_ID form);
 
 // How large a window is drawn on a canvas: as designed, or smaller where that would not fit.
 float ScaleOnCanvas(float baseScale, Vec2 canvas);

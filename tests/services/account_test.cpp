@@ -5,8 +5,8 @@
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/vostrel_play_fab.h"
 #include "services/net/file_backend.h"
-#include "tests/services/named_player.h"
 #include "tests/services/heard_events.h"
+#include "tests/services/named_player.h"
 #include "ui/base_ui_controller.h"
 
 using testing::ElementsAre;
@@ -45,9 +45,7 @@ struct MoodyBackend : FileBackend {
 
 class AccountTest : public NamedPlayerTest {
  protected:
-  AccountTest() {
-    Connect("ok");
-  }
+  AccountTest() { Connect("ok"); }
   ~AccountTest() override { fs::remove_all(folder); }
 
   void Connect(const std::string& answer) {
@@ -220,6 +218,25 @@ TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
                                   {-minute * 3 / 2, "-1 min ago"}}) {
     EXPECT_EQ(OutOfSyncWindowController::TimeDiff(LocalTicks() - ago), text);
   }
+}
+
+TEST_F(AccountTest, TheChosenCopyOutlivesTheSwitchToItsNamesake) {
+  SignIn();
+  Player().Gem = 300;
+  Save();
+  Player().Gem = 1;
+  Prefs().SetString("DeviceId", "second");
+  Settings().AddUser("Bo", false);
+  Settings().ChangeUser("Bo");
+  Sync();
+  Choose("ButtonServer");
+  Save();
+  Tap("confirm_window/ButtonYes");
+  ASSERT_TRUE(AdvanceUntil([] { return FindShown("ButtonServer") != nullptr; }));
+  Advance(0.5f);
+  Choose("ButtonServer");
+  EXPECT_EQ(Player().Name, "Ann");
+  EXPECT_EQ(Player().Gem, 300);
 }
 
 TEST_F(AccountTest, ACopyThatCantBeUsedIsNeverOverwritten) {

@@ -171,8 +171,7 @@ void BombUsageTutorial::PayReward() {
 
 void BombUsageTutorial::ShowSecondDialog() {
   // A bomb that is charged again has no button that sells one.
-  if (IsCharged(PowerUpType::Bomb) || GameManager::Flow().IsSomeWindow() ||
-      !HasWindow(FORM_ID::POWERUP_BUY)) {
+  if (IsCharged(PowerUpType::Bomb) || GameManager::Flow().IsSomeWindow()) {
     _currentState = showTutorials;
     return ResumeTips();
   }

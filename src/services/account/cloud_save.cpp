@@ -142,7 +142,10 @@ void CloudSave::Choose(bool takesRemote, PlayfabData remote) {
     remote.KeepLevelInProgressOf(Player());
     Settings().RewriteCustomUserData(remote);
   }
-  _state = State::InStep;
+  // With a namesake on this device the player is only offered that one: the copy that they wanted
+  // stays as it is, and is offered again.
+  const bool isSettled = !takesRemote || Settings().User == remote.UserDataNoLevel;
+  _state = isSettled ? State::InStep : State::Unseen;
   alreadySynchronizedData = true;  // or the village would ask again
 }
 

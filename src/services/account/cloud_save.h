@@ -12,6 +12,7 @@ class CloudSave : public Referable {
   void Open(Session session);
   void Close();
   bool IsOpen() const { return _state != State::SignedOut; }
+  bool IsUnseen() const { return _state == State::Unseen; }
   const Session& CurrentSession() const { return _session; }
 
   void SaveUserDataToPlayfab(const StandaloneSavedData& save, std::function<void()> ended);
@@ -27,7 +28,7 @@ class CloudSave : public Referable {
  private:
   enum class State {
     SignedOut,
-    Unseen,  // the account's copy could not be read yet
+    Unseen,  // the account's copy is not compared yet
     InStep,
     Reading,
     Choosing,

@@ -58,6 +58,7 @@ void VostrelPlayFab::Init() {
   const Provider provider = SignedInWith();
   if (provider == Provider::None) return;
   if (!_cloud.IsOpen()) return Authenticate(TypeOf(provider));
+  if (_cloud.IsUnseen()) return _cloud.SyncUserData();
   if (std::exchange(_cloud.alreadySynchronizedData, false)) return Settings().Save();
   if (provider == Provider::Facebook) _cloud.SyncUserData();
 }

@@ -5,6 +5,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "autoplay/finger.h"
+#include "autoplay/puzzle_hands.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/engine.h"
@@ -12,8 +13,10 @@
 #include "engine/machine/platform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "story/quests/quest_panel_item_ui_controller.h"
 #include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
+#include "village/tributes/tribute_rules.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_item_ui_controller.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
@@ -37,9 +40,8 @@ constexpr std::string_view kAnswers[] = {
     "NoThanks",
     "obstacle_pop-up/ButtonOk",
     "TCButtonOk",
-    "ButtonGemsSkip",
     "minigame/ButtonWatchAd",
-    "minigame/ButtonSkip",
+    "SkipExit",
     "FinishLevelButton",
     "finishlevel_window/FinishLevel",
     "out_of_time_window/ButtonFinishLvl",
@@ -125,7 +127,8 @@ void ScreenPlayer::Act() {
     return board && _hands.Act(*board);
   };
   if (FindShown("new_user_window") && _looks > 0) GameInput().FeedText("Robin");
-  const bool touched = FollowTip() || AnswerWindow() || playLevel() || TendVillage() || ReadOn();
+  const bool touched =
+      FollowTip() || AnswerWindow() || PlayPuzzle() || playLevel() || TendVillage() || ReadOn();
   _looks = touched ? 0 : _looks + 1;
   _engine.Advance(kLook, kFrame);
 }
@@ -146,7 +149,14 @@ bool ScreenPlayer::AnswerWindow() {
   return PressFirst(_engine, kAnswers);
 }
 
-// When the village has had its say: the tribute, what can be built, and on to the next level.
+// One that somebody else has begun may not come out: it is skipped then.
+bool ScreenPlayer::PlayPuzzle() {
+  if (!GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::MINIGAME) || _looks < 3) return false;
+  return minigames::SolvePuzzle(_engine, _random) || PressNamed(_engine, "minigame/ButtonSkip");
+}
+
+// When the village has had its say: quests, the tribute, what can be built, and on to the next
+// level.
 bool ScreenPlayer::TendVillage() {
   if (_looks < kLooksToRead || Scenes().CurrentScene() != "VillageScene") return false;
   const auto* tribute = Scenes().FindComponent<TributeUIController>();
@@ -154,7 +164,11 @@ bool ScreenPlayer::TendVillage() {
   if (!tribute || !upgrades) return false;
   const bool isSlotMachineNew = !Player().IsTutorialShowed("Tutorial_54");  // also without tips
   if (isSlotMachineNew && PressNamed(_engine, "SlotMachineButton")) return true;
-  if (tribute->IsReadyToSend() && Press(_engine, tribute->TributeButton())) return true;
+  for (const auto* card : Scenes().FindComponents<QuestPanelItemUIController>()) {
+    if (card->IsComplete() && Press(_engine, card->GetObject().Find("Tab"))) return true;
+  }
+  const bool canSend = tribute->IsReadyToSend() && !IsWheelBroken();
+  if (canSend && Press(_engine, tribute->TributeButton())) return true;
   if (upgrades->IsAnyAvailableToPurchase()) return ChooseBuilding(_engine, *upgrades);
   return PressNamed(_engine, "ButtonPlayNextLevel");
 }

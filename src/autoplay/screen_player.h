@@ -6,7 +6,7 @@
 #include "autoplay/level_hands.h"
 
 // Plays the game as a person does, with nothing but what is on the screen: follows the tips,
-// answers the windows, wins levels and builds the village.
+// answers the windows, wins levels and puzzles, and builds the village.
 class ScreenPlayer {
  public:
   ScreenPlayer(Engine& engine, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes)
@@ -19,6 +19,7 @@ class ScreenPlayer {
  private:
   bool FollowTip();
   bool AnswerWindow();
+  bool PlayPuzzle();
   bool TendVillage();
   bool ReadOn();
 

@@ -37,6 +37,7 @@ void PrintStock(double seconds) {
              player.TributesCount, player.GetItemsCount(ItemType::Gold),
              player.GetItemsCount(ItemType::Wood), player.GetItemsCount(ItemType::Stone),
              player.Gem, player.AdsShowed, MegabytesInUse());
+  std::fflush(stdout);
 }
 
 TEST(NewPlayer, WalksTheFirstLevels) {

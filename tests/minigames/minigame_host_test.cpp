@@ -1,20 +1,15 @@
 // The host window and the puzzles in it, played by touches.
 #include "app/events/event_manager.h"
+#include "autoplay/puzzle_hands.h"
+#include "engine/basics/random.h"
 #include "engine/machine/input.h"
 #include "engine/ui/label.h"
 #include "minigames/mini_game_ui_controller.h"
+#include "minigames/mini_games_levels_container.h"
 #include "minigames/minigame_kinds.h"
-#include "minigames/puzzles/bridge_builder/bridge_builder_minigame.h"
-#include "minigames/puzzles/castle/castle_board.h"
-#include "minigames/puzzles/difference/difference_board.h"
-#include "minigames/puzzles/light_cave/light_cave_board.h"
-#include "minigames/puzzles/lockpicking/lockpicking_board.h"
-#include "minigames/puzzles/move_water/move_water_controller.h"
-#include "minigames/puzzles/nonogram/invisible_painting_board.h"
-#include "minigames/puzzles/pipes/pipes_board.h"
+#include "minigames/puzzles/puzzle_board.h"
 #include "minigames/puzzles/wire/wire_rules.h"
 #include "tests/game/whole_game.h"
-#include "tests/minigames/puzzle_solvers.h"
 #include "tests/services/fake_ads.h"
 
 namespace minigames {
@@ -74,7 +69,6 @@ class MinigameHostTest : public WholeGameTest {
     GameInput().FeedTouch(0, Touch::Phase::Ended, end);
     Advance(0.3f);
   }
-  void TapAt(Vec2 at) { Drag(at, at, kFrame); }
   void PressBack() {
     GameInput().FeedKey("Escape", true);
     GameInput().FeedKey("Escape", false);
@@ -89,18 +83,7 @@ class MinigameHostTest : public WholeGameTest {
     EXPECT_FALSE(IsOpen());
     EXPECT_EQ(wins, before + 1);
   }
-  void LightTheCave(int number) {
-    const auto level = MiniGamesLevelsContainer::Load<LightCaveLevelData>(Kind::LightCave, number);
-    std::vector<std::size_t> taps;
-    SolveCave(LightCaveRules(*level), taps);
-    for (const std::size_t tap : taps) {
-      TapAt(LightCaveBoard::GetPositionOfSlot(level->CaveObjects[tap].Cell()));
-    }
-  }
-  void FindDifferences(int number) {
-    const auto level = MiniGamesLevelsContainer::Load<DifferenceLevel>(Kind::Difference, number);
-    for (const auto& spot : level->Spots) TapAt(DifferenceBoard::PlaceOfCopy(1) + spot.Position);
-  }
+  void Solve() { EXPECT_TRUE(SolvePuzzle(engine, GameRandom())); }
 
   int wins = 0;
   std::vector<std::string> opened;
@@ -117,75 +100,21 @@ TEST_F(MinigameHostTest, EveryPuzzleIsWonByTouchesAndTheMenuPaysNothing) {
   Tap("Pipes_2");
   ASSERT_TRUE(AdvanceUntil([] { return PlaceToTouch(*FindShown("ButtonReset")).has_value(); }));
   Advance(1);
-  PipesRules joined(*MiniGamesLevelsContainer::Load<PipesLevelData>(Kind::Pipes, 2));
-  TurnPipes(joined);
-  const PipesBoard& pipes = Board<PipesBoard>();
-  for (int move = 0; move < 60 && !pipes.IsCompleted(); ++move) {
-    const auto [from, to] = NextPipeMove(pipes.Rules(), joined).value();
-    Drag(pipes.PlaceOf(from), pipes.PlaceOf(to), kFrame);
-  }
+  Solve();
   ExpectWin();
 
-  Play<DifferenceLevel>(Kind::Difference, 0);
+  Open({{"type", FindMinigameKind(Kind::Difference)->name}, {"level", 0}});
   EXPECT_EQ(TextOf("ItemsFounded"), "0 / 5");
-  FindDifferences(0);
+  Solve();
   ExpectWin();
 
-  for (const Kind kind : {Kind::Glyphs, Kind::InvisiblePainting}) {
-    const NonogramRules rules(Play<InvisiblePaintingLevelData>(kind, 0));
-    const auto& board = Board<InvisiblePaintingBoard>();
-    Drag(board.PlaceOf({0, 2}), board.PlaceOf({4, 2}));  // this row is full in both
-    const Grid<int> known = ReasonOut(rules);
-    for (const BoardPos cell : known.Places()) {
-      if (known[cell] == 1 && cell.y != 2) TapAt(board.PlaceOf(cell));
-    }
+  for (const Kind kind : {Kind::Glyphs, Kind::InvisiblePainting, Kind::LightCave, Kind::WireRevude,
+                          Kind::MoveWater, Kind::BridgeBuilder, Kind::Castle, Kind::LockPicking}) {
+    SCOPED_TRACE(NameOf(kind));
+    Open({{"type", FindMinigameKind(kind)->name}, {"level", 2}});
+    Solve();
     ExpectWin();
   }
-
-  Play<LightCaveLevelData>(Kind::LightCave, 2);
-  LightTheCave(2);
-  ExpectWin();
-
-  for (const auto& point : Play<WireRevudeLevelData>(Kind::WireRevude, 1).Points) {
-    if (point.Movable) Drag(point.Start + Vec2{20, 0}, point.Solution + Vec2{20, 0});
-  }
-  ExpectWin();
-
-  Play<MoveWaterLevel>(Kind::MoveWater, 2);
-  const MoveWaterController& mill = Board<MoveWaterController>();
-  for (int move = 0; move < 20 && !mill.IsCompleted(); ++move) {
-    const auto [from, to] = NextSwap(mill.Rules()).value();
-    if (move % 2) TapAt(mill.PlaceOf(from)), TapAt(mill.PlaceOf(to));
-    if (move % 2 == 0) Drag(mill.PlaceOf(from), mill.PlaceOf(to));
-    ASSERT_EQ(mill.Rules().Hexes()[to].pipes, mill.Rules().Hexes()[to].answer) << move;
-  }
-  ExpectWin();
-
-  Play<BridgeBuilderLevelData>(Kind::BridgeBuilder, 1);
-  const BridgeBuilderMinigame& bridge = Board<BridgeBuilderMinigame>();
-  for (int move = 0; move < 40 && !bridge.IsCompleted(); ++move) {
-    const auto [from, to] = NextRectangle(bridge.Rules(), GameRandom()).value();
-    Drag(bridge.PlaceOf(to), bridge.PlaceOf(from));
-  }
-  ExpectWin();
-
-  const auto castle = Play<CastleLevelData>(Kind::Castle, 2);
-  CastleRules rooms(castle);
-  while (const auto swap = NextSwap(rooms, castle)) {
-    rooms.Swap(swap->first, swap->second);
-    TapAt(CastleBoard::PlaceOf(swap->first));
-    TapAt(CastleBoard::PlaceOf(swap->second));
-  }
-  ExpectWin();
-
-  Play<LockpickingLevelData>(Kind::LockPicking, 2);
-  const LockpickingBoard& lock = Board<LockpickingBoard>();
-  for (int move = 0; move < 300 && !lock.IsCompleted(); ++move) {
-    const auto match = NextMatch(lock.Rules());  // none: the lock is about to begin anew
-    if (match) TapAt(lock.PlaceOf(match->first)), TapAt(lock.PlaceOf(match->second));
-    Advance(0.35f);
-  }
-  ExpectWin();
 
   EXPECT_EQ(Player().Gem, gems);
   EXPECT_THAT(opened, IsEmpty());
@@ -196,7 +125,8 @@ TEST_F(MinigameHostTest, AWinInALevelCountsOnceAndOpensItsObstacle) {
   EnterQuietLevel();
   Open({{"type", "cave"}, {"obstacleId", 77}});
   EXPECT_TRUE(Player().TimeStop);
-  LightTheCave(1);  // the number of caves won so far
+  EXPECT_EQ(Board().LevelNumber(), 1) << "the number of caves won so far";
+  Solve();
   Tap("minigame/ButtonClose");
   EXPECT_TRUE(IsOpen()) << "a won game can't be left";
   Advance(2);
@@ -300,7 +230,7 @@ TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
 
   Tap("minigame/ButtonClose");
   Tap("confirm_window/ButtonNo");
-  FindDifferences(0);
+  Solve();
   ExpectWin();
   EXPECT_EQ(std::to_string(player.Gem - gems), promised);
   EXPECT_FALSE(FindShown("MinigameRewardPopup") || FindShown("MinigameButton"));

@@ -1,11 +1,11 @@
 // The rules of the puzzles, and by those rules every level that ships.
 #include <gmock/gmock.h>
 
+#include "autoplay/puzzle_solvers.h"
 #include "board/level/map_reader.h"
 #include "minigames/minigame_kinds.h"
 #include "minigames/puzzles/difference/difference_rules.h"
 #include "minigames/puzzles/wire/wire_rules.h"
-#include "tests/minigames/puzzle_solvers.h"
 
 namespace minigames {
 namespace {
@@ -17,9 +17,9 @@ using testing::ElementsAre;
 TEST(PipesRules, OpeningsTurnClockwiseWithThePicture) {
   using enum PipeSlotType;
   const std::pair<PipeSlotType, const char*> kCases[] = {
-      {Start, "D L U R "},           {End, "U R D L "},
-      {Line, "RL UD RL UD "},        {Corner, "UL UR RD DL "},
-      {Triple, "URL URD RDL UDL "},  {Cross, "URDL URDL URDL URDL "}};
+      {Start, "D L U R "},          {End, "U R D L "},
+      {Line, "RL UD RL UD "},       {Corner, "UL UR RD DL "},
+      {Triple, "URL URD RDL UDL "}, {Cross, "URDL URDL URDL URDL "}};
   for (const auto& [type, expected] : kCases) {
     std::string openings;
     for (int turns = 0; turns < 4; ++turns, openings += ' ') {
@@ -94,9 +94,8 @@ TEST(CastleRules, EachRelationHoldsInItsOwnPlaces) {
 }
 
 TEST(CastleRules, ACardOfThreeNeedsBothHalvesAndEmptyRoomsStayEmpty) {
-  CastleLevelData level{{{0, 1, 2, ERuleType::CR_Left1, ERuleType::CR_Above1}},
-                        {-1, 3, -1, 0, 1, 2},
-                        {}};
+  CastleLevelData level{
+      {{0, 1, 2, ERuleType::CR_Left1, ERuleType::CR_Above1}}, {-1, 3, -1, 0, 1, 2}, {}};
   level.Start.resize(15, -1);
   CastleRules rules(level);
   EXPECT_FALSE(rules.IsSolved());
@@ -132,14 +131,15 @@ TEST(BridgeBuilderRules, OnlyFourLikeCornersBuild) {
   const Grid<int> tiles = rules.Tiles();
   for (const BoardPos b : tiles.Places()) {
     const BoardPos a{8, 2};
-    const bool areAlike = tiles[a] == tiles[b] && tiles[a] == tiles[{a.x, b.y}] &&
-                          tiles[a] == tiles[{b.x, a.y}];
+    const bool areAlike =
+        tiles[a] == tiles[b] && tiles[a] == tiles[{a.x, b.y}] && tiles[a] == tiles[{b.x, a.y}];
     const auto expected = a.x == b.x || a.y == b.y ? TooThin : areAlike ? Match : Wrong;
     BridgeBuilderRules tried = rules;
     ASSERT_EQ(tried.Select(a, b, random), expected);
     const auto planks =
         std::ranges::count_if(tiles.Places(), [&](BoardPos at) { return tried.HasPlank(at); });
-    EXPECT_EQ(planks, expected == Match ? (std::abs(a.x - b.x) + 1) * (std::abs(a.y - b.y) + 1) : 0);
+    EXPECT_EQ(planks,
+              expected == Match ? (std::abs(a.x - b.x) + 1) * (std::abs(a.y - b.y) + 1) : 0);
   }
 }
 

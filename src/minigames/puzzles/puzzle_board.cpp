@@ -23,6 +23,7 @@ void PuzzleBoard::Created() {
 
 bool PuzzleBoard::ReloadFromData(int level) {
   if (!LoadLevel(level)) return false;
+  _levelNumber = level;
   Rebuild();
   return true;
 }

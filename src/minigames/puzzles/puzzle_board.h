@@ -25,6 +25,7 @@ class PuzzleBoard : public MinigameBase {
   void SkipMinigame() final;
 
   Object& Field() const { return *_field; }
+  int LevelNumber() const { return _levelNumber; }
 
  protected:
   virtual bool LoadLevel(int level) = 0;
@@ -64,6 +65,7 @@ class PuzzleBoard : public MinigameBase {
 
   std::string _art, _pieces;  // a folder of pictures, and a file of templates
   Ref<Object> _field;
+  int _levelNumber = 0;
   Finger _finger = Finger::Away;
   DelayedCall _win;
 };

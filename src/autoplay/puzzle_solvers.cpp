@@ -1,25 +1,10 @@
-#pragma once
-
-// Players for the puzzles. They see what a person sees, through the rules that the game plays by.
+#include "autoplay/puzzle_solvers.h"
 
 #include <algorithm>
-#include <optional>
-#include <utility>
-
-#include "minigames/mini_games_levels_container.h"
-#include "minigames/puzzles/bridge_builder/bridge_builder_rules.h"
-#include "minigames/puzzles/castle/castle_rules.h"
-#include "minigames/puzzles/light_cave/light_cave_rules.h"
-#include "minigames/puzzles/lockpicking/lockpicking_rules.h"
-#include "minigames/puzzles/move_water/move_water_rules.h"
-#include "minigames/puzzles/nonogram/nonogram_rules.h"
-#include "minigames/puzzles/pipes/pipes_rules.h"
 
 namespace minigames {
 
-using CellPair = std::pair<BoardPos, BoardPos>;
-
-inline std::optional<std::pair<std::size_t, std::size_t>> NextSwap(const MoveWaterRules& rules) {
+std::optional<std::pair<std::size_t, std::size_t>> NextSwap(const MoveWaterRules& rules) {
   const auto& hexes = rules.Hexes();
   for (std::size_t to = 0; to < hexes.size(); ++to) {
     if (hexes[to].pipes == hexes[to].answer) continue;
@@ -30,7 +15,7 @@ inline std::optional<std::pair<std::size_t, std::size_t>> NextSwap(const MoveWat
   return std::nullopt;
 }
 
-inline std::optional<CellPair> NextSwap(const CastleRules& rules, const CastleLevelData& level) {
+std::optional<CellPair> NextSwap(const CastleRules& rules, const CastleLevelData& level) {
   auto wanted = level.Solution.begin();
   for (const BoardPos room : rules.Rooms().Places()) {
     const int item = *wanted++;
@@ -39,8 +24,7 @@ inline std::optional<CellPair> NextSwap(const CastleRules& rules, const CastleLe
   return std::nullopt;
 }
 
-// Works on the rows with a tumbler, the emptiest first, and strands no piece there.
-inline std::optional<CellPair> NextMatch(const LockpickingRules& rules) {
+std::optional<CellPair> NextMatch(const LockpickingRules& rules) {
   const auto has = [&](BoardPos at) {
     return rules.Pieces().Contains(at) && rules.Pieces()[at] != LockpickingRules::kNoPiece;
   };
@@ -68,8 +52,7 @@ inline std::optional<CellPair> NextMatch(const LockpickingRules& rules) {
   return best;
 }
 
-// The match that lays most planks. Where none lays any, some other one, for its new tiles.
-inline std::optional<CellPair> NextRectangle(const BridgeBuilderRules& rules, Random& random) {
+std::optional<CellPair> NextRectangle(const BridgeBuilderRules& rules, Random& random) {
   std::vector<CellPair> matches;
   const std::vector<BoardPos> cells = rules.Tiles().Places();
   for (const BoardPos a : cells) {
@@ -87,8 +70,7 @@ inline std::optional<CellPair> NextRectangle(const BridgeBuilderRules& rules, Ra
   });
 }
 
-// Tries every way of each mirror that the ray meets. `taps` gets the mirrors to turn.
-inline bool SolveCave(LightCaveRules rules, std::vector<std::size_t>& taps, std::size_t fixed = 0) {
+bool SolveCave(LightCaveRules rules, std::vector<std::size_t>& taps, std::size_t fixed) {
   if (rules.IsSolved()) return true;
   const std::vector<std::size_t> touched = rules.Trace().touched;
   if (fixed >= touched.size() || std::ranges::find(touched, touched[fixed]) - touched.begin() <
@@ -104,8 +86,7 @@ inline bool SolveCave(LightCaveRules rules, std::vector<std::size_t>& taps, std:
   return false;
 }
 
-// What follows from the clues one line at a time: 1 marked, 0 blank, -1 can't be told.
-inline Grid<int> ReasonOut(const NonogramRules& rules) {
+Grid<int> ReasonOut(const NonogramRules& rules) {
   Grid<int> known(rules.Size(), rules.Size(), -1);
   Grid<bool> tried(rules.Size(), rules.Size());
   for (bool learned = true; std::exchange(learned, false);) {
@@ -130,8 +111,7 @@ inline Grid<int> ReasonOut(const NonogramRules& rules) {
   return known;
 }
 
-// Turns the pipes of a level as it is written until they all meet.
-inline bool TurnPipes(PipesRules& rules, int index = 0) {
+bool TurnPipes(PipesRules& rules, int index) {
   const Grid<PipesRules::Slot>& slots = rules.Slots();
   const BoardPos at{index % slots.Columns(), index / slots.Columns()};
   if (!slots.Contains(at)) return rules.IsSolved();
@@ -150,15 +130,15 @@ inline bool TurnPipes(PipesRules& rules, int index = 0) {
   return false;
 }
 
-// Towards that solution: a drag, or a tap where both cells are the same.
-inline std::optional<CellPair> NextPipeMove(const PipesRules& rules, const PipesRules& solved) {
+std::optional<CellPair> NextPipeMove(const PipesRules& rules, const PipesRules& solved) {
   const std::vector<BoardPos> cells = rules.Slots().Places();
   for (const BoardPos to : cells) {
     const PipesRules::Slot &is = rules.Slots()[to], &should = solved.Slots()[to];
     if (!should.CanTurn()) continue;
     if (is.HasPiece() && is.turns != should.turns) return {{to, to}};
     for (const BoardPos from : cells) {
-      const bool isSpare = rules.Slots()[from].type == should.type && !solved.Slots()[from].HasPiece();
+      const bool isSpare =
+          rules.Slots()[from].type == should.type && !solved.Slots()[from].HasPiece();
       if (!is.HasPiece() && isSpare) return {{from, to}};
     }
   }

@@ -95,6 +95,7 @@ Routine OfferSale() {
 void CallRequestReviewPrompt() {
   const int level = Player().CurrentLevelNumber;
   if (Player().reviewRequestWindowShowed) return;
+  if (IsSlotMachineIntroductionDue()) return;  // its lesson would hold the buttons of the window
   if (level <= QRemoteTuningVariables::levelNumberToRequestGameReview) return;
   LogInfo("Called review request prompt. Current level number: {}", level);
   OpenWindow(FORM_ID::REVIEW_GAME_WINDOW);
@@ -244,8 +245,8 @@ void VillageScript::CreateSeasonQuest(const Season& season) {
 // ---- Signing in
 
 void VillageScript::InitSignInButton() {
-  const bool isLinked = Player().LinkRewardWasGiven ||
-                        TheAccount().SignedInWith() == Provider::Facebook;
+  const bool isLinked =
+      Player().LinkRewardWasGiven || TheAccount().SignedInWith() == Provider::Facebook;
   if (isLinked || Player().CurrentLevelNumber < kFirstSignInLevel) return;
   const Ref<Object> button =
       Scenes().Make("Prefabs/Village/screen/SignInButton", &_root->GetObject());

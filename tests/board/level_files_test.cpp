@@ -2,7 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "app/consts.h"
 #include "data/user_data.h"
+#include "engine/files/resources.h"
 
 using testing::AllOf;
 using testing::ElementsAre;
@@ -83,4 +85,16 @@ TEST(LevelFiles, PutsALevelUnderTestInPlaceOfTheReleasedOne) {
 
   EXPECT_THAT(LevelFilesController::GetNumbersListFromString("12,x7 8"), ElementsAre(12, 7, 8));
   EXPECT_THAT(LevelFilesController::GetNumbersListFromString(""), IsEmpty());
+}
+
+// The list is read by position: a gap would shift every later level away from its lessons.
+TEST(LevelFiles, ShipsEveryLevelAtItsOwnNumber) {
+  Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+  LevelFilesController files;
+  files.LoadLevels();
+  ASSERT_EQ(files.GetLevelsAmount(), Consts::LEVELS_COUNT);
+  for (int level = 1; level <= Consts::LEVELS_COUNT; ++level) {
+    UserData player = PlayerAt(level);
+    EXPECT_EQ(files.GetLevelFile(level, player), "level_" + std::to_string(level));
+  }
 }

@@ -1,5 +1,8 @@
 // The slot machine and the building game in the village, played by touches.
+#include <tuple>
+
 #include "autoplay/screen_player.h"
+#include "board/cheats/match_cheats.h"
 #include "engine/files/resources.h"
 #include "engine/machine/input.h"
 #include "engine/ui/label.h"
@@ -47,11 +50,12 @@ class ArcadeTest : public VillageTest {
     TouchNamed(engine, button);
     Advance(1.5f);
   }
-  void PressBack() {
-    GameInput().FeedKey("Escape", true);
-    GameInput().FeedKey("Escape", false);
+  void PressKey(const std::string& key) {
+    GameInput().FeedKey(key, true);
+    GameInput().FeedKey(key, false);
     Advance(1);
   }
+  void PressBack() { PressKey("Escape"); }
 
   static VezuvederManager& Board() { return *Scenes().FindComponent<VezuvederManager>(); }
   void SwipeToTheEnd() {
@@ -62,7 +66,7 @@ class ArcadeTest : public VillageTest {
       // Mostly to and fro, which fills the field soon.
       const Vec2 to = middle + kWays[random.Range(0, turn % 4 == 0 ? 4 : 2)];
       engine.Drag(middle.x, middle.y, to.x, to.y, 0.02f);
-      engine.Advance(0.4f, 0.2f);
+      engine.Advance(0.7f, 0.22f);
     }
     ASSERT_TRUE(Board().Game().IsOver());
   }
@@ -156,6 +160,37 @@ TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
   EXPECT_FALSE(FindShown("SlotRewardedAd"));
 }
 
+TEST_F(ArcadeTest, ASpinThatIsLeftIsSavedWithItsPrizeAndPaysOnce) {
+  SkipLessons();
+  for (const char* tip : {"Tutorial_54", "Tutorial_58"}) MarkTipSeenForGood(tip);
+  Player().SlotTokens = 1;
+  Visit(9);
+  Tap("SlotMachineButton");
+  const auto saved = [] {
+    const StandaloneSavedData save = Settings().StoredSave().value();
+    const UserData& player = **save.Users.Find(save.CurrentUser);
+    return std::tuple(player.Gem, player.SlotTokens, player.NextFreeSpinTimeTicks);
+  };
+  const auto pull = [this] {
+    Player().SpinCounter = Player().Gem = 0;  // a first spin pays 5 gems
+    Tap("knobeUp");
+  };
+
+  pull();
+  Scenes().FocusChanged(false);
+  EXPECT_EQ(saved(), std::tuple(5, 1, now + 6 * kHour));
+  Scenes().FocusChanged(true);
+  TapTwice("ButtonClaim");
+  EXPECT_EQ(Player().Gem, 5);
+  TapTwice("NoThanks");
+
+  pull();
+  WaitFor("ButtonClaim");
+  EXPECT_EQ(Player().Gem, 0);
+  Scenes().Quit();
+  EXPECT_EQ(saved(), std::tuple(5, 0, now + 6 * kHour));
+}
+
 TEST_F(ArcadeTest, ARunPaysItsOwnRewardsAndABoughtOneBringsNoOffer) {
   SkipLessons();
   Player().SetDialogShowed("Vezuveder.Dialogue");
@@ -231,6 +266,34 @@ TEST_F(ArcadeTest, TheFirstPressLeadsThroughTheDialogueToARunWhichPaysNothingWhe
   EXPECT_FALSE(FindShown("SlotRewardedAd"));
   EXPECT_EQ(Stock(), resources);
   EXPECT_EQ(Player().VezuvederResetTicks, now + 6 * kHour);
+}
+
+TEST_F(ArcadeTest, ASwipeNeedsRestingTilesAndOnlyACheatRestartsARun) {
+  EnterScene(SCENE_ID::MINIGAMES_SCENE);
+  OpenMinigame(EMinigameType::Vezuveder, 0);
+  Advance(1.5f);
+  const auto huts = [] {  // each turn brings one or two
+    int sum = 0;
+    const VezuvederGame::Field& levels = Board().Game().Levels();
+    for (const BoardPos at : levels.Places()) sum += levels[at] < 0 ? 0 : 1 << levels[at];
+    return sum;
+  };
+  const Vec2 middle = TheDevice().ScreenSize() / 2;
+  for (int turn = 0; turn < 6; ++turn) {
+    const int before = huts();
+    for (const float way : {200.f, -200.f}) {
+      engine.Drag(middle.x, middle.y, middle.x + way, middle.y, 0.02f);
+    }
+    Advance(1);
+    ASSERT_THAT(huts() - before, testing::AnyOf(1, 2));
+  }
+  const int built = huts();
+  PressKey("R");
+  EXPECT_EQ(huts(), built);
+  MatchCheats::IsCheatEnabled = true;
+  PressKey("R");
+  MatchCheats::IsCheatEnabled = false;
+  EXPECT_LE(huts(), 4);
 }
 
 TEST_F(ArcadeTest, ARunFromTheMenuPaysAndCostsNothing) {

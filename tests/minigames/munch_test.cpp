@@ -3,7 +3,6 @@
 #include "engine/files/resources.h"
 #include "engine/ui/image.h"
 #include "minigames/arcade/munch/roviv_arazi_minigame.h"
-#include "minigames/minigame_kinds.h"
 #include "tests/minigames/table_game_test.h"
 
 namespace minigames {
@@ -93,22 +92,30 @@ TEST(Munch, RandomRunsBeginWithAMoveKeepEveryRowAndEnd) {
   }
 }
 
-TEST(Munch, TargetsRiseAndTheirRewardsGrow) {
+TEST(Munch, TargetsRiseAndEachPaysWhatItShowed) {
   using enum DailyRewardType;
   Random random;
+  int passedUnseen = 0;
   for (int run = 0; run < 200; ++run) {
     MunchScore score(random);
     ASSERT_THAT(score.Target(), AllOf(Ge(6), Le(10)));
     ASSERT_THAT(score.NextReward().type, AnyOf(DRT_Gold, DRT_Wood, DRT_Stone));
-    for (int level = 1; level < 7; ++level) {
-      const int target = score.Target();
+    while (score.RewardLevel() < 7) {
+      const int target = score.Target(), level = score.RewardLevel();
+      const Reward shown = score.NextReward();
       ASSERT_FALSE(score.Add(target - score.Score() - 1, random));
-      const Reward won = score.Add(1, random).value();
-      const bool isRefill = won.type == DRT_Refill_PowerUp || won.type == DRT_Refill_Timer;
-      ASSERT_EQ(won.amount, isRefill ? 1 : won.type == DRT_Gem ? level >= 4 : 50 * level);
-      ASSERT_THAT(score.Target() - target - level, AllOf(Ge(8), Le(15)));
+      ASSERT_EQ(score.Add(1, random), shown);
+      const bool isResource = shown.type >= DRT_Gold && shown.type <= DRT_Stone;
+      ASSERT_EQ(shown.amount, isResource ? 50 * level : 1);
+      ASSERT_TRUE(shown.type != DRT_Gem || level >= 4);
+
+      int least = 0, most = 0;
+      for (int step = level; step < score.RewardLevel(); ++step) least += 8 + step, most += 15 + step;
+      ASSERT_THAT(score.Target() - target, AllOf(Ge(least), Le(most)));
+      passedUnseen += score.RewardLevel() - level - 1;
     }
   }
+  EXPECT_NEAR(passedUnseen, 200 / 2 + 200 / 3, 30) << "the gems of the second and third target";
 }
 
 class MunchWindow : public TableGameTest<RovivAraziMinigame> {
@@ -149,10 +156,13 @@ class MunchWindow : public TableGameTest<RovivAraziMinigame> {
 
 TEST_F(MunchWindow, ARunIsPlayedByTapsAndDragsAndPaysOnce) {
   SkipLessons();
-  Player().Tutorials = Player().ShowAds = false;
-  Visit(1);
+  Player().Tutorials = Player().ShowAds = Player().ShowBonusOffers = false;
+  Player().SetDialogShowed("RovivArazi.Dialogue");
+  Player().reviewRequestWindowShowed = true;
+  Visit(25);
+  Tap("RovivAraziMinigameButton");
   GameRandom().Seed(1);
-  OpenMinigame(EMinigameType::RovivArazi, 0);
+  Tap("RoslynWindow/ButtonPlay");
   LetItOpen();
   EXPECT_GT(Player().RovivAraziResetTicks, 0);
 

@@ -145,9 +145,9 @@ TEST_F(PokerWindow, IsPlayedByDraggingTicksItsTasksAndClosesAtTheEnd) {
   EXPECT_EQ(Rules().StackOf(5)->cards.size(), 1u);
 
   for (int move = 0; move < 40; ++move) {
+    Advance(0.7f);
     const auto [from, to] = BestJoin(Rules());
     Drag(placeOf(from), placeOf(to));
-    Advance(0.7f);
   }
   ASSERT_TRUE(Rules().IsOver());
   EXPECT_TRUE(Rules().WasMade(PokerHand::TwoPairs));
@@ -156,7 +156,7 @@ TEST_F(PokerWindow, IsPlayedByDraggingTicksItsTasksAndClosesAtTheEnd) {
     EXPECT_EQ(FindShown("Tasks")->Child(row++)->Child("tickgreen")->IsActive(),
               Rules().WasMade(task.hand));
   }
-  EXPECT_TRUE(AdvanceUntil([] { return !IsOpen(); }, 2));
+  EXPECT_TRUE(AdvanceUntil([] { return !IsOpen(); }, 0.2f));
 }
 
 }  // namespace

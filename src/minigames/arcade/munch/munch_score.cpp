@@ -34,10 +34,13 @@ std::optional<Reward> MunchScore::Add(int points, Random& random) {
   return won;
 }
 
+// A target that pays nothing is passed unseen: the player aims at the next one that does.
 void MunchScore::UpdateTargetScore(Random& random) {
   _lastTarget = _target;
-  _target += _rewardLevel == 0 ? random.Range(6, 11) : random.Range(8, 16) + _rewardLevel;
-  _reward = GetScoreReward(++_rewardLevel, random);
+  do {
+    _target += _rewardLevel == 0 ? random.Range(6, 11) : random.Range(8, 16) + _rewardLevel;
+    _reward = GetScoreReward(++_rewardLevel, random);
+  } while (_reward.amount == 0);
 }
 
 }  // namespace minigames

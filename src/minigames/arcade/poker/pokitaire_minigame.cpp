@@ -1,5 +1,6 @@
 #include "minigames/arcade/poker/pokitaire_minigame.h"
 
+#include <string>
 #include <utility>
 
 #include "app/audio/music_manager.h"
@@ -115,12 +116,18 @@ Routine PokitaireMinigame::Settle(std::vector<CardId> dropped,
       Announce(move->hand);
     }
   }
+  if (_rules.IsOver()) co_return Loose();
   co_await Seconds(time);
-  if (!_rules.IsOver()) {
-    _isSettling = false;
-    co_return;
-  }
-  co_await Seconds(5 * kFlightStep - time + 0.1f);  // the last hand is seen to arrive
+  _isSettling = false;
+}
+
+void PokitaireMinigame::Loose() {
+  _isSettling = true;
+  Run(WaitAndLoose());
+}
+
+Routine PokitaireMinigame::WaitAndLoose() {
+  co_await Seconds(0.1f);
   co_await Until([this] { return CanPlay(); });
   Host().Hide();
 }
@@ -150,6 +157,13 @@ void PokitaireMinigame::SendToBottom(const std::vector<CardId>& hand) {
   }
 }
 
+// How often its hand is still to be made; at 0 it is ticked.
+void PokitaireMinigame::SetTaskNumber(std::size_t task, int count) {
+  const Object& row = *_tasks[task];
+  row.Child("tickgreen")->SetActive(count == 0);
+  row.Child("number_txt")->Get<Label>()->SetText(count > 1 ? std::to_string(count) : "");
+}
+
 void PokitaireMinigame::Announce(PokerHand hand) {
   MusicManager::PlaySound("startDrag");
   if (hand == PokerHand::Nothing) return;
@@ -158,7 +172,7 @@ void PokitaireMinigame::Announce(PokerHand hand) {
   for (std::size_t i = 0; i < _tasks.size(); ++i) {
     if (kPokerTasks[i].hand != hand) continue;
     Object* row = _tasks[i].Get();
-    row->Child("tickgreen")->SetActive(true);
+    SetTaskNumber(i, 0);
     SetShownColor(*row, kDoneTint);
     row->SetScale(1.2f);
     ScaleTo(row, {1, 1}, 0.5f).Curve(Ease::OutBack);

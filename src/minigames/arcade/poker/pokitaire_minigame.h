@@ -12,6 +12,7 @@ class PokitaireMinigame : public PuzzleBoard {
   void Created() override;
 
   const PokitaireCardManager& Rules() const { return _rules; }
+  void Loose();  // ends the game
 
  private:
   using CardId = PokitaireCardManager::CardId;
@@ -25,9 +26,11 @@ class PokitaireMinigame : public PuzzleBoard {
   std::optional<CardId> CardAt(Vec2 at) const;
 
   Routine Settle(std::vector<CardId> dropped, std::optional<PokitaireCardManager::Move> move);
+  Routine WaitAndLoose();
   void Flip(CardId card);
   void ShowFace(CardId card);
   void SendToBottom(const std::vector<CardId>& hand);
+  void SetTaskNumber(std::size_t task, int count);
   void Announce(PokerHand hand);
 
   PokitaireCardManager _rules;

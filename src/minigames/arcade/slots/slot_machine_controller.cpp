@@ -7,7 +7,6 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
-#include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/drawing/particles.h"
 #include "engine/machine/audio.h"
@@ -64,12 +63,12 @@ bool SlotMachineController::CanSpin() const {
 
 void SlotMachineController::SpinKnobDown() {
   FinishLeverLesson();
-  if (CanSpin()) Run(Spin(NextSpinPayment(Player())));
+  if (CanSpin()) Run(Spin(BeginSpin(GameRandom())));
 }
 
-Routine SlotMachineController::Spin(SpinPayment payment) {
+Routine SlotMachineController::Spin(SlotSpin spin) {
   _isPlay = true;
-  if (payment == SpinPayment::Token) --Player().SlotTokens;
+  _unclaimed = spin;
   if (std::exchange(Player().RewardedAdSpin, false)) {
     VostrelAnalyticsWrapper::SimpleProgression("rewarded_ad_spin_slots02");
   }
@@ -80,11 +79,11 @@ Routine SlotMachineController::Spin(SpinPayment payment) {
   co_await Seconds(1.1f);
 
   Run(PullLever());
-  const SlotLine line = StartReels();
+  StartReels(spin.line);
   co_await Until([this] { return !IsRotate(); });
   Get<AudioSource>()->Stop();
-  co_await ShowResult(line);
-  co_await HandOver(PrizeOf(line, GameRandom()), payment);
+  co_await ShowResult(spin.line);
+  co_await HandOver(spin);
   _isPlay = false;
 }
 
@@ -97,13 +96,11 @@ Routine SlotMachineController::PullLever() {
   _knobeUp->SetActive(true);
 }
 
-SlotLine SlotMachineController::StartReels() {
+void SlotMachineController::StartReels(const SlotLine& line) {
   Get<AudioSource>()->SetVolume(Player().SoundVolume);
   Get<AudioSource>()->Play();
-  const SlotLine line = DrawSlotLine(Player().SpinCounter++, GameRandom());
   for (std::size_t i = 0; i < line.size(); ++i) _slots[i]->StartTween(line[i]);
   VostrelAnalyticsWrapper::SimpleProgression("spin_slots");
-  return line;
 }
 
 bool SlotMachineController::IsRotate() const {
@@ -125,19 +122,30 @@ Routine SlotMachineController::ShowResult(SlotLine line) {
   _noMatch->SetActive(false);
 }
 
-Routine SlotMachineController::HandOver(SlotPrize prize, SpinPayment payment) {
-  // The free spin goes with the claim, so that no restart of the game finds both it and the prize.
-  const Ref<Object> window = SlotsRewardWindowUIController::Open(prize, [payment] {
-    if (payment != SpinPayment::Free) return;
-    Player().NextFreeSpinTimeTicks =
-        LocalTicks() + Catalogue().FreeSpinTimerLength * kTicksPerSecond;
-  });
+Routine SlotMachineController::HandOver(SlotSpin spin) {
+  const Ref<Object> window =
+      SlotsRewardWindowUIController::Open(spin.prize, [machine = Ref<SlotMachineController>(this)] {
+        if (machine) machine->ClaimReward();
+      });
   co_await Gone(window);
-  if (payment != SpinPayment::Free || std::exchange(_hasOffered, true)) co_return;
+  if (spin.payment != SpinPayment::Free || std::exchange(_hasOffered, true)) co_return;
   UpdateCountdownText();
   const Ref<Object> offer =
       SlotsRewardedAdUIController::Open(SlotsRewardedAdUIController::CallingWindow::SlotMachine);
   co_await Gone(offer);
+}
+
+void SlotMachineController::ClaimReward() {
+  if (!_unclaimed) return;
+  GrantPrize(*std::exchange(_unclaimed, std::nullopt));
+  Settings().Save();
+}
+
+// A game that nobody sees may be ended. That must neither cost the prize nor bring a second try.
+void SlotMachineController::FocusChanged(bool focused) {
+  if (focused) return;
+  ClaimReward();
+  Settings().WaitForSaves();
 }
 
 // ---- Lever, lamps and counters
@@ -161,9 +169,11 @@ Routine SlotMachineController::KeepPanelShown() {
 void SlotMachineController::ShowLever(bool isBright) {
   CanSpin() ? _knobeUp->Enable() : _knobeUp->Disable();
   _knobeUp->GetObject().Child("knobeUpH")->SetActive(CanSpin() && isBright);
+  if (_isCaptionBright == CanSpin()) return;
+  _isCaptionBright = !_isCaptionBright;
   Object* caption = Find("LeverCaption").Get();
   CancelTweens(caption);
-  FadeTo(caption, CanSpin() ? 1 : 0, 0.3f);
+  FadeTo(caption, _isCaptionBright ? 1 : 0.1f, 0.3f).Delay(_isCaptionBright ? 0 : 2);
 }
 
 void SlotMachineController::UpdateCountdownText() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <vector>
 
 #include "engine/scene/object.h"
@@ -14,6 +15,8 @@ class SlotMachineController : public Component {
  public:
   void Created() override;
   void Enabled() override { Run(KeepPanelShown()); }
+  void FocusChanged(bool focused) override;
+  void Quitting() override { FocusChanged(false); }
 
   // From the pull of the lever until the prize, and the offer after it, have gone.
   bool IsPlay() const { return _isPlay; }
@@ -21,12 +24,13 @@ class SlotMachineController : public Component {
 
  private:
   void SpinKnobDown();
-  Routine Spin(SpinPayment payment);
+  Routine Spin(SlotSpin spin);
   Routine PullLever();
-  SlotLine StartReels();
+  void StartReels(const SlotLine& line);
   bool IsRotate() const;
   Routine ShowResult(SlotLine line);
-  Routine HandOver(SlotPrize prize, SpinPayment payment);
+  Routine HandOver(SlotSpin spin);
+  void ClaimReward();
 
   Routine KeepPanelShown();
   void ShowLever(bool isBright);
@@ -35,6 +39,8 @@ class SlotMachineController : public Component {
   std::vector<Ref<SlotController>> _slots;
   Ref<UIButton> _knobeUp;
   Ref<Object> _knobeDown, _noMatch;
+  std::optional<SlotSpin> _unclaimed;
   bool _isPlay = false;
+  bool _isCaptionBright = false;
   bool _hasOffered = false;  // an extra spin: once in a visit of the window
 };

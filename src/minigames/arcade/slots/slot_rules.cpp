@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-#include "data/user_data.h"
+#include "data/game_data.h"
+#include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "engine/machine/platform.h"
 #include "minigames/arcade/arcade_game.h"
@@ -69,4 +70,19 @@ SpinPayment NextSpinPayment(const UserData& player) {
 
 std::int64_t TicksToFreeSpin(const UserData& player) {
   return player.NextFreeSpinTimeTicks - LocalTicks();
+}
+
+SlotSpin BeginSpin(Random& random) {
+  UserData& player = Player();
+  const SpinPayment payment = NextSpinPayment(player);
+  if (payment == SpinPayment::Token) --player.SlotTokens;
+  const SlotLine line = DrawSlotLine(player.SpinCounter++, random);
+  return {payment, line, PrizeOf(line, random)};
+}
+
+void GrantPrize(const SlotSpin& spin) {
+  Grant(spin.prize.rewards);
+  Player().SlotTokens += spin.prize.tokens;
+  if (spin.payment != SpinPayment::Free) return;
+  Player().NextFreeSpinTimeTicks = LocalTicks() + Catalogue().FreeSpinTimerLength * kTicksPerSecond;
 }

@@ -26,3 +26,13 @@ SlotPrize PrizeOf(const SlotLine& line, Random& random);
 enum class SpinPayment { None, Free, Token };
 SpinPayment NextSpinPayment(const UserData& player);   // a free spin goes before a token
 std::int64_t TicksToFreeSpin(const UserData& player);  // 0 or less: it is due
+
+struct SlotSpin {
+  SpinPayment payment = SpinPayment::None;
+  SlotLine line{};
+  SlotPrize prize;
+};
+// Of the current player, who has to be able to pay. A token goes when the spin begins. A free spin
+// goes with its prize, so that no save holds both.
+SlotSpin BeginSpin(Random& random);
+void GrantPrize(const SlotSpin& spin);

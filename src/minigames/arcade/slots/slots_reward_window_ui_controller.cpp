@@ -11,9 +11,8 @@
 Ref<Object> SlotsRewardWindowUIController::Open(const SlotPrize& prize,
                                                 std::function<void()> onClaimed) {
   auto* window = Make("SlotsRewardWindow")->Get<SlotsRewardWindowUIController>();
-  window->_prize = prize;
   window->_onClaimed = std::move(onClaimed);
-  window->UpdateInfo();
+  window->UpdateInfo(prize);
   return &window->GetObject();
 }
 
@@ -23,22 +22,19 @@ void SlotsRewardWindowUIController::Created() {
   OnBack([this] { ButtonClaimOnClick(); });
 }
 
-void SlotsRewardWindowUIController::UpdateInfo() {
-  Part<RewardList>("Rewards")->Show(_prize.rewards, RewardList::Words::AmountAndName);
-  Part("Tokens")->SetActive(_prize.tokens > 0);
+void SlotsRewardWindowUIController::UpdateInfo(const SlotPrize& prize) {
+  Part<RewardList>("Rewards")->Show(prize.rewards, RewardList::Words::AmountAndName);
+  Part("Tokens")->SetActive(prize.tokens > 0);
   Part<Label>("Tokens")->SetText(
-      fmt::format("{} {}", _prize.tokens,
-                  Localer::GetText(_prize.tokens > 1 ? "SlotToken_plural" : "SlotToken")));
-  StartPulse(Part("ButtonClaim").Get(), 1.15f);
+      fmt::format("{} {}", prize.tokens,
+                  Localer::GetText(prize.tokens > 1 ? "SlotToken_plural" : "SlotToken")));
+  StartPulse(Part("ButtonClaim").Get());
 }
 
 void SlotsRewardWindowUIController::ButtonClaimOnClick() {
   if (!_onClaimed) return;
   if (Player().CurrentLevelNumber == 3) Player().AddAnalyticsEvent("zz_002_110_claim_gems");
-  Grant(_prize.rewards);
-  Player().SlotTokens += _prize.tokens;
   std::exchange(_onClaimed, nullptr)();
-  Settings().Save();
   Part<RewardList>("Rewards")->FlyToDocks(0);
   Hide();
 }

@@ -5,7 +5,7 @@
 #include "minigames/arcade/slots/slot_rules.h"
 #include "minigames/minigame_popup.h"
 
-// Lists the prize of a spin, and grants it when the player claims it.
+// Lists the prize of a spin, for the player to claim.
 class SlotsRewardWindowUIController : public MinigamePopup {
  public:
   static Ref<Object> Open(const SlotPrize& prize, std::function<void()> onClaimed);
@@ -13,9 +13,8 @@ class SlotsRewardWindowUIController : public MinigamePopup {
   void Created() override;
 
  private:
-  void UpdateInfo();
+  void UpdateInfo(const SlotPrize& prize);
   void ButtonClaimOnClick();
 
-  SlotPrize _prize;
   std::function<void()> _onClaimed;  // empty once it is claimed
 };

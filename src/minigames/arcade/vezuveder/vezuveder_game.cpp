@@ -2,8 +2,10 @@
 
 #include <algorithm>
 #include <cmath>
+#include <string>
 #include <utility>
 
+#include "engine/basics/log.h"
 #include "engine/basics/random.h"
 #include "minigames/arcade/arcade_game.h"
 
@@ -75,6 +77,14 @@ bool VezuvederGame::IsOver() const {
     };
     return _field[at] == kEmpty || isAlike({at.x + 1, at.y}) || isAlike({at.x, at.y + 1});
   });
+}
+
+void VezuvederGame::PrintField() const {
+  for (int y = 0; y < FIELD_SIZE; ++y) {
+    std::string row;
+    for (int x = 0; x < FIELD_SIZE; ++x) row += fmt::format("{:3}", _field[{x, y}]);
+    LogInfo("{}", row);
+  }
 }
 
 Reward DrawBuildingReward(int building, Random& random) {

@@ -37,6 +37,7 @@ class VezuvederGame {
   const Field& Levels() const { return _field; }
   int HighestLevel() const;
   bool IsOver() const;
+  void PrintField() const;  // to the log
 
  private:
   void SlideLine(BoardPos edge, BoardPos inward, std::vector<Slide>& slides);

@@ -55,7 +55,6 @@ void VezuvederManager::Step(float) {
 
 void VezuvederManager::StartRun() {
   _game = VezuvederGame();
-  _swipe = Swipe::None;
   _tiles.Clear();
   AddTile();
   AddTile();
@@ -72,8 +71,9 @@ void VezuvederManager::StartRun() {
 
 Routine VezuvederManager::Play() {
   while (!_game.IsOver()) {
+    _swipe = Swipe::None;  // one that ended while the tiles moved
     co_await Until([this] { return _swipe != Swipe::None && CanPlay(); });
-    co_await Turn(std::exchange(_swipe, Swipe::None));
+    co_await Turn(_swipe);
   }
   MusicManager::PlaySound("endGameSound");
   Object* banner = Find("NoMoves").Get();

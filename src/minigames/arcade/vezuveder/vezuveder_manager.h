@@ -38,7 +38,7 @@ class VezuvederManager : public ArcadeBoard {
 
   float _minSwipeLength = 200;  // in the board's units
   std::optional<Vec2> _firstPressPos;
-  Swipe _swipe = Swipe::None;  // one that is made while the tiles move waits for them
+  Swipe _swipe = Swipe::None;
 
   Ref<Object> _strip, _announcement;
   RoutineHandle _announcing;

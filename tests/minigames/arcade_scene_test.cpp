@@ -160,6 +160,23 @@ TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
   EXPECT_FALSE(FindShown("SlotRewardedAd"));
 }
 
+TEST_F(ArcadeTest, TheLeverLessonWaitsForADayWithASpin) {
+  SkipLessons();
+  Player().NextFreeSpinTimeTicks = now + kHour;
+  Visit(9);
+  Tap("SlotMachineButton");
+  Advance(1);
+  Tap("slot_machine/ButtonClose");
+  Advance(1);
+  EXPECT_FALSE(IsOpen(FORM_ID::SLOT_MACHINE));
+  EXPECT_TRUE(Flow().IsClickAllowed("ButtonPlayNextLevel"));
+
+  Player().SlotTokens = 1;
+  Tap("SlotMachineButton");
+  Advance(1);
+  EXPECT_TRUE(IsTipShowing("Tutorial_58"));
+}
+
 TEST_F(ArcadeTest, ASpinThatIsLeftIsSavedWithItsPrizeAndPaysOnce) {
   SkipLessons();
   for (const char* tip : {"Tutorial_54", "Tutorial_58"}) MarkTipSeenForGood(tip);

@@ -11,6 +11,7 @@
 #include "engine/basics/random.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/ui/controls.h"
 #include "hud/docks/gems_dock.h"
 #include "hud/docks/sale_button.h"
 #include "hud/finds_display.h"
@@ -224,6 +225,7 @@ void GemsDock::SlotMachineButtonOnClick() {
   After(1, [] {
     Object* knob = FindDock("slot_machine/knobeUp");
     if (!knob || !GameManager::Flow().IsWindowOpened(FORM_ID::SLOT_MACHINE)) return;
+    if (!knob->Get<Button>()->Interactable()) return;  // only a pull would unlock the screen
     const std::vector<std::string> clickable{"ButtonClose", knob->Name()};
     ShowTip(Tips::TUTORIAL_58, {.at = knob, .onlyClickable = clickable});
   });

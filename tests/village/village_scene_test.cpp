@@ -80,7 +80,8 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_TRUE(IsTipShowing("Tutorial_59"));
   Tap("TributeButton");
-  EXPECT_THAT(FindShown("RequiredItemsContainer")->GetInChildren<Label>()->Text(), testing::EndsWith(" (4/4)"));
+  EXPECT_THAT(FindShown("RequiredItemsContainer")->GetInChildren<Label>()->Text(),
+              testing::EndsWith(" (4/4)"));
   Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_FALSE(HasLeft());
   Tap("SendButton");
@@ -279,10 +280,19 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
     for (const auto& [tip, button] : kAskedFor) {
       if (IsTipShowing(tip) && PressNamed(engine, button)) return;
     }
-    constexpr std::string_view kOnward[] = {
-        "SkipButton",       "ButtonYes",     "ButtonGetReward", "ButtonSlot",
-        "DailyQuestReward", "ConvertButton", "SendButton",      "UpgradePopUp/ButtonBuy",
-        "knobeUp",          "ButtonClaim",   "NoThanks",        "ButtonClose"};
+    constexpr std::string_view kOnward[] = {"SkipButton",
+                                            "ButtonYes",
+                                            "ButtonGetReward",
+                                            "ButtonSlot",
+                                            "DailyQuestReward",
+                                            "ConvertButton",
+                                            "SendButton",
+                                            "UpgradePopUp/ButtonBuy",
+                                            "knobeUp",
+                                            "ButtonClaim",
+                                            "NoThanks",
+                                            "ButtonClose",
+                                            "review_game_window/ButtonNo"};
     if (PressFirst(engine, kOnward)) return;
     if (IsStoveLessonDue() && PressNamed(engine, "IconStove")) return;
     if (!Player().IsTutorialShowed("Tutorial_54") && PressNamed(engine, "SlotMachineButton"))

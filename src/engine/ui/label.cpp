@@ -231,6 +231,12 @@ Vec2 Label::LetterPlace(int letter) const {
   return place;
 }
 
+Rect Label::TextBounds() const {
+  const TextBlock& block = Layout();
+  const Vec2 corner = LineStart(block, {.width = block.size.x, .middle = block.size.y});
+  return {corner.x, corner.y, block.size.x, block.size.y};
+}
+
 void Label::ChoosePixelSize(const Matrix& toPixels, const Matrix& view) {
   const float shown = ScaleOf(toPixels);
   _rests = toPixels == _lastPlace;

@@ -30,6 +30,8 @@ class Label : public UIElement {
   int LetterCount() const;
   // Where a letter begins, in the object's own space; past the last one, where the text ends.
   Vec2 LetterPlace(int letter) const;
+  Rect TextBounds() const;  // in the object's own space; may reach beyond its rectangle
+  bool SplitsWord() const { return Layout().splitsWord; }
 
  private:
   TextFormat Format() const;

@@ -175,6 +175,10 @@ void ConfirmType::RunCallbackNo(const ConfirmRequest& request) {
   if (request.callbackNo) request.callbackNo();
 }
 
+std::span<const ConfirmType> ConfirmTypes() {
+  return kTypes;
+}
+
 const ConfirmType& ConfirmTypeOf(std::string_view name) {
   static const ConfirmType unknown{.buttons = Buttons::Yes};
   const auto found = std::ranges::find(kTypes, name, &ConfirmType::name);

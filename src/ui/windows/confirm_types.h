@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -28,6 +29,7 @@ struct ConfirmType {
   std::string_view byeLabel = {};  // a text's key
 };
 
+std::span<const ConfirmType> ConfirmTypes();
 // An unknown kind shows its parameter and a button that closes it.
 const ConfirmType& ConfirmTypeOf(std::string_view name);
 

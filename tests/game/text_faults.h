@@ -1,0 +1,12 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+class Label;
+
+// What is wrong with how a text lies in its rectangle; "" when nothing is.
+std::string FaultOf(const Label& label);
+
+// The same for all texts on the screen, each with the path of its object.
+std::vector<std::string> TextFaults();

@@ -51,10 +51,7 @@ const ScriptCommand kCommands[] = {
      }},
     {"key", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
-       GameInput().FeedKey(step.text, true);
-       engine.Advance(0.1f);
-       GameInput().FeedKey(step.text, false);
-       engine.Advance(0.1f);
+       TypeKey(engine, step.text);
        return true;
      }},
     {"type", "TEXT", 0, 0,

@@ -7,6 +7,7 @@
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/engine.h"
+#include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
@@ -104,6 +105,13 @@ bool PressFirst(Engine& engine, std::span<const std::string_view> names) {
       return AnswersTo(button->GetObject(), name) && Press(engine, &button->GetObject());
     });
   });
+}
+
+void TypeKey(Engine& engine, const std::string& name) {
+  for (const bool isDown : {true, false}) {
+    GameInput().FeedKey(name, isDown);
+    engine.Advance(0.1f, 0.05f);
+  }
 }
 
 Routine KeepStepWithSaves() {

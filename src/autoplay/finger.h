@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "engine/basics/math.h"
@@ -31,6 +32,8 @@ bool PressFirst(Engine& engine, std::span<const std::string_view> names);  // th
 inline bool PressNamed(Engine& engine, std::string_view names) {
   return PressFirst(engine, {&names, 1});
 }
+
+void TypeKey(Engine& engine, const std::string& name);  // "Escape" is the back key
 
 // Without a display the clock runs far ahead of the disk: left alone, a save would answer many
 // seconds of play later, and at another moment in each run.

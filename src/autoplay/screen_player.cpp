@@ -19,6 +19,7 @@
 #include "village/tributes/tribute_rules.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_item_ui_controller.h"
+#include "village/upgrades/upgrade_rules.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
 
 namespace {
@@ -33,6 +34,7 @@ constexpr std::string_view kAnswers[] = {
     "confirm_window/ButtonBye",
     "new_user_window/NewUserButtonOkForce",
     "main_menu/ButtonPlay",
+    "LoadConfirmWindow/ButtonConfirm",
     "mode_window/MovesButton",
     "tutor/ButtonOk",
     "review_game_window/ButtonNo",
@@ -85,6 +87,18 @@ std::string Situation() {
       fmt::join(tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>(), " "));
 }
 
+void FillIn(Engine& engine) {
+  constexpr std::pair<std::string_view, const char*> kWords[] = {{"new_user_window", "Robin"},
+                                                                 {"LoadConfirmWindow", "Yes"}};
+  for (const auto& [window, word] : kWords) {
+    const Object* shown = FindShown(window);
+    const InputField* field = shown ? shown->GetInChildren<InputField>() : nullptr;
+    if (!field || field->Text() == word || !TouchObject(engine, &field->GetObject())) continue;
+    for (std::size_t left = field->Text().size(); left > 0; --left) TypeKey(engine, "Backspace");
+    GameInput().FeedText(word);
+  }
+}
+
 bool ConvertAtMill(Engine& engine) {
   if (PressNamed(engine, "ConvertButton")) return true;
   for (const Slider* slider : Scenes().FindComponents<Slider>()) {
@@ -97,8 +111,8 @@ bool ConvertAtMill(Engine& engine) {
 bool ChooseBuilding(Engine& engine, const UpgradesPanelUIController& panel) {
   if (!panel.IsOpened()) return PressNamed(engine, "UpgradesPanelTitle");
   for (const auto* icon : panel.GetObject().GetAllInChildren<UpgradeItemUIController>(false)) {
-    Object& object = icon->GetObject();
-    if (!object.Find("Hint")->IsActive()) continue;
+    if (!CanBuy(icon->Type())) continue;
+    const Object& object = icon->GetObject();
     const bool isLeft = ObjectToScreen({}, object).x < TheDevice().ScreenSize().x / 2;
     return Press(engine, &object) ||
            PressNamed(engine, isLeft ? "UpgradesPanel/ButtonLeft" : "UpgradesPanel/ButtonRight");
@@ -126,7 +140,7 @@ void ScreenPlayer::Act() {
     MatchBoard* board = LevelHands::BoardOnScreen();
     return board && _hands.Act(*board);
   };
-  if (FindShown("new_user_window") && _looks > 0) GameInput().FeedText("Robin");
+  if (_looks > 0) FillIn(_engine);
   const bool touched =
       FollowTip() || AnswerWindow() || PlayPuzzle() || playLevel() || TendVillage() || ReadOn();
   _looks = touched ? 0 : _looks + 1;

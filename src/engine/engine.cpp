@@ -104,6 +104,7 @@ Engine::~Engine() {
   TheDebugGui().Clear();
   Glyphs().Clear();
   Resources().FinishLoading();
+  Resources().ForgetWantedPictures();
   Resources().ReleaseUnused();
   _impl->painter.reset();
   if (_impl->window) SDL_DestroyWindow(_impl->window);

@@ -1,5 +1,6 @@
 // Whatever is done to the game, it keeps its books and can be played on.
 // MONKEY_ROUNDS=50 lets it loose for longer, PLAY_SEED=7 in another way.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "autoplay/finger.h"
@@ -43,12 +44,6 @@ struct Monkey {
     const Vec2 to = Lerp(from, Anywhere(), 0.3f);
     engine().Drag(from.x, from.y, to.x, to.y, 0.1f);
   }
-  void Key(const char* name) {
-    for (const bool isDown : {true, false}) {
-      GameInput().FeedKey(name, isDown);
-      engine().Advance(kFrame, kFrame);
-    }
-  }
   void LookAway() {
     Scenes().FocusChanged(false);
     engine().Advance(kFrame, kFrame);
@@ -72,7 +67,7 @@ const Deed kDeeds[] = {
     {20, "anywhere", [](Monkey& m) { m.Touch(m.Anywhere()); }},
     {20, "drags", [](Monkey& m) { m.Drag(m.Anywhere()); }},
     {10, "drags a button", [](Monkey& m) { m.Drag(m.AnyButton()); }},
-    {14, "back key", [](Monkey& m) { m.Key("Escape"); }},
+    {14, "back key", [](Monkey& m) { TypeKey(m.engine(), "Escape"); }},
     {4, "types", [](Monkey&) { GameInput().FeedText("Ö{0}<b"); }},
     {6, "looks away", [](Monkey& m) { m.LookAway(); }},
     {3, "moves the calendar", [](Monkey& m) { MoveCalendar(m.random.Range(-30, 60)); }},

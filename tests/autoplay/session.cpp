@@ -20,6 +20,9 @@ namespace {
 constexpr CalendarDate kFirstDay{.year = 2027, .month = 3, .day = 1, .hour = 10};
 constexpr std::size_t kLinesKept = 15;
 
+// Of what a monkey does: it sets the calendar back, and deletes an account that it doesn't have.
+constexpr std::string_view kRightWarnings[] = {"Last login time", "The account was not deleted"};
+
 void Copy(const fs::path& from, const fs::path& to) {
   fs::remove_all(to);
   fs::copy(from, to, fs::copy_options::recursive);
@@ -90,8 +93,10 @@ double Session::Seconds() const {
 void Session::Hear(std::string_view line, bool isComplaint) {
   if (_lastLines.size() == kLinesKept) _lastLines.erase(_lastLines.begin());
   _lastLines.emplace_back(line);
-  const bool isOfTheCalendar = line.starts_with("Last login time");  // which a test has set back
-  if (!isComplaint || isOfTheCalendar || std::ranges::count(_complaints, line) > 0) return;
+  const auto begins = [line](std::string_view start) { return line.starts_with(start); };
+  if (!isComplaint || std::ranges::any_of(kRightWarnings, begins) ||
+      std::ranges::count(_complaints, line) > 0)
+    return;
   _complaints.emplace_back(line);
   ADD_FAILURE() << fmt::format("The log ends in a complaint:\n  {}", fmt::join(_lastLines, "\n  "));
 }

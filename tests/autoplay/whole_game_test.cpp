@@ -1,12 +1,12 @@
 // A new player, with nothing but what is on the screen. What is called Long runs with `./test
 // --long`; PLAY_SEED=7 plays it another way.
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include <chrono>
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "autoplay/finger.h"
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
@@ -51,8 +51,8 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   const auto start = std::chrono::steady_clock::now();
   Session session(Seed());
   Resources().SetReadsAhead(true);
-  while (!FindShown("main_menu")) session.engine().Frame(0.05f);
-  const std::chrono::duration<double> toMenu = std::chrono::steady_clock::now() - start;
+  for (int frame = 0; frame < 2; ++frame) session.engine().Frame(0.05f);  // asks, then has pictures
+  const std::chrono::duration<double> toScreen = std::chrono::steady_clock::now() - start;
 
   FrameFigures figures;
   bool sawOutro = false;
@@ -67,7 +67,7 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   }
   session.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village
   session.engine().WrapFrames([](const auto& frame) { frame(); });
-  fmt::print("The menu stood after {:.2f} s.\n", toMenu.count());
+  fmt::print("The first screen stood after {:.2f} s.\n", toScreen.count());
   figures.Print();
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
   EXPECT_TRUE(sawOutro);

@@ -1,8 +1,9 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "board/cheats/coded_player.h"
-#include "tests/features/feature_fixture.h"
 #include "features/cheats/level_windows.h"
+#include "tests/features/feature_fixture.h"
 
 namespace {
 
@@ -62,8 +63,9 @@ class RestlessHands : public BoardHands {
   }
   bool OpenSomething() override { return _windows.OpenSomething(); }
   bool Finish() override {
- _windows.Finish();
- return true; }
+    _windows.Finish();
+    return true;
+  }
 
   std::vector<std::string> left;  // empty when the level was played to its end
 

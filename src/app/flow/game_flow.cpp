@@ -96,7 +96,9 @@ void GameFlow::EnterScene(SCENE_ID next) {
 }
 
 std::shared_ptr<SceneLoad> GameFlow::StartLoad(SCENE_ID scene) {
-  if (const SceneData* data = _scenes->Find(scene)) {
+  // What the scenes before and after the empty one share is not read again.
+  const SCENE_ID shown = scene == SCENE_ID::EMPTY_SCENE ? SceneToTransit : scene;
+  if (const SceneData* data = _scenes->Find(shown)) {
     for (const std::string& folder : data->Pictures) AtlasFramesCache::PreloadAtlasFrames(folder);
   }
   return Scenes().LoadAsync(NameOf(scene));

@@ -26,12 +26,9 @@ void LoadingOverlay::Created() {
              [this](const EventData& data) { ShowPreview(data.Get<int>("ID")); });
   _skipButton->Get<Button>()->OnClick([this] { _screen->SetActive(false); });
   _screen->SetActive(false);
-  const auto keepPictures = [this] {
-    Resources().LoadAhead(GetObject());
-    Resources().LoadAhead("art/scenes/loading");  // the cards' pictures
-  };
-  keepPictures();
-  _events.On(EventManager::OnSceneLoadEvent, keepPictures);
+  Resources().LoadAhead(GetObject());
+  // Its pictures outlast the scene that they cover.
+  _events.On(EventManager::OnSceneLoadEvent, [this] { Resources().LoadAhead(GetObject()); });
 }
 
 bool LoadingOverlay::IsShown() const {
@@ -68,6 +65,7 @@ void LoadingOverlay::ShowCard(const LoadingFonStruct& card) {
     _contentImage->SetSprite(card.sprite);
     _contentImage->GetObject().Rect()->SetSize(card.sprite->size * (width / card.sprite->size.x));
     _contentImage->GetObject().SetScale({card.needFlip ? -1.0f : 1.0f, 1});
+    Resources().LoadAhead(_contentImage->GetObject());
   }
   _contentText->SetText(card.TextID.empty() ? "" : Localer::GetText(card.TextID));
 }

@@ -434,7 +434,7 @@ void ResourceStore::ReleaseUnused() {
     if (sprite.use_count() > 1) used[static_cast<std::size_t>(sprite->page)] = true;
   }
   for (std::size_t i = 0; i < used.size(); ++i) {
-    if (!used[i]) _impl->pages[i].Release();
+    if (!used[i] && !_impl->pages[i].isWanted) _impl->pages[i].Release();
   }
   _impl->clear.reset();
   std::erase_if(_impl->sounds, [](const auto& entry) { return entry.second.use_count() <= 1; });

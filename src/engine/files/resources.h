@@ -78,7 +78,7 @@ class ResourceStore {
   // Between the two, a scene that comes asks for its pictures by `LoadAhead`; the others go.
   void ForgetWantedPictures();
   void ReleaseUnwantedPictures();
-  void ReleaseUnused();  // frees pages, sounds and data that nobody holds
+  void ReleaseUnused();  // frees pages, sounds and data that nobody holds or wants
 
  private:
   using MakeData = std::shared_ptr<void> (*)(const JsonValue&);

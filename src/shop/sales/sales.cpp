@@ -84,7 +84,10 @@ ShopItemData FlashSaleOffer() {
 }
 
 int FlashSaleDiscount() {
-  return DiscountOf({.ShopItemType = ShopItemType::BoxOfGems, .CostNew = FlashSaleOffer().Cost});
+  TimedSaleItem sale;
+  sale.ShopItemType = ShopItemType::BoxOfGems;
+  sale.CostNew = FlashSaleOffer().Cost;
+  return DiscountOf(sale);
 }
 
 // ---- Timed sales

@@ -103,8 +103,9 @@ Engine::~Engine() {
   TheStage().Clear();
   TheDebugGui().Clear();
   Glyphs().Clear();
-  Resources().FinishLoading();
   Resources().ForgetWantedPictures();
+  Resources().ReleaseUnwantedPictures();
+  Resources().FinishLoading();
   Resources().ReleaseUnused();
   _impl->painter.reset();
   if (_impl->window) SDL_DestroyWindow(_impl->window);

@@ -1,6 +1,7 @@
 #include "tests/autoplay/frame_figures.h"
 
 #include <fmt/format.h>
+#include <sys/resource.h>
 #include <unistd.h>
 
 #include <algorithm>
@@ -90,4 +91,10 @@ int MegabytesInUse() {
   long reserved = 0, resident = 0;
   std::ifstream("/proc/self/statm") >> reserved >> resident;
   return static_cast<int>(resident * sysconf(_SC_PAGESIZE) >> 20);
+}
+
+int MostMegabytes() {
+  rusage usage{};
+  getrusage(RUSAGE_SELF, &usage);
+  return static_cast<int>(usage.ru_maxrss >> 10);
 }

@@ -17,4 +17,6 @@ class FrameFigures {
   long _frames = 0, _felt = 0;
 };
 
+// With what a graphics card would hold: without a display the pictures lie in the same memory.
 int MegabytesInUse();
+int MostMegabytes();  // at any moment so far

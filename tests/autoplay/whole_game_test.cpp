@@ -68,6 +68,7 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   session.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village
   session.engine().WrapFrames([](const auto& frame) { frame(); });
   fmt::print("The first screen stood after {:.2f} s.\n", toScreen.count());
+  fmt::print("Memory was {} MB at most.\n", MostMegabytes());
   figures.Print();
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
   EXPECT_TRUE(sawOutro);

@@ -7,6 +7,7 @@
 #include <cstring>
 #include <fstream>
 #include <iostream>
+#include <map>
 #include <set>
 #include <sstream>
 #include <stdexcept>
@@ -17,7 +18,7 @@
 namespace {
 
 // Goes into every stamp: count it up when the same files give another atlas than before.
-constexpr const char* kVersion = "4";
+constexpr const char* kVersion = "5";
 
 constexpr int kSpace = 2;  // pixels around each sprite
 constexpr int64_t kLarge = int64_t(kPageSide / 2) * (kPageSide / 2);
@@ -31,6 +32,26 @@ bool HasOwnPage(const Image& image) {
          std::max(image.width, image.height) > kPageSide - 2 * kSpace;
 }
 
+// "art/puzzles/castle" for all that lies below it
+std::string InnerFolderOf(const Sprite& sprite) {
+  const size_t atlasEnd = sprite.path.find('/', sprite.path.find('/') + 1);
+  const size_t end = sprite.path.find('/', atlasEnd + 1);
+  return end == std::string::npos ? "" : sprite.path.substr(0, end);
+}
+
+// Inner folders that are large enough for pages of their own: the game can read one without the
+// rest.
+std::set<std::string> LargeFolders(const std::vector<Sprite>& sprites) {
+  std::map<std::string, int64_t> pixels;
+  std::set<std::string> large;
+  for (const Sprite& sprite : sprites) {
+    const std::string folder = InnerFolderOf(sprite);
+    pixels[folder] += int64_t(sprite.image.width) * sprite.image.height;
+    if (pixels[folder] > kLarge * 3 / 4) large.insert(folder);
+  }
+  return large;
+}
+
 // Sets page, x and y of each sprite and returns the size of each page.
 std::vector<Image> Pack(std::vector<Sprite>& sprites) {
   std::vector<Sprite*> order;
@@ -40,9 +61,11 @@ std::vector<Image> Pack(std::vector<Sprite>& sprites) {
   });
 
   struct Page {
+    std::string folder;  // "": for all the small ones
     PageSpace space{kPageSide};
     int width = 0, height = 0;
   };
+  const std::set<std::string> apart = LargeFolders(sprites);
   std::vector<Page> pages;
   std::vector<Sprite*> large;
   for (Sprite* sprite : order) {
@@ -52,9 +75,11 @@ std::vector<Image> Pack(std::vector<Sprite>& sprites) {
     }
     const int width = sprite->image.width + 2 * kSpace;
     const int height = sprite->image.height + 2 * kSpace;
+    const std::string folder = apart.count(InnerFolderOf(*sprite)) ? InnerFolderOf(*sprite) : "";
     std::optional<PageSpace::Place> place;
     for (size_t i = 0; !place; ++i) {
-      if (i == pages.size()) pages.emplace_back();
+      if (i == pages.size()) pages.emplace_back().folder = folder;
+      if (pages[i].folder != folder) continue;
       place = pages[i].space.Add(width, height);
       if (!place) continue;
       sprite->page = static_cast<int>(i);

@@ -2,8 +2,12 @@
 
 #include <chrono>
 
+void AtlasPage::Queue() {
+  if (_state == State::OnDisk) _state = State::Queued;
+}
+
 void AtlasPage::BeginReading() {
-  if (_state != State::OnDisk) return;
+  if (_state != State::OnDisk && _state != State::Queued) return;
   _state = State::Reading;
   _reading = std::async(std::launch::async, [file = _file] {
     Content content{ReadPicture(file), {}};
@@ -35,7 +39,7 @@ bool AtlasPage::TakeSomeRows() {
 }
 
 void AtlasPage::Release() {
-  if (_state != State::Read && _state != State::There) return;
+  if (_state == State::Reading || _state == State::Broken) return;
   _state = State::OnDisk;
   _content = {};
   _texture.reset();

@@ -12,7 +12,9 @@ class AtlasPage {
  public:
   explicit AtlasPage(std::string file) : _file(std::move(file)) {}
 
+  void Queue();
   void BeginReading();
+  bool IsQueued() const { return _state == State::Queued; }
   bool IsOnItsWay() const { return _state == State::Reading || _state == State::Read; }
   bool TakeSomeRows();  // false when there are none to take just now
   void Release();
@@ -25,7 +27,7 @@ class AtlasPage {
   bool isWanted = false;  // by the scene that runs or comes
 
  private:
-  enum class State { OnDisk, Reading, Read, There, Broken };
+  enum class State { OnDisk, Queued, Reading, Read, There, Broken };
   struct Content {
     Picture picture;
     AlphaMap alpha;

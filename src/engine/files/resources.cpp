@@ -5,6 +5,7 @@
 #include <chrono>
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include "engine/basics/log.h"
 #include "engine/files/atlas_page.h"
@@ -333,7 +334,7 @@ std::vector<SpriteRef> ResourceStore::SpritesIn(std::string_view folder) {
 AtlasPage& ResourceStore::Impl::Want(const Sprite& sprite) {
   AtlasPage& page = pages[static_cast<std::size_t>(sprite.page)];
   page.isWanted = true;
-  if (readsAhead) page.BeginReading();
+  if (readsAhead) page.Queue();
   return page;
 }
 
@@ -362,13 +363,17 @@ void ResourceStore::LoadAhead(std::string_view folder) {
 }
 
 bool ResourceStore::IsLoading() const {
-  return _impl->readsAhead && std::ranges::any_of(_impl->pages, &AtlasPage::IsOnItsWay);
+  const auto isComing = [](const AtlasPage& page) { return page.IsQueued() || page.IsOnItsWay(); };
+  return _impl->readsAhead && std::ranges::any_of(_impl->pages, isComing);
 }
 
 void ResourceStore::ContinueLoading() {
   constexpr auto kMostTime = std::chrono::milliseconds(3);
+  constexpr int kMostOnTheirWay = 2;  // each takes twice its memory meanwhile
   const auto start = std::chrono::steady_clock::now();
+  auto onTheirWay = std::ranges::count_if(_impl->pages, &AtlasPage::IsOnItsWay);
   for (AtlasPage& page : _impl->pages) {
+    if (page.IsQueued() && onTheirWay++ < kMostOnTheirWay) page.BeginReading();
     while (page.TakeSomeRows()) {
       if (std::chrono::steady_clock::now() - start > kMostTime) return;
     }
@@ -376,9 +381,7 @@ void ResourceStore::ContinueLoading() {
 }
 
 void ResourceStore::FinishLoading() {
-  for (AtlasPage& page : _impl->pages) {
-    if (_impl->readsAhead && page.IsOnItsWay()) page.WholeTexture();
-  }
+  for (; IsLoading(); ContinueLoading()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
 }
 
 float ResourceStore::AlphaAt(const Sprite& sprite, Vec2 place) {

@@ -91,6 +91,7 @@ void GameFlow::EnterScene(SCENE_ID next) {
     preload->allowEntry = true;
     return;
   }
+  Resources().ReleaseUnwantedPictures();  // those that the old scene only read when it drew them
   Resources().ForgetWantedPictures();
   EventManager::OnSceneLoadEvent.Call({{"loadAsync", StartLoad(next)}});
 }

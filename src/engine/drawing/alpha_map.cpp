@@ -8,7 +8,7 @@ AlphaMap::AlphaMap(const Picture& picture) {
   _height = (picture.height + step - 1) / step;
   _alpha.reserve(static_cast<std::size_t>(_width * _height));
   for (int y = 0; y < picture.height; y += step) {
-    const std::uint32_t* row = &picture.rgba[static_cast<std::size_t>(y * picture.width)];
+    const std::uint32_t* row = &picture.rgba[y * picture.width];
     for (int x = 0; x < picture.width; x += step) _alpha.push_back(std::uint8_t(row[x] >> 24));
   }
   if (!_alpha.empty()) return;

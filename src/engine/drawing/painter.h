@@ -72,7 +72,7 @@ class Painter {
 // them.
 struct Picture {
   int width = 0, height = 0;
-  std::vector<std::uint32_t> rgba;
+  std::shared_ptr<std::uint32_t[]> rgba;
 };
 // Empty, and a log line, when the file can't be read. Any thread may read pictures.
 Picture ReadPicture(const std::string& file);

@@ -299,16 +299,16 @@ Picture ReadPicture(const std::string& file) {
     LogError("{}: {}", file, SDL_GetError());
     return {};
   }
-  const auto* pixels = static_cast<const std::uint32_t*>(surface->pixels);
-  Picture picture{surface->w, surface->h, {pixels, pixels + surface->w * surface->h}};
+  const std::shared_ptr<SDL_Surface> owner = std::move(surface);
+  auto* pixels = static_cast<std::uint32_t*>(owner->pixels);
   if (current && current->_premultiplied) {
-    for (std::uint32_t& pixel : picture.rgba) pixel = Premultiplied(pixel);
+    std::transform(pixels, pixels + owner->w * owner->h, pixels, Premultiplied);
   }
-  return picture;
+  return {owner->w, owner->h, {owner, pixels}};
 }
 
 TextureRef MakeTextureFor(const Picture& picture) {
-  if (!current || picture.rgba.empty()) return nullptr;
+  if (!current || !picture.rgba) return nullptr;
   return current->Make(picture.width, picture.height, SDL_TEXTUREACCESS_STATIC);
 }
 
@@ -316,14 +316,14 @@ void FillTexture(Texture& texture, const Picture& picture, int firstRow, int row
   SDL_Texture* target = static_cast<SdlTexture&>(texture).Get();
   const SDL_Rect area{0, firstRow, picture.width, std::min(rows, picture.height - firstRow)};
   if (target) {
-    SDL_UpdateTexture(target, &area, &picture.rgba[static_cast<std::size_t>(firstRow * area.w)],
+    SDL_UpdateTexture(target, &area, &picture.rgba[firstRow * area.w],
                       area.w * static_cast<int>(sizeof picture.rgba[0]));
   }
 }
 
 TextureRef MakeTexture(int width, int height) {
   const auto pixels = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
-  const Picture clear{width, height, std::vector<std::uint32_t>(pixels)};
+  const Picture clear{width, height, std::shared_ptr<std::uint32_t[]>(new std::uint32_t[pixels]())};
   TextureRef texture = MakeTextureFor(clear);
   if (texture) FillTexture(*texture, clear, 0, height);
   return texture;

@@ -369,7 +369,7 @@ bool ResourceStore::IsLoading() const {
 
 void ResourceStore::ContinueLoading() {
   constexpr auto kMostTime = std::chrono::milliseconds(3);
-  constexpr int kMostOnTheirWay = 2;  // each takes twice its memory meanwhile
+  constexpr int kMostOnTheirWay = 2;  // each is in memory twice meanwhile
   const auto start = std::chrono::steady_clock::now();
   auto onTheirWay = std::ranges::count_if(_impl->pages, &AtlasPage::IsOnItsWay);
   for (AtlasPage& page : _impl->pages) {

@@ -42,8 +42,9 @@ std::string TextOf(const Season& season, std::string_view key) {
 
 std::string AvailableUntil(const Season& season) {
   const CalendarDate end = DateOf(*season.endDate);
-  return fmt::format("{} {} {}", Localer::GetText("Available until"),
-                     Localer::GetText(Localer::GetMonthNameByNumber(end.month)), end.day);
+  const std::string month = Localer::GetText(Localer::GetMonthNameByNumber(end.month));
+  return fmt::format("{} {}", Localer::GetText("Available until"),
+                     Localer::GetText("MonthAndDay", month, end.day));
 }
 
 }  // namespace

@@ -71,7 +71,7 @@ void ResourceMillPopupUIController::Created() {
 
 void ResourceMillPopupUIController::Reset() {
   const int day = Player().conversionDay;
-  Part<Label>("DayText")->SetText(fmt::format("{} {}", Localer::GetText("Day"), day));
+  Part<Label>("DayText")->SetText(Localer::GetText("UI.DR_Day", day));
   Part<Label>("RatioText")
       ->SetText(fmt::format("{} – {}:{}", Localer::GetText("Ratio"), kUnit, Mill::RateOn(day)));
   _mechanics.InitResources();

@@ -13,6 +13,7 @@
 #include "engine/machine/platform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "minigames/minigame_base.h"
 #include "story/quests/quest_panel_item_ui_controller.h"
 #include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
@@ -37,6 +38,7 @@ constexpr std::string_view kAnswers[] = {
     "LoadConfirmWindow/ButtonConfirm",
     "mode_window/MovesButton",
     "tutor/ButtonOk",
+    "PowerupMetter/Button",
     "review_game_window/ButtonNo",
     "ButtonBigYes",
     "NoThanks",
@@ -166,6 +168,8 @@ bool ScreenPlayer::AnswerWindow() {
 // One that somebody else has begun may not come out: it is skipped then.
 bool ScreenPlayer::PlayPuzzle() {
   if (!GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::MINIGAME) || _looks < 3) return false;
+  const auto* board = Scenes().FindComponent<minigames::MinigameBase>();
+  if (!board || board->IsCompleted()) return false;
   return minigames::SolvePuzzle(_engine, _random) || PressNamed(_engine, "minigame/ButtonSkip");
 }
 

@@ -9,7 +9,7 @@
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
-#include "tests/autoplay/session.h"
+#include "tests/autoplay/playthrough.h"
 
 namespace {
 
@@ -17,10 +17,10 @@ constexpr float kFrame = 0.05f;
 constexpr int kDeedsInARound = 250;
 
 struct Monkey {
-  Session& session;
+  Playthrough& play;
   Random random;
 
-  Engine& engine() { return session.engine(); }
+  Engine& engine() { return play.engine(); }
   Vec2 Anywhere() {
     const Vec2 screen = TheDevice().ScreenSize();
     return {random.Range(0.f, screen.x), random.Range(0.f, screen.y)};
@@ -72,8 +72,8 @@ const Deed kDeeds[] = {
     {6, "looks away", [](Monkey& m) { m.LookAway(); }},
     {3, "moves the calendar", [](Monkey& m) { MoveCalendar(m.random.Range(-30, 60)); }},
     {20, "plays sensibly", [](Monkey& m) { m.PlaySensibly(); }},
-    {1, "ends the program", [](Monkey& m) { m.session.StartAgain(Session::End::Quit); }},
-    {1, "kills the program", [](Monkey& m) { m.session.StartAgain(Session::End::Kill); }},
+    {1, "ends the program", [](Monkey& m) { m.play.StartAgain(Playthrough::End::Quit); }},
+    {1, "kills the program", [](Monkey& m) { m.play.StartAgain(Playthrough::End::Kill); }},
 };
 
 void DoSomething(Monkey& monkey) {
@@ -104,15 +104,15 @@ std::vector<std::string> Debts() {
 void LetLoose(std::string_view stage, int seed) {
   SCOPED_TRACE(fmt::format("PLAY_SEED={}", seed));
   const std::filesystem::path profiles = CONTENT_FOLDER "/../tests/autoplay/profiles";
-  Session session(static_cast<std::uint64_t>(seed), stage == "new" ? "" : profiles / stage);
-  Monkey monkey{session, Random(static_cast<std::uint64_t>(seed))};
+  Playthrough play(static_cast<std::uint64_t>(seed), stage == "new" ? "" : profiles / stage);
+  Monkey monkey{play, Random(static_cast<std::uint64_t>(seed))};
   for (int deeds = 0; deeds < kDeedsInARound; ++deeds) {
     DoSomething(monkey);
     ASSERT_THAT(Debts(), testing::IsEmpty());
   }
   // Without a new start, which would hide a screen that takes no more touches.
   const int level = Player().CurrentLevelNumber;
-  session.PlayUntil([level] { return Player().CurrentLevelNumber > level; });
+  play.PlayUntil([level] { return Player().CurrentLevelNumber > level; });
 }
 
 class Monkeys : public testing::TestWithParam<const char*> {};

@@ -11,7 +11,7 @@
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
 #include "tests/autoplay/frame_figures.h"
-#include "tests/autoplay/session.h"
+#include "tests/autoplay/playthrough.h"
 
 namespace {
 
@@ -41,32 +41,32 @@ void PrintStock(double seconds) {
 }
 
 TEST(NewPlayer, WalksTheFirstLevels) {
-  Session session(Seed());
-  ASSERT_TRUE(session.PlayUntil(HasWon(5)));
+  Playthrough play(Seed());
+  ASSERT_TRUE(play.PlayUntil(HasWon(5)));
   EXPECT_GE(Settings().GetUpgradeProgressCount(), 1);
   EXPECT_GE(Player().TributesCount, 5);
 }
 
 TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   const auto start = std::chrono::steady_clock::now();
-  Session session(Seed());
+  Playthrough play(Seed());
   Resources().SetReadsAhead(true);
-  for (int frame = 0; frame < 2; ++frame) session.engine().Frame(0.05f);  // asks, then has pictures
+  for (int frame = 0; frame < 2; ++frame) play.engine().Frame(0.05f);  // asks, then has pictures
   const std::chrono::duration<double> toScreen = std::chrono::steady_clock::now() - start;
 
   FrameFigures figures;
   bool sawOutro = false;
-  session.engine().WrapFrames([&](const auto& frame) {
+  play.engine().WrapFrames([&](const auto& frame) {
     figures.Measure(frame);
     sawOutro |= GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::OUTRO_SCENE;
   });
   fmt::print("level  hours buildings tributes   gold   wood  stone  gems adverts   MB\n");
   for (int level = 1; level <= kLevels; ++level) {
-    if (!session.PlayUntil(HasWon(level), MoveChooser::Aim::WholeMap)) break;
-    PrintStock(session.Seconds());
+    if (!play.PlayUntil(HasWon(level), MoveChooser::Aim::WholeMap)) break;
+    PrintStock(play.Seconds());
   }
-  session.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village
-  session.engine().WrapFrames([](const auto& frame) { frame(); });
+  play.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village
+  play.engine().WrapFrames([](const auto& frame) { frame(); });
   fmt::print("The first screen stood after {:.2f} s.\n", toScreen.count());
   fmt::print("Memory was {} MB at most.\n", MostMegabytes());
   figures.Print();
@@ -77,35 +77,35 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
 constexpr int kFirstLevels = 25;
 
 TEST(LongPlay, GoesWithoutTips) {
-  Session session(Seed());
-  ASSERT_TRUE(session.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
+  Playthrough play(Seed());
+  ASSERT_TRUE(play.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
   Settings().SetTutorials(false);
-  EXPECT_TRUE(session.PlayUntil(HasWon(kFirstLevels)));
+  EXPECT_TRUE(play.PlayUntil(HasWon(kFirstLevels)));
 }
 
 TEST(LongPlay, GoesAgainstTheClock) {
-  Session session(Seed());
-  ASSERT_TRUE(session.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
+  Playthrough play(Seed());
+  ASSERT_TRUE(play.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
   Settings().SetTimedMode(true);
-  EXPECT_TRUE(session.PlayUntil(HasWon(kFirstLevels)));
+  EXPECT_TRUE(play.PlayUntil(HasWon(kFirstLevels)));
   EXPECT_TRUE(Player().TimedMode);
 }
 
 // The lessons of the first levels have the most steps to break off at, so the ends come thick
 // there.
 TEST(LongPlay, GoesOnAfterEachEndOfTheProgram) {
-  Session session(Seed());
+  Playthrough play(Seed());
   Random random(Seed());
   for (int level = 1; level <= kFirstLevels; ++level) {
     for (int ends = level <= 6 ? 6 : 2; ends > 0; --ends) {
-      const double end = session.Seconds() + random.Range(1, level <= 6 ? 70 : 300);
-      ASSERT_TRUE(session.PlayUntil([&] { return session.Seconds() > end; }));
-      const auto how = random.Range(0, 3) == 0 ? Session::End::Kill : Session::End::Quit;
+      const double end = play.Seconds() + random.Range(1, level <= 6 ? 70 : 300);
+      ASSERT_TRUE(play.PlayUntil([&] { return play.Seconds() > end; }));
+      const auto how = random.Range(0, 3) == 0 ? Playthrough::End::Kill : Playthrough::End::Quit;
       const auto before = Achieved();
-      session.StartAgain(how);
-      ASSERT_TRUE(how == Session::End::Kill || Achieved() >= before) << "at level " << level;
+      play.StartAgain(how);
+      ASSERT_TRUE(how == Playthrough::End::Kill || Achieved() >= before) << "at level " << level;
     }
-    ASSERT_TRUE(session.PlayUntil(HasWon(level)));
+    ASSERT_TRUE(play.PlayUntil(HasWon(level)));
   }
 }
 

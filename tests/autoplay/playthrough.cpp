@@ -1,4 +1,4 @@
-#include "tests/autoplay/session.h"
+#include "tests/autoplay/playthrough.h"
 
 #include <gtest/gtest.h>
 #include <spdlog/spdlog.h>
@@ -30,7 +30,7 @@ void Copy(const fs::path& from, const fs::path& to) {
 
 }  // namespace
 
-Session::Session(std::uint64_t seed, const fs::path& profile)
+Playthrough::Playthrough(std::uint64_t seed, const fs::path& profile)
     : _seed(seed), _folder(fs::temp_directory_path() / fmt::format("thornvex-{}", getpid())) {
   fs::remove_all(_folder);
   fs::create_directories(_folder);
@@ -45,7 +45,7 @@ Session::Session(std::uint64_t seed, const fs::path& profile)
   Start();
 }
 
-Session::~Session() {
+Playthrough::~Playthrough() {
   _engine.reset();
   ListenToLog(nullptr);
   TheWallClock() = _realCalendar;
@@ -53,7 +53,7 @@ Session::~Session() {
   fs::remove_all(_folder);
 }
 
-void Session::Start() {
+void Playthrough::Start() {
   _engine = std::make_unique<Engine>(EngineOptions{.content = CONTENT_FOLDER,
                                                    .built = BUILT_FOLDER,
                                                    .profile = _folder / "user",
@@ -65,7 +65,7 @@ void Session::Start() {
   _engine->Advance(1, 0.05f);
 }
 
-void Session::StartAgain(End end) {
+void Playthrough::StartAgain(End end) {
   Settings().WaitForSaves();
   if (end == End::Kill) Copy(_folder / "user", _folder / "as killed");
   const double seconds = Seconds();
@@ -78,7 +78,7 @@ void Session::StartAgain(End end) {
   Start();
 }
 
-bool Session::PlayUntil(const std::function<bool()>& isThere, MoveChooser::Aim aim) {
+bool Playthrough::PlayUntil(const std::function<bool()>& isThere, MoveChooser::Aim aim) {
   if (ScreenPlayer(*_engine, ++_seed, aim).PlayUntil(isThere)) return true;
   const fs::path picture = _folder.string() + "-stuck.png";
   _engine->SavePicture(picture);
@@ -86,11 +86,11 @@ bool Session::PlayUntil(const std::function<bool()>& isThere, MoveChooser::Aim a
   return false;
 }
 
-double Session::Seconds() const {
+double Playthrough::Seconds() const {
   return _earlierSeconds + GameClock().UnscaledTime();
 }
 
-void Session::Hear(std::string_view line, bool isComplaint) {
+void Playthrough::Hear(std::string_view line, bool isComplaint) {
   if (_lastLines.size() == kLinesKept) _lastLines.erase(_lastLines.begin());
   _lastLines.emplace_back(line);
   const auto begins = [line](std::string_view start) { return line.starts_with(start); };

@@ -14,13 +14,13 @@
 // One player's time with the game, over as many starts of the program as it takes. The calendar
 // runs with the game's clock, so that a seed gives the same play on any day. A warning or an error
 // in the log fails the test; PLAY_LOG=1 shows the other lines too.
-class Session {
+class Playthrough {
  public:
   enum class End { Quit, Kill };  // a program that is killed saves nothing more
 
   // `profile`: a user folder to go on from; it is not changed.
-  explicit Session(std::uint64_t seed, const std::filesystem::path& profile = {});
-  ~Session();
+  explicit Playthrough(std::uint64_t seed, const std::filesystem::path& profile = {});
+  ~Playthrough();
 
   Engine& engine() { return *_engine; }
   void StartAgain(End end);

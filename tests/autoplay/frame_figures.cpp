@@ -21,9 +21,18 @@ namespace {
 constexpr int kDrawEach = 16;  // drawing all of a million frames would only take longer
 constexpr float kFeltMilliseconds = 16;
 
+// Of this thread alone, so that a busy machine does not count.
+double Milliseconds() {
+  timespec time{};
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
 // Takes all that the game draws, and passes nothing on to the driver.
 class IdlePainter : public Painter {
  public:
+  double inDriver = 0;  // milliseconds, for the one thing that it can't do without
+
   void SetView(const Matrix& view) override { _view = view; }
   const Matrix& View() const override { return _view; }
   void Triangles(const TextureRef&, std::span<const Vertex> vertices, std::span<const int>,
@@ -33,7 +42,12 @@ class IdlePainter : public Painter {
   }
   void PushClip(const Rect&) override {}
   void PopClip() override {}
-  TextureRef MakeTarget(int width, int height) override { return ::MakeTarget(width, height); }
+  TextureRef MakeTarget(int width, int height) override {
+    const double start = Milliseconds();
+    TextureRef target = ::MakeTarget(width, height);
+    inDriver += Milliseconds() - start;
+    return target;
+  }
   void PushTarget(const TextureRef&, Color) override {}
   void PopTarget() override {}
   void KeepInside(const TextureRef&) override {}
@@ -44,13 +58,6 @@ class IdlePainter : public Painter {
   Matrix _view;
   std::vector<Vertex> _batch;
 };
-
-// Of this thread alone, so that a busy machine does not count.
-double Milliseconds() {
-  timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
-}
 
 bool IsScreenCovered() {
   const auto* loading = Scenes().FindComponent<LoadingOverlay>();
@@ -70,8 +77,9 @@ void FrameFigures::Measure(const std::function<void()>& frame) {
   const bool isDrawn = ++_frames % kDrawEach == 0;
   const double start = Milliseconds();
   frame();
-  if (IdlePainter painter; isDrawn) TheStage().Draw(painter);
-  const auto taken = static_cast<float>(Milliseconds() - start);
+  IdlePainter painter;
+  if (isDrawn) TheStage().Draw(painter);
+  const auto taken = static_cast<float>(Milliseconds() - start - painter.inDriver);
   if (isDrawn) _drawn.push_back(taken);
   if (taken <= kFeltMilliseconds || IsScreenCovered()) return;
   ++_felt;

@@ -5,8 +5,6 @@
 
 #include <chrono>
 
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
@@ -58,7 +56,7 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   bool sawOutro = false;
   play.engine().WrapFrames([&](const auto& frame) {
     figures.Measure(frame);
-    sawOutro |= GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::OUTRO_SCENE;
+    sawOutro |= Scenes().Find("/OutroScene") != nullptr;
   });
   fmt::print("level  hours buildings tributes   gold   wood  stone  gems adverts   MB\n");
   for (int level = 1; level <= kLevels; ++level) {

@@ -225,6 +225,17 @@ TEST(StatisticStrategy, DealsNewChipsWhenNoMoveIsLeft) {
   EXPECT_TRUE(test.Settle());
 }
 
+TEST(StatisticStrategy, DealsNewChipsWhenTheOnlyMoveLiesUnderTheBar) {
+  for (const auto& [cameraRow, deals] : {std::pair{4, 0}, std::pair{-3, 1}}) {
+    TestBoard test({"12345123", "34512345", "51234512", "12445423", "34512345", "51234512"});
+    test.player.SetTutorialShowed("Tutorial_65");
+    test.board.MatchCore.SetCheckNoMoreMove(true);
+    test.board.Camera().MoveTo(WorldPosOf({4, cameraRow}), 0, {});
+    test.Frames(60 * 5 + 2);
+    EXPECT_EQ(test.messages->Count(BVT_NoMoreMove), deals);
+  }
+}
+
 TEST(StatisticStrategy, CountsAWinOnceAndCreditsWhatWasCollected) {
   TestBoard test({"123"});
   test.board.AddBoardStrategy(std::make_unique<StatisticStrategy>());

@@ -45,6 +45,23 @@ CellList SpecialChips(MatchBoard& board) {
   return InnerCells(board, [](const Cell& cell) { return cell.IsGlowingChip(); });
 }
 
+// A move under the power-up bar can't be made, so it must not keep new chips from being dealt.
+bool IsAboveBar(MatchBoard& board, const Cell& cell) {
+  constexpr float kBarShare = 0.13f;  // of the screen's height
+  const BoardCamera& camera = board.Camera();
+  return camera.WorldToScreen(WorldPosOf(cell.BoardPos)).y > kBarShare * camera.ScreenSize().y;
+}
+
+// The two cells of one; none when there is no move.
+CellList FirstMoveInReach(MatchBoard& board, const BoardRect& rect) {
+  const CellList moves = FindMoves(board.Cells(), rect);
+  for (std::size_t i = 0; i < moves.size(); i += 2) {
+    const bool isInReach = IsAboveBar(board, *moves[i]) && IsAboveBar(board, *moves[i + 1]);
+    if (isInReach) return {moves[i], moves[i + 1]};
+  }
+  return {};
+}
+
 }  // namespace
 
 MatchStrategy::MatchStrategy(MatchBoard& board, Random& random) : _board(board), _random(random) {}
@@ -195,8 +212,12 @@ void MatchStrategy::Update(float seconds) {
   if (_stateTime <= MatchConsts::HintTime || !_board.Tutorials.IsFirstMatchOver()) return;
 
   _stateTime = 0;
-  const CellList moves = GetCanMatch(_board.ActiveRect.Shrunk(2, 3, 1, 1));
-  if (moves.empty() && !IsFieldContainsBombsOrAmphoras()) {
+  const BoardRect rect = _board.ActiveRect.Shrunk(2, 3, 1, 1);  // without the panels around it
+  const auto isInReach = [&](const Cell* special) {
+    return rect.Contains(special->BoardPos) && IsAboveBar(_board, *special);
+  };
+  const CellList moves = FirstMoveInReach(_board, rect);
+  if (moves.empty() && std::ranges::none_of(SpecialChips(_board), isInReach)) {
     if (!_board.Player().TimeStop && !_board.HasTutorialFader) NoMoreMove();
     _hintTimer = 0;
   } else if (_hintTimer > MatchConsts::CheckMatchTime) {

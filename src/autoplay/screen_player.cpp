@@ -4,6 +4,7 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/localization/localer.h"
 #include "autoplay/finger.h"
 #include "autoplay/puzzle_hands.h"
 #include "data/player_settings.h"
@@ -27,7 +28,7 @@ namespace {
 
 constexpr float kLook = 0.2f, kFrame = 0.05f;
 constexpr int kLooksToRead = 12;
-constexpr double kPatience = 240;  // seconds in which nothing comes of its touches
+constexpr int kPatience = 1000;  // touches and looks of which nothing comes
 
 // What it presses when it can, the most urgent first.
 constexpr std::string_view kAnswers[] = {
@@ -90,9 +91,9 @@ std::string Situation() {
 }
 
 void FillIn(Engine& engine) {
-  constexpr std::pair<std::string_view, const char*> kWords[] = {{"new_user_window", "Robin"},
-                                                                 {"LoadConfirmWindow", "Yes"}};
-  for (const auto& [window, word] : kWords) {
+  const std::pair<std::string_view, std::string> words[] = {
+      {"new_user_window", "Robin"}, {"LoadConfirmWindow", Localer::GetText("yes")}};
+  for (const auto& [window, word] : words) {
     const Object* shown = FindShown(window);
     const InputField* field = shown ? shown->GetInChildren<InputField>() : nullptr;
     if (!field || field->Text() == word || !TouchObject(engine, &field->GetObject())) continue;
@@ -126,11 +127,10 @@ bool ChooseBuilding(Engine& engine, const UpgradesPanelUIController& panel) {
 
 bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
   std::string reached;
-  double since = 0;
   while (!isThere() && !_engine.IsEnding()) {
     Act();
-    if (std::exchange(reached, Progress()) != reached) since = GameClock().UnscaledTime();
-    if (GameClock().UnscaledTime() - since < kPatience) continue;
+    if (std::exchange(reached, Progress()) != reached) _inVain = 0;
+    if (++_inVain < kPatience) continue;
     LogError("The coded player gets no further: {}", Situation());
     return false;
   }
@@ -195,6 +195,7 @@ bool ScreenPlayer::TendVillage() {
 bool ScreenPlayer::ReadOn() {
   if (_looks < kLooksToRead) return false;
   if (_random.Range(0, 2) == 0 && PressFirst(_engine, kWaysOut)) return true;
+  if (_inVain > kPatience / 4 && _random.Range(0, 8) == 0) TypeKey(_engine, "Escape");
   const Vec2 screen = TheDevice().ScreenSize();
   _engine.Touch(screen.x * 0.72f, screen.y * 0.22f);
   return true;

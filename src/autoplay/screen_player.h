@@ -26,5 +26,6 @@ class ScreenPlayer {
   Engine& _engine;
   Random _random;
   LevelHands _hands;
-  int _looks = 0;  // in a row, without a touch
+  int _looks = 0;   // in a row, without a touch
+  int _inVain = 0;  // touches and looks since it last got somewhere
 };

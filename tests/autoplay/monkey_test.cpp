@@ -84,6 +84,7 @@ void DoSomething(Monkey& monkey) {
   LogInfo("The monkey: {}", deed->name);
   deed->run(monkey);
   monkey.engine().Advance(monkey.random.Range(0.f, 0.8f), kFrame);
+  if (monkey.engine().IsEnding()) monkey.play.StartAgain(Playthrough::End::Quit);
 }
 
 std::vector<std::string> Debts() {

@@ -31,7 +31,8 @@ void Copy(const fs::path& from, const fs::path& to) {
 }  // namespace
 
 Playthrough::Playthrough(std::uint64_t seed, const fs::path& profile)
-    : _seed(seed), _folder(fs::temp_directory_path() / fmt::format("thornvex-{}", getpid())) {
+    : _seed(seed),
+      _folder(fs::temp_directory_path() / fmt::format("thornvex-{}-{}", getpid(), seed)) {
   fs::remove_all(_folder);
   fs::create_directories(_folder);
   if (!profile.empty()) Copy(profile, _folder / "user");
@@ -80,6 +81,10 @@ void Playthrough::StartAgain(End end) {
 
 bool Playthrough::PlayUntil(const std::function<bool()>& isThere, MoveChooser::Aim aim) {
   if (ScreenPlayer(*_engine, ++_seed, aim).PlayUntil(isThere)) return true;
+  if (_engine->IsEnding()) {  // it has answered the question whether to leave
+    StartAgain(End::Quit);
+    return PlayUntil(isThere, aim);
+  }
   const fs::path picture = _folder.string() + "-stuck.png";
   _engine->SavePicture(picture);
   ADD_FAILURE() << "The play has ended early, see " << picture;

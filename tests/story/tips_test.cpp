@@ -172,6 +172,15 @@ TEST_F(Tips, BlockButtonsOnlyWhileTheyShow) {
   EXPECT_TRUE(ShowTip("Tutorial_8")) << "it comes until it is done";
 }
 
+TEST_F(Tips, LetAWindowBeClosedThatCoversTheirButton) {
+  OpenWindow(FORM_ID::OPTIONS_WINDOW);
+  ShowTip("Tutorial_83", {.at = Target({0, 0}), .onlyClickable = {{"Mill"}}});
+  Advance(1);
+  Tap("options_window/ButtonClose");
+  EXPECT_FALSE(Flow().IsSomeWindow());
+  EXPECT_THAT(Showing(), ElementsAre("Tutorial_83"));
+}
+
 TEST_F(Tips, AllHaveATextAndStayOnEveryScreenBesideTheirObject) {
   const auto data = Resources().Data<TutorialsData>("Data/Story/TutorialsData");
   for (const int width : {1440, 1920, 2340}) {

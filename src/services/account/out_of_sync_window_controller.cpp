@@ -39,7 +39,7 @@ std::string OutOfSyncWindowController::TimeDiff(std::int64_t ticks) {
   const std::int64_t minutes = (LocalTicks() - ticks) / (60 * kTicksPerSecond);
   if (minutes >= 24 * 60) return Localer::GetText("OutOfSync.Days", minutes / (24 * 60));
   if (minutes >= 60) return Localer::GetText("OutOfSync.Hours", minutes / 60);
-  return Localer::GetText("OutOfSync.Minutes", minutes);
+  return Localer::GetText("OutOfSync.Minutes", std::max<std::int64_t>(minutes, 0));
 }
 
 void OutOfSyncWindowController::Created() {

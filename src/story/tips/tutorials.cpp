@@ -7,6 +7,8 @@
 #include "data/user_data.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/pointer.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/canvas_places.h"
 #include "story/tips/edge_arrows.h"
@@ -60,7 +62,20 @@ void Tutorials::Created() {
 }
 
 // A player who wants no more tips is let out of every lesson.
+// A window may have come between a lesson and its button. The player must be able to close it.
+void Tutorials::YieldToWindow() {
+  const Ref<TutorialTip> tip = _blockingTip.empty() ? nullptr : CurrentTutorials.Get(_blockingTip);
+  const Object* target = tip ? tip->PointsAt() : nullptr;
+  if (!target) return;
+  const Object* hit = FindUnderPointer(ObjectToScreen({}, *target)).object;
+  const auto* window = hit ? hit->GetInParents<BaseUIController>() : nullptr;
+  const bool isCovered = window && !window->IsSliding() && !target->IsBelow(&window->GetObject());
+  tip->GetObject().SetScale(isCovered ? 0.0f : 1.0f);
+  if (isCovered) GameManager::Flow().UnlockUI();
+}
+
 void Tutorials::Step(float /*seconds*/) {
+  YieldToWindow();
   if (Player().Tutorials) return;
   for (const std::string& id : CurrentTutorials.Ids()) CloseTip(id);  // their owners hear of it
   CloseFader();

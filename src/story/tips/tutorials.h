@@ -41,6 +41,7 @@ class Tutorials : public Component {
   std::vector<EMinigameType> minigameInstructions;  // that have opened by themselves
 
  private:
+  void YieldToWindow();
   struct Queuetutorials {
     TutorialItem item;
     Ref<Object> obj, parent;

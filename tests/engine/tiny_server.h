@@ -36,7 +36,11 @@ class TinyServer {
   }
   std::string Request() {  // the last one
     const std::lock_guard lock(_guard);
-    return _request;
+    return _requests.empty() ? "" : _requests.back();
+  }
+  std::vector<std::string> Requests() {
+    const std::lock_guard lock(_guard);
+    return _requests;
   }
   void Close() {
     if (_isClosed.exchange(true)) return;
@@ -67,7 +71,7 @@ class TinyServer {
       request.append(buffer, count);
     }
     const std::lock_guard lock(_guard);
-    _request = request;
+    _requests.push_back(request);
   }
   static bool IsWhole(const std::string& request) {
     const std::size_t headerEnd = request.find("\r\n\r\n");
@@ -79,8 +83,9 @@ class TinyServer {
   }
 
   int _socket = -1, _port = 0;
-  std::mutex _guard;  // of the two texts
-  std::string _answer, _request;
+  std::mutex _guard;  // of the texts
+  std::string _answer;
+  std::vector<std::string> _requests;
   std::atomic<bool> _isClosed = false;
   std::thread _thread;
 };

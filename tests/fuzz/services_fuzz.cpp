@@ -22,7 +22,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t siz
   PlayfabData::Decode(text, text);
   const std::string half = GZipHelper::Compress(text);
   if (auto copy = PlayfabData::Decode(half, half)) {
-    Compare(*copy, "device", 0);
+    Compare(*copy, "device", UserData());
     copy->KeepLevelInProgressOf(UserData());
   }
   if (const auto values = JsonValues::Parse(text)) {

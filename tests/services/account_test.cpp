@@ -2,6 +2,7 @@
 
 #include "data/save_codec.h"
 #include "engine/machine/input.h"
+#include "engine/machine/platform.h"
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/vostrel_play_fab.h"
 #include "services/net/file_backend.h"
@@ -124,16 +125,73 @@ TEST(PlayfabDataTest, TheHalvesHoldTheProfileWithoutItsLevel) {
   copy.KeepLevelInProgressOf(ann);
   EXPECT_EQ(back.SavedLevel, 5);
 
-  EXPECT_EQ(Compare(copy, "phone", ann.LastSaveTime), SyncVerdict::SameSave);
-  EXPECT_EQ(Compare(copy, "phone", 3), SyncVerdict::PlayerChooses);
-  EXPECT_EQ(Compare(copy, "tablet", ann.LastSaveTime), SyncVerdict::PlayerChooses);
-
   for (const char* broken :
        {"[]", "{}", R"({"UserName":"Ann")", R"({"UserName":"Ann","UserDataNoLevel":{"Name":"B"}})",
         R"({"UserName":"A","UserDataNoLevel":{"Name":"A","CurrentLevelNumber":-4}})"}) {
     EXPECT_FALSE(PlayfabData::Decode(GZipHelper::Compress(broken), second)) << broken;
   }
   EXPECT_FALSE(PlayfabData::Decode(main, "no save string"));
+}
+
+TEST(PlayfabDataTest, ThePlayerChoosesOnlyWhereProgressCouldBeLost) {
+  UserData local;
+  local.Name = "Ann", local.CurrentLevelNumber = 5, local.LastSaveTime = 100;
+  const PlayfabData copy(local, 100, "phone");
+  using enum SyncVerdict;
+  const struct {
+    const char *device, *name;
+    int level, savedAt;
+    SyncVerdict verdict;
+  } cases[] = {
+      {"phone", "Ann", 5, 100, SameSave},      {"tablet", "Ann", 5, 100, PlayerChooses},
+      {"phone", "Ann", 5, 101, DeviceIsAhead}, {"tablet", "Ann", 9, 101, PlayerChooses},
+      {"phone", "Ann", 5, 99, PlayerChooses},  {"phone", "Ann", 1, 101, PlayerChooses},
+      {"phone", "Bo", 5, -1, DeviceIsAhead},   {"phone", "Bo", 1, 101, PlayerChooses},
+  };
+  for (const auto& [device, name, level, savedAt, verdict] : cases) {
+    local.Name = name, local.CurrentLevelNumber = level, local.LastSaveTime = savedAt;
+    EXPECT_EQ(Compare(copy, device, local), verdict) << device << name << level << " " << savedAt;
+  }
+}
+
+TEST_F(AccountTest, APlayerWithOneDeviceIsNotAskedWhichProgressToKeep) {
+  SignIn();
+  Player().CurrentLevelNumber = 3;
+  Save();
+  Account().Cloud().Close();  // as after a restart, before the village
+  Player().Gem = 70;
+  Save();
+  Account().Init();
+  Advance(1.2f);
+  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 70);
+
+  Backend().failing = "write";
+  Player().Gem = 80;
+  Save();
+  Backend().failing = "";
+  EXPECT_EQ(Sync(), true);
+  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 80);
+
+  Settings().AddUser("Bo", false);
+  Settings().ChangeUser("Bo");
+  EXPECT_EQ(Sync(), true);
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
+}
+
+TEST_F(AccountTest, WithoutANetworkTheWindowSaysSoAndStaysUsable) {
+  Online().settings.accountAddress = "https://accounts.invalid";
+  const auto isOnline = std::exchange(TheDevice().isOnline, [] { return false; });
+  OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
+  Advance(0.6f);
+  Tap("PlayFacebook");
+  TheDevice().isOnline = isOnline;
+  EXPECT_EQ(Account().SignedInWith(), Provider::None);
+  ASSERT_TRUE(FindShown("confirm_window"));
+  Tap("confirm_window/ButtonYes");
+  EXPECT_TRUE(Player().TimeStop) << "the sign-in window is still open";
+  Tap("PlayFacebook");
+  Advance(0.6f);
+  EXPECT_EQ(Account().SignedInWith(), Provider::Facebook);
 }
 
 TEST_F(AccountTest, TheWindowSignsInAndOutAndPaysOnce) {
@@ -215,7 +273,7 @@ TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
   for (const auto& [ago, text] : {std::pair(25 * 60 * minute, "1 d ago"),
                                   {59 * minute, "59 min ago"},
                                   {61 * minute, "1 h ago"},
-                                  {-minute * 3 / 2, "-1 min ago"}}) {
+                                  {-minute * 3 / 2, "0 min ago"}}) {
     EXPECT_EQ(OutOfSyncWindowController::TimeDiff(LocalTicks() - ago), text);
   }
 }

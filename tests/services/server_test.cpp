@@ -39,13 +39,15 @@ const Mood kMoods[] = {
 };
 
 struct KnownPlayer : ISignIn {
+  explicit KnownPlayer(Provider by) : provider(by) {}
   void Start() override {}
   std::optional<Proof> Current() const override { return proof; }
   void SignIn(std::function<void(SignInEnd)> done) override {
-    proof = Proof{Provider::Google, "secret-id", "secret-token"};
+    proof = Proof{provider, "secret-id", "secret-token"};
     InALaterFrame([done] { done(SignInEnd::SignedIn); });
   }
   void SignOut() override { proof.reset(); }
+  Provider provider;
   std::optional<Proof> proof;
 };
 
@@ -57,7 +59,7 @@ class ServerTest : public WholeGameTest {
     settings.accountAddress = settings.functionsAddress = settings.statisticsAddress =
         server.Address();
     Online().Connect(settings);
-    Online().google = std::make_unique<KnownPlayer>();
+    Online().google = std::make_unique<KnownPlayer>(Provider::Google);
     ListenToLog([](LogLevel level, std::string_view line) {
       EXPECT_NE(level, LogLevel::Error) << line;
       EXPECT_THAT(std::string(line), Not(HasSubstr("secret")));
@@ -134,8 +136,9 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
   ASSERT_TRUE(SignIn());
   Outcome([](auto done) { Settings().Save(done); });
   EXPECT_THAT(server.Request(), HasSubstr("X-Authorization: secret-ticket\r\n"));
-  EXPECT_THAT(server.Request(),
-              testing::ContainsRegex(R"(\{"Data":\{"SecondaryData":"[^"]+","MainData":"[^"]+"\}\})"));
+  EXPECT_THAT(
+      server.Request(),
+      testing::ContainsRegex(R"(\{"Data":\{"SecondaryData":"[^"]+","MainData":"[^"]+"\}\})"));
 
   server.AnswerWith(Page(R"({"result":{"success":true}})"));
   EXPECT_TRUE(Outcome([](auto done) { Account().SubmitDeletion(done); }));
@@ -145,6 +148,28 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
   for (const char* address : {"", "/x", "http://example.org", "http://localhost.example.org/",
                               "http://127.0.0.1:80@example.org/", "file:///etc/passwd"}) {
     EXPECT_FALSE(IsSafeAddress(address)) << address;
+  }
+}
+
+TEST_F(ServerTest, FacebookSignsInAndLinksANewAccountInBothModes) {
+  for (const bool isLimited : {false, true}) {
+    ServiceSettings settings = Online().settings;
+    settings.limitedLogin = isLimited;
+    Online().Connect(settings);
+    Online().facebook = std::make_unique<KnownPlayer>(Provider::Facebook);
+    const std::size_t first = server.Requests().size();
+    Account().SignIn(Provider::Facebook,
+                     [](SignInEnd end) { EXPECT_EQ(end, SignInEnd::SignedIn); });
+    WaitFor([] { return Account().Cloud().IsOpen() && !Account().Cloud().Syncing(); });
+    const std::vector<std::string> requests = server.Requests();
+    ASSERT_EQ(requests.size(), first + 4) << "login, check, link, sync";
+    const std::string &login = requests[first], &link = requests[first + 2];
+    EXPECT_THAT(login, HasSubstr(isLimited ? "/LoginWithOpenIdConnect " : "/LoginWithFacebook "));
+    EXPECT_THAT(link, HasSubstr(isLimited ? "/LinkOpenIdConnect " : "/LinkFacebookAccount "));
+    const char* proof = isLimited ? R"("FacebookLimitedLogin","IdToken":"secret-token")"
+                                  : R"("AccessToken":"secret-token")";
+    EXPECT_THAT(login, HasSubstr(proof));
+    EXPECT_THAT(link, HasSubstr(proof));
   }
 }
 
@@ -164,8 +189,9 @@ TEST_F(ServerTest, StatisticsCarryTheLevelAndTheSave) {
   EXPECT_THAT(request, testing::ContainsRegex(
                            "\"platform\".*\"app\"\r\n\r\nThornvexF2P.*\"levelname\".*"
                            "\"levelnumber\"\r\n\r\n1\r\n.*\"iswin\"\r\n\r\n0\r\n.*\"filedata\""));
-  EXPECT_THAT(request, HasSubstr("\"filedata.dat\"\r\nContent-Type: application/octet-stream\r\n\r\n" +
-                                 Prefs().GetString(Consts::APP_NAME) + "\r\n--"));
+  EXPECT_THAT(request,
+              HasSubstr("\"filedata.dat\"\r\nContent-Type: application/octet-stream\r\n\r\n" +
+                        Prefs().GetString(Consts::APP_NAME) + "\r\n--"));
 
   for (const Mood& mood : kMoods) {
     server.AnswerWith(mood.answer);

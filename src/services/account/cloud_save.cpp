@@ -53,6 +53,7 @@ SaveFigures LocalFigures() {
 void CloudSave::Open(Session session) {
   Close();
   _session = std::move(session);
+  DeviceId();  // made now, so that it is on the disk before a copy carries it
   _state = State::Unseen;
 }
 
@@ -81,8 +82,6 @@ void CloudSave::SyncUserData(Done done) {
 
 Routine CloudSave::LoadUserData(State before, Done done) {
   LogInfo("started syncyng");
-  // Neither a save that is still on its way nor one that is made meanwhile is a difference.
-  const std::int64_t lastSaveTime = Player().LastSaveTime;
   const int signIn = _signIns;
   co_await Until([this] { return _uploader.IsIdle(); });
   const Reply<BackendAnswer> read;
@@ -97,11 +96,11 @@ Routine CloudSave::LoadUserData(State before, Done done) {
     _state = before;
     done(false);
   } else {
-    done(Reconcile(read->data, lastSaveTime));
+    done(Reconcile(read->data));
   }
 }
 
-bool CloudSave::Reconcile(const std::optional<StringMap>& data, std::int64_t lastSaveTime) {
+bool CloudSave::Reconcile(const std::optional<StringMap>& data) {
   if (!data) MakeRollBackData();
   if (!HasCopy(data, kCloudKeys)) {
     LogInfo("PlayFAbData is empty or has no key");
@@ -112,7 +111,8 @@ bool CloudSave::Reconcile(const std::optional<StringMap>& data, std::int64_t las
   _state = State::Blocked;
   const std::optional<PlayfabData> remote = ReadCopy(*data, kCloudKeys);
   if (!remote) return false;
-  switch (Compare(*remote, DeviceId(), lastSaveTime)) {
+  const auto* namesake = Settings().Users.Find(remote->UserName);
+  switch (Compare(*remote, DeviceId(), namesake ? **namesake : Player())) {
     case SyncVerdict::GameIsTooOld:
       OutOfSyncWindowController::Make().ShowRestartAppWindow();
       break;
@@ -120,9 +120,12 @@ bool CloudSave::Reconcile(const std::optional<StringMap>& data, std::int64_t las
       ShowOutOfSyncWindow(*remote);
       break;
     case SyncVerdict::SameSave:
-      LogInfo("Device still logged in, no syncing required. Save Time {}", lastSaveTime);
+      LogInfo("Device still logged in, no syncing required. Save Time {}", Player().LastSaveTime);
       _state = State::InStep;
-      if (Player().LastSaveTime != lastSaveTime) Settings().Save();  // the one that was held back
+      break;
+    case SyncVerdict::DeviceIsAhead:
+      _state = State::InStep;
+      Settings().Save();
       break;
   }
   return true;

@@ -36,7 +36,7 @@ class CloudSave : public Referable {
   };
 
   Routine LoadUserData(State before, Done done);
-  bool Reconcile(const std::optional<StringMap>& data, std::int64_t lastSaveTime);
+  bool Reconcile(const std::optional<StringMap>& data);
   void ShowOutOfSyncWindow(const PlayfabData& remote);
   void Choose(bool takesRemote, PlayfabData remote);
   Routine RestoreRollBack();

@@ -98,9 +98,13 @@ void PlayfabData::KeepLevelInProgressOf(const UserData& player) {
   level.StartResources = level.CollectedResources;
 }
 
-SyncVerdict Compare(const PlayfabData& remote, std::string_view device, std::int64_t lastSaveTime) {
+SyncVerdict Compare(const PlayfabData& remote, std::string_view device, const UserData& local) {
   if (remote.ApplicationVersion > Consts::APP_VERSION) return SyncVerdict::GameIsTooOld;
-  const bool isSame =
-      remote.DevideID == device && remote.UserDataNoLevel->LastSaveTime == lastSaveTime;
-  return isSame ? SyncVerdict::SameSave : SyncVerdict::PlayerChooses;
+  if (remote.DevideID != device) return SyncVerdict::PlayerChooses;
+  const UserData& copy = *remote.UserDataNoLevel;
+  if (local.LastSaveTime == copy.LastSaveTime) return SyncVerdict::SameSave;
+  // The device has fallen back on a backup, or the profile was begun anew.
+  const bool isBehind = local.CurrentLevelNumber < copy.CurrentLevelNumber ||
+                        (local.Name == copy.Name && local.LastSaveTime < copy.LastSaveTime);
+  return isBehind ? SyncVerdict::PlayerChooses : SyncVerdict::DeviceIsAhead;
 }

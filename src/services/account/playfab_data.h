@@ -35,6 +35,7 @@ struct PlayfabData : CloudProfile {
   void KeepLevelInProgressOf(const UserData& player);
 };
 
-enum class SyncVerdict { SameSave, PlayerChooses, GameIsTooOld };
-// Nobody can tell which of two saves is the better one, except the player.
-SyncVerdict Compare(const PlayfabData& remote, std::string_view device, std::int64_t lastSaveTime);
+enum class SyncVerdict { SameSave, DeviceIsAhead, PlayerChooses, GameIsTooOld };
+// A copy that this device wrote and has played on from is merely old. Of any other two saves only
+// the player can tell the better one. `local`: the copy's namesake here, or else who is playing.
+SyncVerdict Compare(const PlayfabData& remote, std::string_view device, const UserData& local);

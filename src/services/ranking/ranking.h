@@ -9,13 +9,14 @@ struct LeaderboardData {
   int Points = 0;
   int AvatarId = 0;
   bool IsPlayer = false;
-  int Place = 0;  // from 1
+  int Place = 0;                // from 1
+  std::string FacebookId = "";  // of a friend: rivals and the players of this device have none
 };
 
 // The player among made-up rivals on one level, the best first. A tie goes to the player.
 class Ranking {
  public:
-  static constexpr int LIST_SIZE = 6;  // rows that a window shows
+  static constexpr int LIST_SIZE = 6;    // rows that a window shows
   enum class Profiles { Current, All };  // All: also the others who have scored on this level
 
   // The rivals score shares of `maxScores`, which three stars take. The player counts with the

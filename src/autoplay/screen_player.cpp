@@ -39,7 +39,6 @@ constexpr std::string_view kAnswers[] = {
     "LoadConfirmWindow/ButtonConfirm",
     "mode_window/MovesButton",
     "tutor/ButtonOk",
-    "PowerupMetter/Button",
     "review_game_window/ButtonNo",
     "ButtonBigYes",
     "NoThanks",
@@ -162,7 +161,8 @@ bool ScreenPlayer::FollowTip() {
 }
 
 bool ScreenPlayer::AnswerWindow() {
-  return PressFirst(_engine, kAnswers);
+  const bool isTaught = GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::TUTOR);
+  return PressFirst(_engine, kAnswers) || (isTaught && PressNamed(_engine, "PowerupMetter/Button"));
 }
 
 // One that somebody else has begun may not come out: it is skipped then.

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr int kPageSize = 1024;
-constexpr int kMostPages = 12;  // 48 MB; beyond that all are drawn anew
+constexpr int kPageSize = 512;  // a new one is made in the middle of a frame
+constexpr int kMostPages = 32;  // 32 MB; beyond that all are drawn anew
 constexpr int kGap = 1;         // clear pixels around each glyph, so that none bleeds into another
 constexpr int kSolid = 4;       // a white square in the first corner of each page
 

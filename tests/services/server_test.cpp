@@ -3,7 +3,10 @@
 #include <chrono>
 
 #include "app/events/event_manager.h"
+#include "app/localization/localer.h"
+#include "board/cheats/match_cheats.h"
 #include "engine/machine/http.h"
+#include "engine/ui/label.h"
 #include "services/account/vostrel_play_fab.h"
 #include "services/qstat.h"
 #include "tests/engine/tiny_server.h"
@@ -65,7 +68,10 @@ class ServerTest : public WholeGameTest {
       EXPECT_THAT(std::string(line), Not(HasSubstr("secret")));
     });
   }
-  ~ServerTest() override { SetHttpClient(nullptr); }
+  ~ServerTest() override {
+    SetHttpClient(nullptr);
+    MatchCheats::IsCheatEnabled = false;
+  }
 
   // The game's time nearly stands while an answer is due, and runs when none is.
   void WaitFor(const std::function<bool()>& isThere, bool isSilent = false) {
@@ -200,4 +206,32 @@ TEST_F(ServerTest, StatisticsCarryTheLevelAndTheSave) {
   server.AnswerWith(kGood);
   Online().settings.statisticsAddress = "";
   EXPECT_FALSE(Outcome(post));
+}
+
+TEST_F(ServerTest, TestersSendStatisticsFromBothResultWindows) {
+  Player().Tutorials = false;
+  MatchCheats::IsCheatEnabled = true;
+  EnterLevel(1);
+  Flow().ShowFinishWindow();
+  Advance(4);
+  Tap("SendStatisticButton");
+  WaitFor([this] { return !server.Request().empty(); });
+  EXPECT_THAT(server.Request(), HasSubstr("\"levelnumber\"\r\n\r\n1\r\n"));
+  EXPECT_FALSE(FindShown("SendStatisticButton"));
+
+  EnterScene(SCENE_ID::DEBUG_LEVELLIST);
+  Tap("Debug_Result");
+  const char* button = "StatisticWindowSendServerButton";
+  ASSERT_TRUE(AdvanceUntil([&] { return FindShown(button) != nullptr; }));
+  const auto caption = [&] { return FindShown(button)->GetInChildren<Label>()->Text(); };
+  for (const bool isGood : {false, true}) {
+    server.AnswerWith(isGood ? kGood : Page("", 500));
+    Tap(button);
+    const std::string expected = Localer::GetText(isGood ? "SendStatsOk" : "SendStatsFail");
+    WaitFor([&] { return caption() == expected; });
+    EXPECT_EQ(caption(), expected);
+  }
+  Advance(0.5f);
+  EXPECT_FALSE(PressNamed(engine, button)) << "once is enough";
+  EXPECT_THAT(server.Request(), HasSubstr("\"scores\""));
 }

@@ -42,4 +42,12 @@ TEST(Gravity, LeavesNoHoleAtTheSidesOfThePartInPlay) {
   EXPECT_EQ(test.Text(), "######/####_2/312145/123451");
 }
 
+TEST(Gravity, LeavesNoHoleUnderACellThatIsFilledAboveThePartInPlay) {
+  TestBoard test({"#_#", "#_#", "#1#", "#2#"});
+  test.board.ActiveRect = {0, 1, 2, 3};
+  CellList taken;
+  test.board.MatchCore.CheckBoard(taken);
+  EXPECT_TRUE(test.board.GetCell(1, 1)->IsChip());
+}
+
 }  // namespace

@@ -11,6 +11,7 @@
 #include "hud/level_board.h"
 #include "hud/overview/map_picture.h"
 #include "hud/widgets/bag_opener.h"
+#include "story/tips/tips.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
 
@@ -215,6 +216,27 @@ TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {
   EXPECT_EQ(refusals, 1);
   Tap("super_map_window/ButtonClose");
   EXPECT_FALSE(Flow().IsSomeWindow());
+}
+
+TEST_F(HudTest, AnIslandGivesTheJumpBackAndBothJumpsCountForTheGoal) {
+  MarkTipSeenForGood(TutorialConsts::TUTORIAL_90);  // the freezer is known
+  StartLevel(65);
+  const BoardPos start = LevelBoard()->StartingPoint(), island{46, 13};
+  const auto jump = [this](BoardPos to) {
+    Tap("Map");
+    const Object& map = *FindShown("super_map_window/AImage");
+    TouchAt(ObjectToScreen(map.Get<MapPicture>()->PlaceOf(to), map));
+    Advance(0.6f);
+    Tap("confirm_window/ButtonYes");
+    Advance(4);
+    EXPECT_LT(LevelBoard()->CenterPos().DistanceTo(to), 4.5f);
+  };
+  jump(island);
+  EXPECT_TRUE(Player().Sunburst);
+  EXPECT_FALSE(LevelData().BadgeStatistic.BonusGoal);
+  jump(start);
+  EXPECT_FALSE(Player().Sunburst);
+  EXPECT_TRUE(LevelData().BadgeStatistic.BonusGoal);
 }
 
 TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {

@@ -117,6 +117,8 @@ TEST_F(LevelBuilder, SaysWhatWouldStopAPlayer) {
       {"items 0", "island 0: 1,1\nitems 0", "no island of area 0 lies there"},
       {"cleardirt", "clearsand", "a bonus goal that can be reached"},
       {"BonusGoal: cleardirt", "leveltype: cave", "no level with \"leveltype\""},
+      {"0:1:0", "1:0:0", "its Timer gives 0 s"},
+      {"0:1:0", "0:1:0\nmoveslimit: 16", "its Timer gives 60 s where it needs 64"},
       {"OB_raft", "OB_raft CronicleRune1", "\"CronicleRune1\" can't be hidden"},
       {"OB_raft", "OB_raft treasure_chest_key", "names 1 keys for 0 locked chests"},
       {"d d", "d ?", "a hidden area of 1 cells is never found"},
@@ -152,6 +154,15 @@ TEST_F(LevelBuilder, KnowsIslandsAndWaysFromTopToBottom) {
 }
 
 TEST_F(LevelBuilder, KeepsWhatTheLessonsPointAt) {
-  EXPECT_THAT(Build(kLevel, "", 19), testing::HasSubstr("a lesson needs a rune at (9, 24)"));
-  EXPECT_THAT(Build(kLevel, "", 6), testing::HasSubstr("a lesson needs its watermill minigame"));
+  const struct {
+    int number;
+    std::string lacking;
+  } cases[] = {
+      {1, "more moves than anybody uses"}, {2, "a chest with a lock"},
+      {4, "a start near (9, 12)"},         {6, "its watermill minigame"},
+      {19, "a rune at (9, 24)"},           {19, "a first field that is open from the start"}};
+  for (const auto& [number, lacking] : cases) {
+    EXPECT_THAT(Build(kLevel, "", number), testing::HasSubstr("a lesson needs " + lacking));
+    fs::remove(_content / "levels" / ("level_" + std::to_string(number) + ".txt"));
+  }
 }

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <cstdlib>
 #include <map>
 #include <optional>
 #include <pugixml.hpp>
@@ -35,6 +36,7 @@ class Checker {
       Problem("a lesson needs {}", lacking);
     }
     CheckProperties();
+    CheckClock(map->SecondsToPlay().value_or(0));
     CheckBonusGoal();
     CheckRunes();
     CheckObstacles();
@@ -52,13 +54,24 @@ class Checker {
   }
 
   void CheckProperties() {
-    constexpr std::string_view kKnown[] = {"StartingPoint", "Timer", "moveslimit", "scores", "Difficulty", "BonusGoal"};
+    constexpr std::string_view kKnown[] = {"StartingPoint", "Timer",      "moveslimit",
+                                           "scores",        "Difficulty", "BonusGoal"};
     for (const auto& [name, value] : _level.properties) {
-      if (std::ranges::count(kKnown, name) == 0) Problem("the game plays no level with \"{}\"", name);
+      if (std::ranges::count(kKnown, name) == 0)
+        Problem("the game plays no level with \"{}\"", name);
     }
-    if (_level.Property("Timer").empty()) Problem("it needs a Timer");
     const auto hidden = std::ranges::count_if(_level.cells, &SourceCell::IsHidden);
     if (hidden > 0 && hidden <= 10) Problem("a hidden area of {} cells is never found", hidden);
+  }
+
+  // The player chooses between moves and clock from the third level on.
+  void CheckClock(int seconds) {
+    constexpr int kFirstLevelWithClock = 3, kSecondsPerMove = 4;
+    const int needed =
+        std::max(1, kSecondsPerMove * std::atoi(_level.Property("moveslimit").c_str()));
+    if (_level.number >= kFirstLevelWithClock && seconds < needed) {
+      Problem("its Timer gives {} s where it needs {}; hours don't count", seconds, needed);
+    }
   }
 
   bool CanBeReached(const BonusGoal& goal) const {
@@ -92,7 +105,8 @@ class Checker {
     for (Cell& cell : _cells) {
       if (cell.CellType != CellType::CT_Rune) continue;
       ++runes;
-      if (_areas.IsOnIsland(cell.BoardPos)) Problem("cell {}: a rune must not need a jump", cell.BoardPos.ToString());
+      if (_areas.IsOnIsland(cell.BoardPos))
+        Problem("cell {}: a rune must not need a jump", cell.BoardPos.ToString());
       for (int i = 0; i < 9; ++i) {
         const BoardPos at = cell.BoardPos + BoardPos{i % 3 - 1, i / 3 - 1};
         const Cell* around = _cells.Get(at);
@@ -102,7 +116,8 @@ class Checker {
         }
       }
     }
-    if (runes < 1 || runes > kMostRunes) Problem("it needs 1 to {} runes, not {}", kMostRunes, runes);
+    if (runes < 1 || runes > kMostRunes)
+      Problem("it needs 1 to {} runes, not {}", kMostRunes, runes);
   }
 
   // ---- The way through the level: what opens an obstacle must lie in front of it.
@@ -134,7 +149,8 @@ class Checker {
   // Gives what keeps the player from it; "" when it is open now.
   std::string TryToOpen(const SourceObstacle& obstacle) {
     const auto& openings = FindObstacleKind(obstacle.type)->openings;
-    const auto opening = std::ranges::find(openings, obstacle.action, &ObstacleKind::Opening::action);
+    const auto opening =
+        std::ranges::find(openings, obstacle.action, &ObstacleKind::Opening::action);
     if (opening == openings.end() || obstacle.action.empty()) {
       return fmt::format("\"{}\" doesn't open its kind", obstacle.action);
     }
@@ -160,7 +176,8 @@ class Checker {
     }
     for (const SourceObstacle& obstacle : _level.obstacles) {
       if (_open.contains(obstacle.id)) continue;
-      Problem("obstacle {} ({}) can't be opened: {}", obstacle.id, obstacle.type, TryToOpen(obstacle));
+      Problem("obstacle {} ({}) can't be opened: {}", obstacle.id, obstacle.type,
+              TryToOpen(obstacle));
     }
   }
 

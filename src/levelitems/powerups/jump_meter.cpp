@@ -2,12 +2,15 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
+#include "board/level/islands.h"
+#include "board/match_board.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/scene/object.h"
 #include "levelitems/hud_effects.h"
 #include "levelitems/powerups/jump_charge.h"
 #include "levelitems/powerups/power_up_charges.h"
+#include "story/tips/board_tips.h"
 #include "ui/pieces/fly_picture.h"
 
 namespace {
@@ -68,6 +71,24 @@ void JumpMeter::UseBoots() {
               kFlightTime);
   }
   FillTo(kBootsFillTime, kFlightTime);
+}
+
+void JumpMeter::Step(float seconds) {
+  constexpr float kLookTime = 0.5f;
+  _sinceLook += seconds;
+  if (_sinceLook < kLookTime) return;
+  _sinceLook = 0;
+  if (Charge().Value() < 1) GiveWayBack();
+}
+
+// Matches earn a jump in about 90 moves, which nobody has to spare: on an island one is always
+// ready.
+void JumpMeter::GiveWayBack() {
+  MatchBoard* board = BoardOnScreen();
+  if (!board || board->Camera().IsZooming()) return;
+  if (!IsOnIsland(board->Cells(), board->StartingPoint(), board->CenterPos())) return;
+  Charge().FillStage();
+  FillTo(kFillTime);
 }
 
 void JumpMeter::FillTo(float seconds, float delay) {

@@ -10,16 +10,19 @@ class JumpMeter : public Component {
  public:
   void Created() override;
   void Destroyed() override { _events.Clear(); }
+  void Step(float seconds) override;
 
  private:
   void Initdata();
   void UseBoots();
+  void GiveWayBack();
   void FillTo(float seconds, float delay = 0);
   void Show(float charge);
 
   Ref<Image> _image1, _image2;
   Ref<Object> _x2, _sunburst;
   float _shown = 0;
+  float _sinceLook = 0;  // at where the player is
   Tween _fill;
   EventListener _events;
 };

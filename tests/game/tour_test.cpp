@@ -156,6 +156,7 @@ class Tour : public WholeGameTest {
          {ItemType::bread, ItemType::lantern, ItemType::fish, ItemType::lute}) {
       player.InventoryItems[item] = 2;
     }
+    player.MinigameCurrentRewardCount = 3;
     player.Lives = 4;
     player.LivesStartCounterTime = LocalTicks();
     player.Tutorials = player.TimedMode = false;
@@ -185,8 +186,10 @@ class Tour : public WholeGameTest {
     GameManager::Instance()->ContinueWithoutUpdate();
     GameManager::Instance()->HalloweenQuestIsAvailable = false;
     QRemoteTuningVariables::EndChristmasEventDate = QRemoteTuningVariables::SnowEndTime = 0;
-    Scenes().Destroy(FindShown("OutOfSyncWIndow"));  // it outlasts scenes
-    Enter(SCENE_ID::CREDITS_SCENE);                  // nothing there holds on to the last player
+    // These two outlast scenes.
+    Scenes().Destroy(FindShown("OutOfSyncWIndow"));
+    if (FindShown("LocalStoreDialog")) Tap("LocalStoreDialog/ButtonCancel");
+    Enter(SCENE_ID::CREDITS_SCENE);  // nothing there holds on to the last player
     MakePlayer();
     Localer::SetLanguage(language);
     Enter(scene);
@@ -311,7 +314,8 @@ std::vector<Stop> MenuStops() {
       Window(INPUT_WINDOW),
       Window(NEW_USER_WINDOW),
       Window(USER_SELECTION_WINDOW),
-      Window(CREDITS),
+      Call(
+          "credits", "credits", [] { OpenWindow(CREDITS); }, 9),
       Window(MORE_GAMES),
       Window(CONNECTFACEBOOK_WINDOW),
       Window(REVIEW_GAME_WINDOW),
@@ -444,7 +448,6 @@ std::vector<Stop> ShopStops() {
   });
   return {
       Window(SHOP),
-      Window(SHOP, {{"tab", "gold"}}, "_gold"),
       flashSale,
       Call("timed_sale_window", "timed_sale_window",
            [] {
@@ -487,8 +490,9 @@ std::vector<Stop> ArcadeStops() {
       Minigame("pokitaire"),
       Behind(Minigame("pokitaire"), "ButtonInstructions", "instructions", "InstructionsCatcher"),
       Window(SLOT_MACHINE),
-      Call("slots_intro", "SlotMachineIntroduceWindow",
-           [] { MakeOnCanvas("UI/slot_machine/SlotMachineIntroduceWindow")->Send("Show"); }),
+      Call(
+          "slots_intro", "SlotMachineIntroduceWindow",
+          [] { MakeOnCanvas("UI/slot_machine/SlotMachineIntroduceWindow")->Send("Show"); }, 3),
       Call("slots_offer", "SlotRewardedAd",
            [] { SlotsRewardedAdUIController::Open(Caller::SlotMachine); }),
       Call("vezuveder_intro", "VovodivWindow",
@@ -582,16 +586,16 @@ std::vector<Stop> BoardStops() {
 }
 
 std::vector<Stop> PuzzleStops() {
-  return {
-      Minigame("gate"),
-      Minigame("treasure_chest"),
-      Minigame("cave"),
-      Minigame("river"),
-      Minigame("watermill"),
-      Minigame("woodbridge"),
-      Minigame("castle"),
-      Window(MINIGAME, {{"type", "gate"}, {"obstacleId", 1}, {"skip", true}}, "_skip"),
-  };
+  std::vector<Stop> stops{
+      Window(MINIGAME, {{"type", "gate"}, {"obstacleId", 1}, {"skip", true}}, "_skip")};
+  for (const char* type :
+       {"gate", "treasure_chest", "cave", "river", "watermill", "woodbridge", "castle"}) {
+    const Stop explained = Minigame(type);
+    stops.push_back(explained);
+    stops.push_back(
+        Behind(explained, "InstructionsCatcher", explained.name + "_board", "minigame"));
+  }
+  return stops;
 }
 
 std::vector<Stop> TesterStops() {
@@ -607,7 +611,16 @@ std::vector<Stop> TesterStops() {
       Touch("result", "StatisticWindow", {"Debug_Result"}, 6),
       Touch("cave_result", "CaveStatisticWindow", {"Debug_CaveResult"}, 3),
       Touch("challenge_result", "ChallengeStatisticWindow", {"Debug_ChallengeResult"}, 3),
-      Touch("daily_reward_window", "DailyRewardsWindow", {"Debug_ThirtyDays"}),
+      {"daily_reward_window", "DailyRewardsWindow",
+       [](Tour& tour) {
+         auto& days = Player().DailyRewardsTable;  // a month, as older saves have it
+         while (days.size() < 30) {
+           DailyReward day = days[1 + days.size() % 6];
+           day.DayNum = days.back().DayNum + 1;
+           days.push_back(day);
+         }
+         tour.Tap("Debug_ThirtyDays");
+       }},
       Touch("medallions", "MedallionsWindow", {"Debug_Medallions"}, 2),
   };
 }

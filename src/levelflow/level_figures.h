@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
+#include "board/level_board.h"
 #include "data/game_enums.h"
-#include "hud/level_board.h"
 
 class CountingLabel;
 

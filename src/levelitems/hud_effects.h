@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "engine/basics/math.h"
-#include "story/tips/canvas_places.h"
+#include "ui/pieces/canvas_places.h"
 
 class EventData;
 class Object;

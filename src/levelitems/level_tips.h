@@ -11,10 +11,6 @@ inline bool IsOnLevel(int level) {
   return Player().CurrentLevelNumber == level;
 }
 
-inline bool WasTipSeen(std::string_view id) {
-  return Player().IsTutorialShowed(id);
-}
-
 // The player has done what a darkened board asked for.
 inline void EndLesson(const std::string& id) {
   CloseTutorialFader();

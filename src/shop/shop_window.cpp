@@ -2,10 +2,11 @@
 
 #include "app/consts.h"
 #include "engine/scene/scene_tree.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/ui_button.h"
 
 BaseUIController* ShopWindow::MakeFromTemplate(std::string_view path, FORM_ID form) {
-  Object* object = Scenes().Make(path, Scenes().Find("/UICanvas"));
+  Object* object = Scenes().Make(path, UICanvas());
   ShopWindow* window = object ? object->Get<ShopWindow>() : nullptr;
   if (!window) return nullptr;
   object->SetLayerOfAll(Consts::UI_LAYER);

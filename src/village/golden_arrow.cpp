@@ -4,8 +4,8 @@
 
 #include "engine/scene/scene_tree.h"
 #include "story/tips/arrow_script.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/hint_popups.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 #include "village/panels.h"
 

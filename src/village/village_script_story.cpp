@@ -1,8 +1,8 @@
 #include <algorithm>
-#include <cctype>
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
+#include "app/localization/lower_case.h"
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
@@ -47,11 +47,6 @@ constexpr std::pair<std::string_view, void (*)()> kSequels[] = {
     {"Vezuveder.Dialogue", [] { OpenArcadeGame("vezuveder"); }},
     {"RovivArazi.Dialogue", [] { OpenArcadeGame("roviv_arazi"); }},
 };
-
-std::string LowerCase(std::string text) {
-  for (char& letter : text) letter = static_cast<char>(std::tolower(std::uint8_t(letter)));
-  return text;
-}
 
 }  // namespace
 

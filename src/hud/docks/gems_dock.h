@@ -5,6 +5,9 @@
 
 class CountingLabel;
 class SaleButton;
+struct UserData;
+
+bool AreGemSurveysOffered(const UserData& player);  // at all; chance decides on each visit
 
 // The player's gems and the way to the shop. In the village a column of offers hangs below it:
 // gems_dock_village.cpp.

@@ -46,10 +46,7 @@ void ShowSlotMachineIntroduceWindow() {
 
 bool IsSurveyDue(const UserData& player) {
   const GameData& catalogue = Catalogue();
-  const int level = player.CurrentLevelNumber, first = catalogue.SurveyGemsRewardStartLvl;
-  if (!player.ShowBonusOffers || first == 0 || level <= first || level == 2 || level == 3) {
-    return false;
-  }
+  if (!AreGemSurveysOffered(player)) return false;
   return GameRandom().Range(0, 100) < (player.FirstGemSurveyShowed
                                            ? catalogue.SurveyGemsRewardFrequency2nd
                                            : catalogue.SurveyGemsRewardFrequency1st);
@@ -63,6 +60,11 @@ void PreloadDifferenceIfNeeded(UserData& player) {
 }
 
 }  // namespace
+
+bool AreGemSurveysOffered(const UserData& player) {
+  const int level = player.CurrentLevelNumber, first = Catalogue().SurveyGemsRewardStartLvl;
+  return player.ShowBonusOffers && first != 0 && level > first && level != 2 && level != 3;
+}
 
 void GemsDock::CreateOffers() {
   _watchAdBtn = Find("WatchAdButton");

@@ -3,13 +3,13 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "board/level_board.h"
 #include "board/match_board_data.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "hud/level_board.h"
-#include "data/level_in_play.h"
 #include "story/tips/tips.h"
 
 namespace {

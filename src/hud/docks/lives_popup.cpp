@@ -8,6 +8,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/pressed_outside.h"
 
 void LivesPopup::Show(bool on, float seconds) {
@@ -45,7 +46,7 @@ void LivesFeatherPopup::FeatherButtonOnClick() {
   --player.Feathers;
   player.Lives = Consts::MAX_LIVES_COUNT;
   EventManager::OnLivesCountChangedEvent.Call();
-  MatchAnimFabrik::InstantiateObjectWithName("PhoenixFeatherEffect", Scenes().Find("/UICanvas"));
+  MatchAnimFabrik::InstantiateObjectWithName("PhoenixFeatherEffect", UICanvas());
 }
 
 void PhoenixFeatherEffect::Started() {

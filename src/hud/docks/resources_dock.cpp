@@ -2,11 +2,11 @@
 
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
+#include "board/level_board.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/scene/object.h"
 #include "hud/docks/gain_note.h"
-#include "hud/level_board.h"
 #include "levelitems/hud_effects.h"
 #include "ui/pieces/counting_label.h"
 

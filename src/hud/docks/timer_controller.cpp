@@ -7,9 +7,11 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/safe_area.h"
+#include "board/level_board.h"
 #include "board/match_board_data.h"
 #include "board/strategies/statistic_strategy.h"
 #include "data/game_data.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/drawing/particles.h"
 #include "engine/machine/audio.h"
@@ -17,11 +19,9 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "hud/level_board.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/countdown_text.h"
-#include "data/level_in_play.h"
 #include "ui/pieces/counting_label.h"
 
 using FORM_ID = UIConsts::FORM_ID;
@@ -245,8 +245,8 @@ void TimerController::EndTime() {
 // ---- Ice
 
 bool TimerController::IsStanding() const {
-  return !_hasBegun || Player().TimeStop || !TheLevelInPlay().IsRunning() || _timerFreezed || _timerAndMovesFreezed ||
-         LevelData().SuperSaleInfiniteMoves;
+  return !_hasBegun || Player().TimeStop || !TheLevelInPlay().IsRunning() || _timerFreezed ||
+         _timerAndMovesFreezed || LevelData().SuperSaleInfiniteMoves;
 }
 
 void TimerController::OnDoubleResourceEvent(const EventData& data) {

@@ -1,11 +1,11 @@
 #include "hud/overview/map_picture.h"
 
 #include "app/ui_consts.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/drawing/camera.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
-#include "hud/level_board.h"
 
 namespace {
 

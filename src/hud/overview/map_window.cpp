@@ -1,9 +1,9 @@
 #include "hud/overview/map_window.h"
 
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/scene/rect_layout.h"
-#include "hud/level_board.h"
 #include "hud/overview/map_picture.h"
 
 void MapWindow::Created() {

@@ -6,12 +6,12 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "board/cheats/match_cheats.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/daily_quest_manager.h"
 #include "data/player_settings.h"
 #include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
-#include "hud/level_board.h"
 #include "hud/overview/map_picture.h"
 #include "hud/overview/super_map_fon.h"
 #include "story/tips/tips.h"
@@ -25,20 +25,16 @@ constexpr int kZoomSteps = 5, kLessonLevel = 5;
 constexpr float kZoomStep = 0.2f, kZoomTime = 1;
 constexpr float kLongestTap = 0.5f;
 
-bool Saw(std::string_view tip) {
-  return Player().IsTutorialShowed(tip);
-}
-
 // From the tip about the goals until the window is closed, the map stands still.
 bool IsInLesson() {
-  return Player().CurrentLevelNumber == kLessonLevel && Saw(Tips::TUTORIAL_36) &&
-         !Saw(Tips::TUTORIAL_60);
+  return Player().CurrentLevelNumber == kLessonLevel && WasTipSeen(Tips::TUTORIAL_36) &&
+         !WasTipSeen(Tips::TUTORIAL_60);
 }
 
 void AskToJump(BoardPos to) {
-  const bool isFirst = !Saw(Tips::TUTORIAL_JUMP);
+  const bool isFirst = !WasTipSeen(Tips::TUTORIAL_JUMP);
   Player().SetTutorialShowed(Tips::TUTORIAL_JUMP);
-  if (Player().CurrentLevelNumber == kLessonLevel && Saw(Tips::TUTORIAL_19))
+  if (Player().CurrentLevelNumber == kLessonLevel && WasTipSeen(Tips::TUTORIAL_19))
     CloseTip(Tips::TUTORIAL_19);
   const auto goOn = [] { Player().TimeStop = false; };
   const auto jump = [goOn, to] {
@@ -88,7 +84,7 @@ void SuperMapWindowUIController::Hide() {
 }
 
 void SuperMapWindowUIController::ButtonCloseOnClick() {
-  if (Player().CurrentLevelNumber == kLessonLevel && Saw(Tips::TUTORIAL_36)) {
+  if (Player().CurrentLevelNumber == kLessonLevel && WasTipSeen(Tips::TUTORIAL_36)) {
     CloseTip(Tips::TUTORIAL_36);
     Player().AddAnalyticsEvent("zz_005_040_close_minimap");
     MarkTipSeenForGood(Tips::TUTORIAL_60);
@@ -104,7 +100,7 @@ void SuperMapWindowUIController::OnShowed() {
 }
 
 Routine SuperMapWindowUIController::TeachOverview() {
-  if (Saw(Tips::TUTORIAL_35)) {
+  if (WasTipSeen(Tips::TUTORIAL_35)) {
     ShowTip(Tips::TUTORIAL_36, {.at = Part("Runes").Get(), .parent = &GetObject()});
   }
   co_await Seconds(7);
@@ -179,7 +175,7 @@ void SuperMapWindowUIController::MoveToPos(BoardPos pos) {
   MusicManager::PlaySound("jump");
   board->SetBoardValue(BoardValueType::BVT_MovingToNewBoard);
   EventManager::OnMapMoveEvent.Call();
-  if (!Saw(Tips::TUTORIAL_20)) {
+  if (!WasTipSeen(Tips::TUTORIAL_20)) {
     const auto tip = [board, pos] { board->Tutorials.PlayTutor20(*board->GetCell(pos)); };
     board->AddParalelAction(std::make_shared<ExecuteAction>(tip, kTipDelay));
   }

@@ -2,11 +2,11 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_board_data.h"
 #include "engine/drawing/particles.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
-#include "hud/level_board.h"
 
 namespace {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/scene/component.h"
-#include "hud/level_board.h"
 
 // Lets the last few level tiles light up now and then, so that the player finds them.
 class LastLevelTilesParticleSpawner : public Component {

@@ -9,7 +9,7 @@
 #include "levelitems/level_tips.h"
 #include "levelitems/powerups/power_up_ui_button.h"
 #include "levelitems/powerups/power_ups_dock.h"
-#include "story/tips/canvas_places.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 

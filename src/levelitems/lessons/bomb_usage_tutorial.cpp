@@ -5,6 +5,7 @@
 #include "app/game_manager.h"
 #include "app/helpers.h"
 #include "app/localization/localer.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
@@ -13,10 +14,10 @@
 #include "levelitems/powerups/power_ups_dock.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/board_tips.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 
 namespace {
@@ -112,7 +113,7 @@ void BombUsageTutorial::Step(float /*seconds*/) {
 Routine BombUsageTutorial::WatchForRune() {
   co_await Seconds(6);
   while (_currentState == inited) {
-    MatchBoard* board = BoardOnScreen();
+    MatchBoard* board = LevelBoard();
     if (const Cell* rune = board && CanBegin(*board) ? RuneInSight(*board) : nullptr) {
       _visibleRune = rune->BoardPos;
       _currentState = firstDialogShow;
@@ -192,9 +193,7 @@ void BombUsageTutorial::ResumeTips() {
 
 Routine BombUsageTutorial::PointAtMapLater() {
   constexpr int kMoves = 5;
-  const auto used = [] {
-    return BoardOnScreen() ? BoardOnScreen()->MatchBoardData().MovesUsed : 0;
-  };
+  const auto used = [] { return LevelBoard() ? LevelBoard()->MatchBoardData().MovesUsed : 0; };
   for (const int start = used(); used() < start + kMoves;) co_await Seconds(kLookAgain);
   ShowTip(TutorialConsts::TUTORIAL_19, {.at = FindDock("match_3_main_menu/Map/LevelNameFlag")});
   Finish();

@@ -14,7 +14,7 @@
 #include "levelitems/powerups/power_up_charges.h"
 #include "services/vostrel_ads_manager.h"
 #include "services/vostrel_analytics_wrapper.h"
-#include "story/tips/canvas_places.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/price.h"
 #include "ui/ui_button.h"
 

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "app/events/event_manager.h"
+#include "app/localization/lower_case.h"
 #include "board/match_board_data.h"
 #include "data/user_data.h"
-#include "ui/windows/promo_codes.h"
 
 using Type = AdReward::Type;
 

@@ -5,6 +5,7 @@
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
+#include "app/localization/lower_case.h"
 #include "board/match_board_data.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
@@ -14,7 +15,6 @@
 #include "shop/rewards/gift_box.h"
 #include "ui/pieces/pulse.h"
 #include "ui/ui_button.h"
-#include "ui/windows/promo_codes.h"
 
 namespace {
 

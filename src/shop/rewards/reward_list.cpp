@@ -4,6 +4,7 @@
 
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 #include "ui/pieces/rising_note.h"
 
@@ -33,7 +34,7 @@ void RewardList::FlyToDocks(float delay) const {
 }
 
 void RewardList::ShowCollected() const {
-  Object* canvas = Scenes().Find("/UICanvas");
+  Object* canvas = UICanvas();
   for (std::size_t i = 0; i < _shown.size(); ++i) {
     const Reward& reward = _shown[i];
     if (reward.type == DailyRewardType::DRT_Gem) {

@@ -10,6 +10,7 @@
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 
 using FORM_ID = UIConsts::FORM_ID;
 
@@ -25,7 +26,7 @@ void OfferBootsAgain() {
 void OfferExtraGame(std::string_view message) {
   if (Scenes().Find("/UICanvas/SlotRewardedAd")) return;  // it has waited below the shop
   if (const Object* offer = MatchPrefabsCache::GetPrefab("SlotRewardedAd")) {
-    Scenes().Copy(*offer, Scenes().Find("/UICanvas"))->Send(message);
+    Scenes().Copy(*offer, UICanvas())->Send(message);
   }
 }
 

@@ -3,13 +3,13 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/localization/lower_case.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "shop/sales/sales.h"
-#include "ui/windows/promo_codes.h"
 
 namespace {
 

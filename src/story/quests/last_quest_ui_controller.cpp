@@ -6,6 +6,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 #include "story/dialogs/fade.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
@@ -18,7 +19,7 @@ bool IsStoryOver() {
 }  // namespace
 
 void LastQuestUIController::Open() {
-  Scenes().Make("Prefabs/Story/quests/LastQuest", Scenes().Find("/UICanvas"));
+  Scenes().Make("Prefabs/Story/quests/LastQuest", UICanvas());
 }
 
 void LastQuestUIController::Started() {

@@ -25,6 +25,7 @@
 #include "story/quests/tribute_required_item_ui_controller.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/fly_picture.h"
 #include "ui/pieces/pressed_outside.h"
@@ -234,11 +235,10 @@ void QuestPanelItemUIController::Settle() {
 void QuestPanelItemUIController::ShowRewardFlight(float seconds) {
   const Object& icon = *Find("RewardImage");
   const Object* dock =
-      FindDock(_quest.RewardItem == ItemType::Gold ? "FoodCount"
-                                                   : "GemsPanel/GemIcon");
+      FindDock(_quest.RewardItem == ItemType::Gold ? "FoodCount" : "GemsPanel/GemIcon");
   FlyPicture(icon, dock);
   if (!dock) return;
-  Object* canvas = Scenes().Find("/UICanvas");
+  Object* canvas = UICanvas();
   const auto onCanvas = [&](const Object& object) {
     return canvas->ToWorld().Inverse().Apply(object.WorldPosition());
   };

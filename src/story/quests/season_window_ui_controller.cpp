@@ -10,6 +10,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
 #include "story/quests/season.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/fly_picture.h"
 #include "ui/ui_button.h"
@@ -51,8 +52,7 @@ std::string AvailableUntil(const Season& season) {
 
 SeasonWindowUIController* SeasonWindowUIController::Open(QuestType season, SeasonWindowType type) {
   const Season* known = Season::Of(season);
-  Object* made = Scenes().Make(fmt::format("Prefabs/Story/seasons/{}", known->window),
-                               Scenes().Find("/UICanvas"));
+  Object* made = Scenes().Make(fmt::format("Prefabs/Story/seasons/{}", known->window), UICanvas());
   made->SetName(std::string(known->window));
   auto* window = made->Get<SeasonWindowUIController>();
   window->_season = known;

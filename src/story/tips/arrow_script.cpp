@@ -4,8 +4,8 @@
 #include "app/match_prefabs_cache.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/tip_placement.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
@@ -51,10 +51,11 @@ void ArrowScript::Created() {
 // Back and forth along the way that it points.
 void ArrowScript::Bounce() {
   CancelTweens(_arrowObj.Get());
-  ChangeValue(_arrowObj.Get(), 0, _bounceDistance, kBounceTime,
-              [picture = _arrowObj](float back) {
-                picture->SetPosition(Matrix::From({}, picture->Rotation(), {1, 1}).Apply({0, back}));
-              })
+  ChangeValue(
+      _arrowObj.Get(), 0, _bounceDistance, kBounceTime,
+      [picture = _arrowObj](float back) {
+        picture->SetPosition(Matrix::From({}, picture->Rotation(), {1, 1}).Apply({0, back}));
+      })
       .Curve(Ease::InOutSine)
       .PingPong(-1);
 }

@@ -4,18 +4,19 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "board/match_manager.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
 #include "board/view/board_guides.h"
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/arrow_script.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/edge_arrows.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
@@ -37,7 +38,7 @@ class CellMark : public Component {
 
   void Step(float seconds) override {
     constexpr float kEagerness = 12;
-    MatchBoard* board = BoardOnScreen();
+    MatchBoard* board = LevelBoard();
     if (!board || !Follow(*board)) return Scenes().Destroy(&GetObject());
     GetObject().SetWorldPosition(
         Lerp(GetObject().WorldPosition(), WorldPosOf(_at), std::min(1.0f, seconds * kEagerness)));
@@ -76,7 +77,7 @@ class PadlockMark : public Component {
   void Watch(int obstacle, std::string tip) { _obstacle = obstacle, _tip = std::move(tip); }
 
   void Step(float /*seconds*/) override {
-    MatchBoard* board = BoardOnScreen();
+    MatchBoard* board = LevelBoard();
     const auto* obstacle = board ? ObstacleOf(*board, _obstacle) : nullptr;
     const Object* popUp = Scenes().Find("/UICanvas/obstacle_pop-up");
     const bool isAsking = popUp && popUp->IsActive();
@@ -105,19 +106,13 @@ Object* MarkObstacle(Object& parent, MatchBoard& board, const EventData& tip) {
 
 // Pieces move on, so only a tip about what stays on its cell can wait for it.
 bool IsTargetInSight(const EventData& tip) {
-  MatchBoard* board = tip.Has("cell") ? BoardOnScreen() : nullptr;
+  MatchBoard* board = tip.Has("cell") ? LevelBoard() : nullptr;
   const Cell* cell = board ? board->GetCell(tip.Get<BoardPos>("cell")) : nullptr;
   return !cell || (cell->IsChip() && !tip.Has("part")) ||
          IsInSight(WorldOnCanvas(WorldPosOf(cell->BoardPos)));
 }
 
 }  // namespace
-
-MatchBoard* BoardOnScreen() {
-  static Ref<MatchManager> manager;
-  if (!manager) manager = Scenes().FindComponent<MatchManager>();
-  return manager ? manager->GetGameBoard() : nullptr;
-}
 
 void BoardTips::Created() {
   _events.On(BoardGuides::OnFaderNeeded, [this](const EventData& data) { BeginLesson(data); });
@@ -134,7 +129,7 @@ void BoardTips::Created() {
 }
 
 Object* BoardTips::MarkTarget(const EventData& request) {
-  MatchBoard* board = BoardOnScreen();
+  MatchBoard* board = LevelBoard();
   if (!board) return nullptr;
   if (request.Has("obstacle")) return MarkObstacle(GetObject(), *board, request);
   const Cell* cell = request.Has("cell") ? board->GetCell(request.Get<BoardPos>("cell")) : nullptr;
@@ -192,7 +187,7 @@ void BoardTips::EndLesson(const std::string& id) {
 // Whoever lifts the fader ends its lesson.
 void BoardTips::Step(float /*seconds*/) {
   // A lesson that pauses the tips has the screen to itself as well: the board's own must wait.
-  if (MatchBoard* board = BoardOnScreen()) {
+  if (MatchBoard* board = LevelBoard()) {
     board->HasTutorialFader = HasTutorialFader() || Get<Tutorials>()->Paused;
   }
   ShowWhatCameIntoSight();
@@ -215,7 +210,7 @@ void BoardTips::DropAll() {
 
 void BoardTips::ShowTheWay(const EventData& way) {
   constexpr float kAlarm = 3;
-  if (!way.Has("cell") || !BoardOnScreen()) {  // a board that is taken down still asks
+  if (!way.Has("cell") || !LevelBoard()) {  // a board that is taken down still asks
     if (_wayArrow) _wayArrow->ForgetTarget();
     return;
   }

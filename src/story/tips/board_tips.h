@@ -10,8 +10,6 @@ class ArrowScript;
 class MatchBoard;
 class WayPointArrow;
 
-MatchBoard* BoardOnScreen();  // null outside a level, and until it is built
-
 // Gives the board what it asks for to teach the player (see BoardGuides). The board's pictures
 // change hands as it moves, so tips and faders are tied to unseen marks on its cells.
 class BoardTips : public Component {

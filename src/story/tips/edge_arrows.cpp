@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
@@ -10,9 +11,9 @@
 #include "engine/scene/object.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/board_tips.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
@@ -75,7 +76,8 @@ Vec2 EdgeArrow::Clamped(Vec2 place, Vec2 multipliers) const {
   constexpr float kLimit = 100;
   const Vec2 half = HalfCanvas(), margin{kLimit + WideScreenMargin(half), kLimit};
   const Vec2 least = margin * multipliers - half, most = half - margin;
-  return {std::min(std::max(place.x, least.x), most.x), std::min(std::max(place.y, least.y), most.y)};
+  return {std::min(std::max(place.x, least.x), most.x),
+          std::min(std::max(place.y, least.y), most.y)};
 }
 
 bool EdgeArrow::IsReminderDue() {
@@ -206,7 +208,7 @@ void ScrollingBoardTutorial::Remind() {
 
 void ScrollingBoardTutorial::Step(float /*seconds*/) {
   if (!_target) return;
-  const Cell* rune = BoardOnScreen() ? BoardOnScreen()->GetCell(*_target) : nullptr;
+  const Cell* rune = LevelBoard() ? LevelBoard()->GetCell(*_target) : nullptr;
   if (!rune || !rune->Parts.Has(CellPart::ItemInRock)) {
     if (_visible) HideArrow(false);
     return;

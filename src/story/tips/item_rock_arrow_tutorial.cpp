@@ -3,9 +3,9 @@
 #include "app/events/event_manager.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/arrow_script.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/edge_arrows.h"
 #include "story/tips/tips.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 

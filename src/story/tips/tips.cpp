@@ -59,3 +59,7 @@ void CloseTutorialFader() {
 void MarkTipSeenForGood(std::string_view id) {
   if (!Player().IsTutorialShowed(id)) Player().TutorialsShowed.emplace_back(id);
 }
+
+bool WasTipSeen(std::string_view id) {
+  return Player().IsTutorialShowed(id);
+}

@@ -48,3 +48,5 @@ void CloseTutorialFader();
 
 // Also for the tips that come again until the player has done what they ask.
 void MarkTipSeenForGood(std::string_view id);
+
+bool WasTipSeen(std::string_view id);

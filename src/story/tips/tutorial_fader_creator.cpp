@@ -6,7 +6,7 @@
 #include "engine/basics/log.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
-#include "story/tips/canvas_places.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 

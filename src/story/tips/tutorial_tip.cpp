@@ -12,11 +12,11 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/label.h"
 #include "story/dialogs/fade.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorials.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 

@@ -10,12 +10,12 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
 #include "story/tips/board_tips.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/edge_arrows.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorial_tip.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 

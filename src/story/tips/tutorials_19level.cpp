@@ -4,6 +4,7 @@
 
 #include "app/events/event_manager.h"
 #include "app/ui_consts.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
@@ -65,12 +66,12 @@ void Tutorials19level::Started() {
 
 void Tutorials19level::OnRuneCollected(const EventData& rune) {
   const BoardPos at{rune.Get<int>("board_x"), rune.Get<int>("board_y")};
-  if (at != kFirstRune || HasFirstRune() || !BoardOnScreen()) return;
-  PointAtMap(IsFirstAreaClean(*BoardOnScreen()) ? kMapTip : kClearTip);
+  if (at != kFirstRune || HasFirstRune() || !LevelBoard()) return;
+  PointAtMap(IsFirstAreaClean(*LevelBoard()) ? kMapTip : kClearTip);
 }
 
 void Tutorials19level::PointAtMapIfClean() {
-  if (HasFirstRune() && BoardOnScreen() && IsFirstAreaClean(*BoardOnScreen())) PointAtMap(kMapTip);
+  if (HasFirstRune() && LevelBoard() && IsFirstAreaClean(*LevelBoard())) PointAtMap(kMapTip);
 }
 
 void Tutorials19level::OnWindowNeeded(const EventData& request) {
@@ -90,6 +91,7 @@ void Tutorials19level::ShowTipOverMap() {
 }
 
 void Tutorials19level::FreeMap() {
-  if (const auto close = std::exchange(_superMapCancelButton, nullptr)) close->SetInteractable(true);
+  if (const auto close = std::exchange(_superMapCancelButton, nullptr))
+    close->SetInteractable(true);
   if (IsTipShowing(kJumpTip)) CloseTip(kJumpTip);
 }

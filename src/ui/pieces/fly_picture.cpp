@@ -6,13 +6,14 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/image.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
 constexpr int kAboveOtherEffects = 200;
 
 Object* MakeFlyer(SpriteRef sprite, Vec2 size) {
-  Object* flyer = Scenes().Add("FlyingPicture", Scenes().Find("/UICanvas"));
+  Object* flyer = Scenes().Add("FlyingPicture", UICanvas());
   flyer->MakeRect().SetSize(size);
   Canvas* sheet = flyer->AddComponent<Canvas>();
   sheet->SetOwnSorting(true);
@@ -30,7 +31,7 @@ Vec2 MiddleOnScreen(const Object& object) {
 }
 
 Vec2 OnCanvas(Vec2 screen) {
-  const Object* canvas = Scenes().Find("/UICanvas");
+  const Object* canvas = UICanvas();
   return canvas ? ScreenToObject(screen, *canvas) : screen;
 }
 
@@ -66,7 +67,7 @@ Object* FlyPicture(SpriteRef sprite, Vec2 size, Vec2 screen, const Object* dock,
 }
 
 Object* FindDock(std::string_view names) {
-  Object* found = Scenes().Find("/UICanvas");
+  Object* found = UICanvas();
   while (found && !names.empty()) {
     const std::size_t end = std::min(names.find('/'), names.size());
     found = found->Find(names.substr(0, end));

@@ -4,6 +4,7 @@
 #include <string_view>
 #include <vector>
 
+#include "app/localization/lower_case.h"
 #include "engine/files/fields.h"
 
 struct GameData;
@@ -50,5 +51,3 @@ bool JumpToLevel(UserData& player);
 // Gives what a code from the list of remote codes is worth. The answer is a text's key.
 std::string_view RedeemPromoCode(std::string_view typed, const GameData& catalogue,
                                  UserData& player);
-
-std::string LowerCase(std::string_view text);

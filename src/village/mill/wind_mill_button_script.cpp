@@ -9,8 +9,8 @@
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/tips.h"
+#include "ui/pieces/canvas_places.h"
 #include "village/mill/resources_conversion_mechanics.h"
 #include "village/upgrades/upgrade_rules.h"
 

@@ -11,7 +11,7 @@
 #include "data/player_settings.h"
 #include "engine/drawing/particles.h"
 #include "engine/scene/scene_tree.h"
-#include "story/tips/canvas_places.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include "app/events/event_manager.h"
 #include "engine/scene/scene_tree.h"
-#include "story/tips/canvas_places.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 #include "ui/ui_button.h"
 

@@ -1,4 +1,4 @@
-#include "story/tips/canvas_places.h"
+#include "ui/pieces/canvas_places.h"
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"

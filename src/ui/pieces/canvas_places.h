@@ -4,7 +4,7 @@
 
 class Object;
 
-// Where things are for those who point at them: in units of the scene's canvas, from its middle.
+// Where things are, in units of the scene's canvas, from its middle.
 
 Object* UICanvas();  // null in a scene that has none
 Vec2 HalfCanvas();

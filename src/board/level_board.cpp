@@ -1,4 +1,4 @@
-#include "hud/level_board.h"
+#include "board/level_board.h"
 
 #include "app/events/event_manager.h"
 #include "board/match_manager.h"

@@ -8,6 +8,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "board/level/level_files.h"
+#include "board/level_board.h"
 #include "board/match_manager.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
@@ -17,7 +18,6 @@
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
-#include "hud/level_board.h"
 
 using testing::IsEmpty;
 
@@ -47,7 +47,7 @@ class BoardSceneTest : public testing::Test {
     if (Object* greeting = Scenes().Find("RivevaruPopup(Clone)")) Scenes().DestroyNow(greeting);
   }
 
-  static MatchBoard& Board() { return *Scenes().FindComponent<MatchManager>()->GetGameBoard(); }
+  static MatchBoard& Board() { return *LevelBoard(); }
 
   void Drag(const Cell& from, const Cell& to) {
     const BoardCamera& camera = Board().Camera();

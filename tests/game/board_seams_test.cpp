@@ -1,5 +1,6 @@
 // Where the board meets its camera, its scene and the windows around it.
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_manager.h"
 #include "board/steps/take_steps.h"
 #include "data/level_in_play.h"
@@ -10,7 +11,7 @@ namespace {
 class BoardSeamsTest : public WholeGameTest {
  protected:
   BoardSeamsTest() { Player().Tutorials = false; }
-  static MatchBoard& Board() { return *Scenes().FindComponent<MatchManager>()->GetGameBoard(); }
+  static MatchBoard& Board() { return *LevelBoard(); }
 
   // Up to the frame in which its board stands
   void BeginLevel(int level) {

@@ -1,5 +1,6 @@
 // Whatever interrupts a level, the player ends with what the same play gives without it.
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_manager.h"
 #include "data/level_in_play.h"
 #include "tests/game/whole_game.h"
@@ -34,12 +35,13 @@ class LevelSaveTest : public WholeGameTest {
     EnterLevel(kLevel);
   }
 
-  static MatchBoard& Board() { return *Scenes().FindComponent<MatchManager>()->GetGameBoard(); }
+  static MatchBoard& Board() { return *LevelBoard(); }
 
   void Do(char step) {
     switch (step) {
       case 'c':  // collects
-        Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold), 30 * kUnit);
+        Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold),
+                              30 * kUnit);
         return Player().ObstacleItems.push_back(ItemType::lantern);
       case 'p':  // pays
         Board().MatchBoardData().ObstaclesData[1].Price = {ResourceType::Wood, 5 * kUnit};
@@ -112,8 +114,9 @@ INSTANTIATE_TEST_SUITE_P(, LevelSequences,
                                          Sequence{"clpsklc", kLeft}, Sequence{"capcsk", kLeft},
                                          Sequence{"csccpkpc", kLeft}, Sequence{"cpcfw", kWon},
                                          Sequence{"cgapcfaasffwas", kWon},
-                                         Sequence{"clpcfsk", kWon}, Sequence{"cpscsxfwk", kWon}, Sequence{"cpscsfk", kWon},
-                                         Sequence{"cpcfaw", kWon}, Sequence{"cpcf", kWon}));
+                                         Sequence{"clpcfsk", kWon}, Sequence{"cpscsxfwk", kWon},
+                                         Sequence{"cpscsfk", kWon}, Sequence{"cpcfaw", kWon},
+                                         Sequence{"cpcf", kWon}));
 
 TEST_F(LevelSaveTest, TakingsAreNotInTheStockWhilePlayGoesOn) {
   for (const char step : {'c', 's', 'g', 'a'}) Do(step);

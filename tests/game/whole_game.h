@@ -8,8 +8,10 @@
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/engine.h"
+#include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/ui/label.h"
 #include "game/start_game.h"
 
 // The whole game without a display, with a new player in its main menu. An error in the log fails
@@ -55,7 +57,19 @@ class WholeGameTest : public testing::Test {
     Advance(0.6f);
   }
 
+  // Down and up before the next frame. "Escape" is the back key.
+  static void FeedKey(const std::string& key) {
+    for (const bool isDown : {true, false}) GameInput().FeedKey(key, isDown);
+  }
+
+  // Of the first label at or below an object.
+  static std::string TextOf(std::string_view names) {
+    const Object* shown = FindShown(names);
+    return shown ? shown->GetInChildren<Label>()->Text() : "(not shown)";
+  }
+
   static GameFlow& Flow() { return GameManager::Flow(); }
+  static bool IsOpen(FORM_ID form) { return Flow().IsWindowOpened(form); }
 
   std::vector<std::string> errors;
   Engine engine{{.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 3}};

@@ -1,4 +1,5 @@
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "engine/ui/image.h"
@@ -8,7 +9,6 @@
 #include "hud/docks/sequence_dock.h"
 #include "hud/docks/timer_controller.h"
 #include "hud/finds_display.h"
-#include "hud/level_board.h"
 #include "hud/overview/map_picture.h"
 #include "hud/widgets/bag_opener.h"
 #include "story/tips/tips.h"
@@ -38,11 +38,6 @@ class HudTest : public WholeGameTest {
   static T& The() {
     return *Scenes().FindComponent<T>();
   }
-  static std::string TextOf(std::string_view names) {
-    const Object* found = FindShown(names);
-    return found ? found->GetInChildren<Label>()->Text() : "(not shown)";
-  }
-  static bool IsOpen(FORM_ID form) { return Flow().IsWindowOpened(form); }
 
   EventListener listener;
 };

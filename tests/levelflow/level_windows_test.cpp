@@ -1,8 +1,8 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/ui/controls.h"
-#include "hud/level_board.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
 #include "ui/base_ui_controller.h"
@@ -43,12 +43,9 @@ class LevelWindowsTest : public WholeGameTest {
   }
   bool ComesTo(SCENE_ID scene) {
     return AdvanceUntil([&] {
- Settings().WaitForSaves();
- return Flow().GetCurrentScene() == scene; });
-  }
-  static std::string TextOf(std::string_view names) {
-    const Object* found = FindShown(names);
-    return found ? found->GetInChildren<Label>()->Text() : "(not shown)";
+      Settings().WaitForSaves();
+      return Flow().GetCurrentScene() == scene;
+    });
   }
   static float Stock() {
     float sum = 0;
@@ -137,7 +134,8 @@ TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {
   RunOutOfMoves();
   std::string from;
   listener.On(EventManager::OnOpenFormNeededEvent, [&](const EventData& request) {
-    if (request.Get<FORM_ID>("form") == FORM_ID::SHOP) from = request.Get<std::string>("fromScreen");
+    if (request.Get<FORM_ID>("form") == FORM_ID::SHOP)
+      from = request.Get<std::string>("fromScreen");
   });
   Tap("ButtonRessurect");
   EXPECT_EQ(from, "outoftime");
@@ -154,8 +152,9 @@ TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
     window.Send(std::string(button) + "OnClick");
   }
   ASSERT_TRUE(AdvanceUntil([this] {
- Settings().WaitForSaves();
- return starts == 2; }));
+    Settings().WaitForSaves();
+    return starts == 2;
+  }));
   EXPECT_EQ(Player().CurrentLevelNumber, 4);
   EXPECT_EQ(Player().Lives, Consts::MAX_LIVES_COUNT);
   EXPECT_EQ(Player().RestartCounter, 1);
@@ -293,8 +292,9 @@ TEST_F(ListedWindowsTest, WithoutLivesOnlyTheSavedLevelCanBePlayed) {
     Tap("Debug_Play");
     EXPECT_EQ(TextOf("PlayWindowPlayButton"), caption);
     EXPECT_EQ(FindShown("PlayWindowPlayButton")->Get<Button>()->CanBeUsed(), saved == 1);
-    EXPECT_THAT(TextOf("PlayWindowBubble_3"),
-                testing::StartsWith(std::to_string(Settings().LevelsInfo[1].Scores.StarPointsNeeded[2])));
+    EXPECT_THAT(
+        TextOf("PlayWindowBubble_3"),
+        testing::StartsWith(std::to_string(Settings().LevelsInfo[1].Scores.StarPointsNeeded[2])));
     Tap("StatisticWindowCloseButton");
   }
 }

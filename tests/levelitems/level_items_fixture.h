@@ -1,11 +1,11 @@
 #pragma once
 
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
 #include "features/cheats/level_windows.h"
-#include "hud/level_board.h"
 #include "levelitems/bag/inventory_bot_controller.h"
 #include "levelitems/powerups/power_up_charges.h"
 #include "levelitems/timers/power_up_timer_prefab_scipt.h"
@@ -51,10 +51,6 @@ class LevelItemsTest : public WholeGameTest {
 
   static MatchBoard& Board() { return *LevelBoard(); }
   static InventoryBotController& Bag() { return *Scenes().FindComponent<InventoryBotController>(); }
-  static std::string TextOf(std::string_view names) {
-    const Object* object = FindShown(names);
-    return object ? object->GetInChildren<Label>()->Text() : "(not shown)";
-  }
   static bool IsUsable(std::string_view names) {
     const Object* object = FindShown(names);
     return object && object->Get<Button>()->Interactable();

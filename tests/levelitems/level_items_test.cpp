@@ -411,7 +411,7 @@ TEST_F(LevelItemsTest, TheShopLeadsBackToEachWindowThatWasShortOfGems) {
     Tap("shop/ButtonClose");
     EXPECT_TRUE(FindShown(window) && Player().TimeStop) << window;
     EXPECT_EQ(TextOf(window + "/" + text), offered);
-    for (const bool down : {true, false}) GameInput().FeedKey("Escape", down);
+    FeedKey("Escape");
     Advance(0.6f);
     EXPECT_FALSE(Flow().IsSomeWindow() || Player().TimeStop) << window;
   };

@@ -32,11 +32,6 @@ class ArcadeTest : public VillageTest {
   }
 
   static void Forget(const char* tip) { std::erase(Player().TutorialsShowed, tip); }
-  static std::string TextOf(std::string_view names) {
-    const Object* object = FindShown(names);
-    return object ? object->GetInChildren<Label>()->Text() : "not shown";
-  }
-  static bool IsOpen(FORM_ID form) { return Flow().IsWindowOpened(form); }
 
   void WaitFor(std::string_view button) {
     ASSERT_TRUE(AdvanceUntil([&] { return PlaceToPress(FindShown(button)).has_value(); }))
@@ -51,8 +46,7 @@ class ArcadeTest : public VillageTest {
     Advance(1.5f);
   }
   void PressKey(const std::string& key) {
-    GameInput().FeedKey(key, true);
-    GameInput().FeedKey(key, false);
+    FeedKey(key);
     Advance(1);
   }
   void PressBack() { PressKey("Escape"); }

@@ -53,10 +53,6 @@ class MinigameHostTest : public WholeGameTest {
   static T& Board() {
     return *Scenes().FindComponent<T>();
   }
-  static std::string TextOf(std::string_view part) {
-    const Object* object = FindShown(part);
-    return object ? object->GetInChildren<Label>()->Text() : "(not shown)";
-  }
 
   // At places of the board's field.
   void Drag(Vec2 from, Vec2 to, float seconds = 0.25f) {
@@ -70,8 +66,7 @@ class MinigameHostTest : public WholeGameTest {
     Advance(0.3f);
   }
   void PressBack() {
-    GameInput().FeedKey("Escape", true);
-    GameInput().FeedKey("Escape", false);
+    FeedKey("Escape");
     Advance(0.7f);
   }
 

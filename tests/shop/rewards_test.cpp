@@ -82,7 +82,7 @@ TEST_F(RewardsTest, TheWindowKeepsThePlayerUntilTheDayIsClaimed) {
   SetQuest(0);
   int minimised = 0;
   TheDevice().minimise = [&minimised] { ++minimised; };
-  for (const bool down : {true, false}) GameInput().FeedKey("Escape", down);
+  FeedKey("Escape");
   Advance(1);
   TheDevice().minimise = [] {};
   EXPECT_EQ(minimised, 1);

@@ -48,10 +48,6 @@ class ShopFixture : public WholeGameTest {
     return AdvanceUntil([&] { return !FindShown(names); });
   }
 
-  static std::string TextOf(std::string_view names) {
-    const Object* found = FindShown(names);
-    return found ? found->GetInChildren<Label>()->Text() : "(not shown)";
-  }
   static int Owned(ItemType item) { return Player().GetItemsCount(item); }
   static MatchBoardData& Level() { return *Player().MatchBoardData(); }
 };

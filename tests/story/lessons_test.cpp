@@ -2,22 +2,23 @@
 #include <gmock/gmock.h>
 
 #include "app/events/event_manager.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/ui/controls.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/board_tips.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/edge_arrows.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorials_19level.h"
 #include "tests/game/whole_game.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
 class Lessons : public WholeGameTest {
  protected:
-  static MatchBoard& Board() { return *BoardOnScreen(); }
+  static MatchBoard& Board() { return *LevelBoard(); }
 
   // Up to where the player may move.
   void Begin(int level) {

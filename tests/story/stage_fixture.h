@@ -5,6 +5,7 @@
 #include "story/dialogs/dialogs_viewer.h"
 #include "tests/game/whole_game.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 
 // A dialogue player over a quiet scene, without the village's own plans.
 class StageTest : public WholeGameTest {
@@ -19,18 +20,12 @@ class StageTest : public WholeGameTest {
   }
   ~StageTest() override { TheDevice().minimise = _minimise; }
 
-  static Object* Place(std::string_view path) {
-    return Scenes().Make(path, Scenes().Find("/UICanvas"));
-  }
+  static Object* Place(std::string_view path) { return Scenes().Make(path, UICanvas()); }
   void Press(const std::string& key) {
     for (const bool isDown : {true, false}) {
       GameInput().FeedKey(key, isDown);
       Advance(kFrame);
     }
-  }
-  static std::string TextOf(std::string_view names) {
-    const Object* shown = FindShown(names);
-    return shown ? shown->GetInChildren<Label>()->Text() : "(not shown)";
   }
 
   Ref<DialogsViewer> viewer;

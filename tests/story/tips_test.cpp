@@ -12,12 +12,12 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/label.h"
 #include "story/tips/arrow_script.h"
-#include "story/tips/canvas_places.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorials.h"
 #include "story/tips/witch_controller.h"
 #include "tests/story/stage_fixture.h"
+#include "ui/pieces/canvas_places.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

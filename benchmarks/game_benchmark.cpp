@@ -7,13 +7,13 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/loading/loader_splash.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/engine.h"
 #include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
-#include "hud/level_board.h"
 #include "ui/base_ui_controller.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
 #include "board/level/islands.h"
+#include "board/level_board.h"
 #include "board/match_board.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
@@ -10,7 +11,6 @@
 #include "levelitems/hud_effects.h"
 #include "levelitems/powerups/jump_charge.h"
 #include "levelitems/powerups/power_up_charges.h"
-#include "story/tips/board_tips.h"
 #include "ui/pieces/fly_picture.h"
 
 namespace {
@@ -84,7 +84,7 @@ void JumpMeter::Step(float seconds) {
 // Matches earn a jump in about 90 moves, which nobody has to spare: on an island one is always
 // ready.
 void JumpMeter::GiveWayBack() {
-  MatchBoard* board = BoardOnScreen();
+  MatchBoard* board = LevelBoard();
   if (!board || board->Camera().IsZooming()) return;
   if (!IsOnIsland(board->Cells(), board->StartingPoint(), board->CenterPos())) return;
   Charge().FillStage();

@@ -310,7 +310,9 @@ void ObstaclesStrategy::Pay(const ObstacleUnlockingData& obstacle) {
   if (amount == 0) return;
   UserData& player = _board->Player();
   float& collected = player.SavedActiveLevelData.BoardData.CollectedResources[resource];
-  collected -= static_cast<float>(amount);
+  // A bridge that a tool or a puzzle opens takes its wood as well, without asking whether it is
+  // there.
+  collected = std::max(collected - static_cast<float>(amount), -player.Resources.Get(resource));
   const int total = static_cast<int>(collected) + static_cast<int>(player.Resources.Get(resource));
   EventManager::OnResourceCollectedEvent.Call({{"type", resource}, {"amount", total}});
 }

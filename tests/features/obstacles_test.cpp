@@ -107,6 +107,15 @@ TEST(Obstacles, AreChargedOnce) {
   EXPECT_EQ(paid.calls[0].Get<int>("amount"), 8);
 }
 
+TEST(Obstacles, TakeNoMoreWoodThanThereIs) {
+  FeatureBoard level(Crossing("woodbridge", "minigame"), 20);
+  level.player.Resources[ResourceType::Wood] = 10;
+  GiveWay();
+  level.board.SaveCurrentLevel();
+  const auto& collected = level.player.SavedActiveLevelData.BoardData.CollectedResources;
+  EXPECT_EQ(collected.Get(ResourceType::Wood), -10);
+}
+
 TEST(Obstacles, HaveTheirMiddleWhereTheyAreDrawn) {
   LevelText level;
   const LevelText::Rows ground(8, "________________");

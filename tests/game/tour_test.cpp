@@ -1,7 +1,7 @@
 // A walk past everything that the game can show, also what no player reaches.
 //
 //   TOUR_PICTURES=folder   writes a picture of each stop
-//   TOUR_SIZE=2340x1080    of the screen
+//   TOUR_SIZE=2340x1080    of the screen; without it the narrowest, 1440x1080
 //   TOUR_LANGUAGE=German
 //   TOUR_STOPS=shop        only the stops whose names match this pattern
 #include <fmt/format.h>
@@ -93,10 +93,6 @@ class Tour : public WholeGameTest {
     ListenToLog([this](LogLevel level, std::string_view text) {
       if (level != LogLevel::Info) errors.push_back(fmt::format("{}: {}", _stop, text));
     });
-    int width = 0, height = 0;
-    if (std::sscanf(Setting("TOUR_SIZE").c_str(), "%dx%d", &width, &height) == 2) {
-      engine.Resize(width, height);
-    }
     Settings().AddUser("Maximiliane", false);
     Settings().AddUser("Mira", false);
     Settings().ChangeUser("Mira");
@@ -644,6 +640,9 @@ constexpr int kLegs = 8;
 }  // namespace
 
 TEST_P(TourLeg, ShowsEveryStop) {
+  int width = 0, height = 0;
+  ASSERT_EQ(std::sscanf(Setting("TOUR_SIZE", "1440x1080").c_str(), "%dx%d", &width, &height), 2);
+  engine.Resize(width, height);
   Walk(Legs().at(GetParam()), Setting("TOUR_LANGUAGE", "English"));
 }
 INSTANTIATE_TEST_SUITE_P(Tour, TourLeg, testing::Range(0, kLegs));

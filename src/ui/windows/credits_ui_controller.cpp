@@ -13,6 +13,8 @@
 
 void CreditsUIController::Started() {
   // On a screen of any shape the pictures fill it.
+  NeedRescale = false;
+  GetObject().SetScale(1);
   const Vec2 design = UIConsts::DESIGN_RESOLUTION;
   const auto width = static_cast<float>(TheDevice().screenWidth);
   const bool isNarrow = width / static_cast<float>(TheDevice().screenHeight) < design.x / design.y;

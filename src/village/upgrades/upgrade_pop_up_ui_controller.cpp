@@ -8,7 +8,9 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
+#include "story/tips/canvas_places.h"
 #include "story/tips/hint_popups.h"
+#include "story/tips/tip_placement.h"
 #include "ui/pieces/pressed_outside.h"
 #include "ui/pieces/price.h"
 #include "ui/pieces/pulse.h"
@@ -49,6 +51,9 @@ void UpgradePopUpUIController::ShowPopUp(UpgradeName upgradeType, Object* initia
   GetObject().Rect()->SetAnchoredPosition(
       GetObject().Rect()->AnchoredPosition() +
       Catalogue().UpgradesData.GetUpgrade(_upgrade).PanelOffset);
+  // The offsets are chosen for wide screens.
+  const Vec2 margin{GetObject().Rect()->Size().x / 2 + 16, 0};
+  MoveOnCanvas(GetObject(), ClampToCanvas(PlaceOnCanvas(GetObject()), HalfCanvas(), margin));
   SetInfo();
   FadeGroupTo(&GetObject(), 1, kPanelTime);
   Highlight(_upgrade, true);

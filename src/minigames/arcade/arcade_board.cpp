@@ -7,6 +7,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/player_settings.h"
+#include "engine/time/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "minigames/arcade/arcade_game.h"
@@ -93,6 +94,14 @@ void ArcadeBoard::Collect(Reward reward, const Object* from) {
 
 void ArcadeBoard::FinishRun() {
   Run(PayOut());
+}
+
+void ArcadeBoard::FinishWithNoMoves() {
+  Object* banner = Find("NoMoves").Get();
+  banner->SetActive(true);
+  banner->SetScale(0);
+  ScaleTo(banner, {1, 1}, 0.35f).Curve(Ease::OutBack);
+  FinishRun();
 }
 
 Routine ArcadeBoard::PayOut() {

@@ -24,6 +24,7 @@ class ArcadeBoard : public minigames::MinigameBase {
   void Collect(Reward reward, const Object* from = nullptr);
   // Pays and closes the host, as soon as no question lies over it. Once in a run.
   void FinishRun();
+  void FinishWithNoMoves();  // the same, under the board's banner "NoMoves"
 
   static bool PaysRewards();  // not in the menu of minigames, which knows no cooldown
 

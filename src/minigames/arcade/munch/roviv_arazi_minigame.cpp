@@ -136,11 +136,7 @@ Routine RovivAraziMinigame::Boom(BoardPos a, BoardPos b) {
 
 Routine RovivAraziMinigame::Loose() {
   co_await BreakChain(std::exchange(_chain, MunchChain()));
-  Object* banner = Find("NoMoves").Get();
-  banner->SetActive(true);
-  banner->SetScale(0);
-  ScaleTo(banner, {1, 1}, 0.35f).Curve(Ease::OutBack);
-  FinishRun();
+  FinishWithNoMoves();
 }
 
 void RovivAraziMinigame::Eat(BoardPos at) {

@@ -76,11 +76,7 @@ Routine VezuvederManager::Play() {
     co_await Turn(_swipe);
   }
   MusicManager::PlaySound("endGameSound");
-  Object* banner = Find("NoMoves").Get();
-  banner->SetActive(true);
-  banner->SetScale(0);
-  ScaleTo(banner, {1, 1}, 0.35f).Curve(Ease::OutBack);
-  FinishRun();
+  FinishWithNoMoves();
 }
 
 Routine VezuvederManager::Turn(Swipe swipe) {

@@ -81,11 +81,16 @@ TEST(Texts, ExistForEveryNamedKey) {
   EXPECT_THAT(missing, IsEmpty());
 }
 
-TEST(Texts, TranslationsKeepKeysAndPlaces) {
+TEST(Texts, TranslationsHaveAllKeysAndPlaces) {
   const Texts english = ReadTexts(kContent / "Data/Locales/English.json");
   std::vector<std::string> wrong;
   for (const auto& entry : std::filesystem::directory_iterator(kContent / "Data/Locales")) {
-    for (const auto& [key, text] : ReadTexts(entry.path())) {
+    if (entry.path().stem() == "TextStyles") continue;
+    const Texts texts = ReadTexts(entry.path());
+    for (const auto& [key, text] : english) {
+      if (!texts.contains(key)) wrong.push_back(entry.path().stem().string() + " lacks " + key);
+    }
+    for (const auto& [key, text] : texts) {
       const auto original = english.find(key);
       if (original == english.end() || Places(text) != Places(original->second)) {
         wrong.push_back(entry.path().stem().string() + ": " + key);

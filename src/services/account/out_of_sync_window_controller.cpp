@@ -3,6 +3,7 @@
 #include "app/audio/music_manager.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
+#include "app/localization/lower_case.h"
 #include "app/ui_consts.h"
 #include "data/player_settings.h"
 #include "engine/machine/input.h"
@@ -10,7 +11,6 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
-#include "ui/windows/promo_codes.h"
 
 namespace {
 

@@ -3,13 +3,13 @@
 #include <iterator>
 
 #include "app/localization/localer.h"
+#include "app/localization/lower_case.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
 #include "ui/ui_button.h"
-#include "ui/windows/promo_codes.h"
 
 namespace {
 

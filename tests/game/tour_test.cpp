@@ -15,6 +15,7 @@
 #include <set>
 
 #include "app/events/event_manager.h"
+#include "app/loading/loading_cards.h"
 #include "app/localization/localer.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
@@ -22,6 +23,7 @@
 #include "data/remote_tuning.h"
 #include "engine/files/resources.h"
 #include "engine/time/clock.h"
+#include "engine/ui/controls.h"
 #include "engine/ui/label.h"
 #include "levelitems/powerups/power_up_charges.h"
 #include "levelitems/timers/freeze_powerup_introduce_window.h"
@@ -248,6 +250,17 @@ Stop Slides(SCENE_ID scene) {
       3);
 }
 
+Stop LaterSlide(SCENE_ID scene, std::size_t slide) {
+  return {fmt::format("{}_{}", NameOf(scene), slide), "Slides", [=](Tour& tour) {
+            GameManager::Flow().LoadSceneAdditive(scene);
+            const auto isThere = [=] {
+              const Object* slides = FindShown("Slides");
+              return slides && slides->Child(slide)->IsActive();
+            };
+            EXPECT_TRUE(tour.AdvanceUntil(isThere, 60)) << "slide " << slide << " does not come";
+          }};
+}
+
 Stop Level(int level) {
   return {fmt::format("level_{}", level), "match_3_main_menu",
           [=](Tour& tour) { tour.Play(level); }};
@@ -418,7 +431,10 @@ std::vector<Stop> VillageStops() {
       Talk("Side-quest-1", 1, "RunescrollImage"),
       Talk("Side-quest-4", 0),
       Slides(SCENE_ID::INTRO_SCENE),
+      LaterSlide(SCENE_ID::INTRO_SCENE, 3),
       Slides(SCENE_ID::OUTRO_SCENE),
+      Call("loading_card", "LoadingImage/Screen",
+           [] { GameManager::Flow().TransitToScene(SCENE_ID::VAZUR3); }),
       SeasonWindow("christmas_gift", QuestType::Christmas, RewardByUpdateInfo),
       SeasonWindow("christmas_last_day", QuestType::Christmas, QuestRemainsInfo),
       SeasonWindow("halloween_quest", QuestType::Halloween, QuestInfo),
@@ -444,6 +460,12 @@ std::vector<Stop> ShopStops() {
   });
   return {
       Window(SHOP),
+      {"shop_scrolled", "ShopScrollRect",
+       [](Tour& tour) {
+         OpenWindow(SHOP);
+         tour.Advance(1.5f);
+         FindShown("ShopScrollRect")->Get<ScrollView>()->SetPlace({1, 0});
+       }},
       flashSale,
       Call("timed_sale_window", "timed_sale_window",
            [] {
@@ -512,6 +534,7 @@ std::vector<Stop> LevelStops() {
       Window(OPTIONS_WINDOW, {{"scene", "vazur3"}}, "_in_level"),
       Window(SUPER_MAP_WINDOW),
       Window(EYEBALL_MAP_WINDOW),
+      Behind(Window(EYEBALL_MAP_WINDOW), "ButtonFree", "rune_map_revealed", "eyeball_map_window"),
       Window(POWERUP_BUY, {{"powerup", PowerUpType::Bomb}}),
       Window(POWER_UP_REFILL_WINDOW),
       Window(BUY_FREEZER_WINDOW),
@@ -524,9 +547,14 @@ std::vector<Stop> LevelStops() {
            [] {
              OpenWindow(TIMED_SALE_WINDOW, {{"item", Catalogue().GetItemForSuperSale()}});
            }),
-      Window(PRE_FINISH_LEVEL_WINDOW),
+      Call("pre_finishlevel_window", "pre_finishlevel_window",
+           [] {
+             EventManager::OnCalculateMap.Call();  // as the bar does, whose button leads here
+             GameManager::Flow().ShowPreFinishWindow();
+           }),
       Call(
-          "finishlevel_window", "finishlevel_window", [] { OpenWindow(FINISHLEVEL_WINDOW); }, 12),
+          "finishlevel_window", "finishlevel_window",
+          [] { GameManager::Flow().ShowFinishWindow(); }, 12),
       Call(
           "reshuffle", "reshuffle_text_animation", [] { OpenWindow(RESHUFFLE_ANIMATION); }, 0.7f),
       Touch("lives", "LivesFeatherPopup", {"HeartDock/PlusButton"}),
@@ -680,6 +708,18 @@ TEST_F(Tour, LeavesNothingOut) {
     if (kind) expect(fmt::format("minigame_{}", kind->name));
   }
   EXPECT_THAT(missing, IsEmpty());
+}
+
+TEST_F(Tour, EveryLoadingCardHasRoomForItsTextInEveryLanguage) {
+  const auto cards = Resources().Data<LoadingFonData>("Data/LoadingFonData");
+  for (const std::string_view language : Localer::GetLocalerList()) {
+    Localer::Reload(language);
+    for (int card = 0; card < std::ssize(cards->elements); ++card) {
+      EventManager::OnFastShowLoadingScreenContent.Call({{"ID", card}});
+      EXPECT_EQ(FaultOf(*FindShown("LoadingImage/Text")->Get<Label>()), "")
+          << language << ": " << card;
+    }
+  }
 }
 
 TEST_F(Tour, EveryTipAndLineFitsItsBubbleInEveryLanguage) {

@@ -87,11 +87,13 @@ TEST_F(DialogsTest, PicturesAndFallsKeepTheirOwnTime) {
   EXPECT_EQ(AlphaOf("ScrollImage"), 0);
   Advance(9);
   EXPECT_EQ(AlphaOf("ScrollImage"), 1);
+  EXPECT_LT(FindShown("DialogsViewer/Floor")->Position().y, -286) << "the empty box is seen";
 
   TapStage();
   TapStage();
   Advance(1);
   EXPECT_EQ(Line(), "January");
+  EXPECT_NEAR(FindShown("DialogsViewer/Floor")->Position().y, 0, 0.1f);
   EXPECT_LT(FindShown("Colette/Main")->Position().y, -500);
   EXPECT_TRUE(AdvanceUntil([] { return Line() == "February"; }, 5));
 }

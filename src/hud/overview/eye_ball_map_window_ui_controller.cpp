@@ -15,6 +15,9 @@ namespace {
 
 constexpr int kLessonLevel = 8;
 constexpr auto kTip = TutorialConsts::TUTORIAL_34;
+// While the offer is made, the map keeps to the room above it.
+constexpr Vec2 kPlaceAboveOffer{0, 122};
+constexpr float kScaleAboveOffer = 0.7f;
 
 void UnlockMap() {
   Player().UnlockMapFreeButton = Player().EyeBallMapOpened = true;
@@ -30,6 +33,7 @@ bool IsAdvertRevealDue(const UserData& player, std::int64_t now) {
 void EyeBallMapWindowUIController::Created() {
   MapWindow::Created();
   _offer = Part("BuyGroup");
+  _sheet = Part("Sheet");
   _buyBtn = Part("ButtonBuyMap");
   _watchAdd = Part("WatchAdd");
   _freeMap = Part("ButtonFree");
@@ -51,6 +55,9 @@ void EyeBallMapWindowUIController::Show() {
   MapWindow::Show();
   _picture->SetRevealed(Player().EyeBallMapOpened);
   _offer->SetActive(!Player().EyeBallMapOpened);
+  CancelTweens(_sheet.Get());
+  _sheet->SetPosition(_offer->IsActive() ? kPlaceAboveOffer : Vec2{});
+  _sheet->SetScale(_offer->IsActive() ? kScaleAboveOffer : 1.0f);
   ShowOffer();
   if (Player().CurrentLevelNumber == kLessonLevel) {
     Player().AddAnalyticsEvent("zz_008_020_tap_eyeball_map");
@@ -146,6 +153,8 @@ void EyeBallMapWindowUIController::ShowEntireMap() {
   if (!IsActive() || !Player().EyeBallMapOpened) return;
   _picture->SetRevealed(true);
   _btnClose->Enable();
+  MoveTo(_sheet.Get(), {}, UIConsts::SCROLL_TIME).Curve(Ease::InOutSine).Unscaled();
+  ScaleTo(_sheet.Get(), {1, 1}, UIConsts::SCROLL_TIME).Curve(Ease::InOutSine).Unscaled();
   FadeGroupTo(_offer.Get(), 0, UIConsts::SCROLL_TIME).Unscaled().Then([this] {
     _offer->SetActive(false);
     _offer->Get<CanvasGroup>()->SetAlpha(1);

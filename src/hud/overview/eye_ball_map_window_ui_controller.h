@@ -28,7 +28,7 @@ class EyeBallMapWindowUIController : public MapWindow {
   void ShowEntireMap();
   void PauseTheGame(bool paused);
 
-  Ref<Object> _offer, _buyBtn, _watchAdd, _freeMap;
+  Ref<Object> _sheet, _offer, _buyBtn, _watchAdd, _freeMap;
   Ref<UIButton> _btnClose;
   Vec2 _buyBtnLocalPos;
   bool _isFreeMapOpened = false;  // in this showing

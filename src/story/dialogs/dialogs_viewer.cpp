@@ -25,6 +25,7 @@ constexpr float CHANGE_BACK_SPEED = 0.5f;
 constexpr float kBubbleTime = 0.3f;  // a bubble needs it to go
 constexpr float kBeforeVoice = 0.3f, kBetweenLines = 0.1f, kLineWithoutVoice = 5;
 constexpr float kFloatWay = 50, kFloatTime = 3;
+constexpr float kSunkFloorY = -290, kSinkTime = 0.35f;
 
 std::string_view SlotOf(Place place) {
   if (place == Place::Left0Normal) return "Left0";
@@ -127,6 +128,7 @@ void DialogsViewer::Open(const Dialogue& dialogue) {
   }
   GetObject().MoveToFront();
   SetCovering(true);
+  SinkFloor(false);
   FadeIn(*_stage, CHANGE_BACK_SPEED);
   _skipButton->SetActive(true);
   FadeIn(*_skipButton, FADE_TEXT_SPEED);
@@ -201,6 +203,7 @@ bool DialogsViewer::Perform(const Speech& speech) {
       return false;
     case Command::Rune:
       ShowMessage("");
+      SinkFloor(true);
       ShowFloating("RuneImage", speech);
       return false;
     case Command::Runescroll:
@@ -208,6 +211,7 @@ bool DialogsViewer::Perform(const Speech& speech) {
       return false;
     case Command::Scroll:
       ShowMessage("");
+      SinkFloor(true);
       FadeIn(*Find("ScrollImage"), FADE_TEXT_SPEED);
       _state = State::Waiting;
       return false;
@@ -288,6 +292,7 @@ Routine DialogsViewer::Say(Speech speech) {
   Character* speaker = OnStage(speech.Speaker);
   if (speech.Speaker != Dialogue::kNarrator) {
     ShowMessage(Localer::GetText(speech.Parameter), speech.Speaker);
+    SinkFloor(false);
     for (const auto& [name, character] : _characters) character->SetSpeaking(character == speaker);
     if (speaker) speaker->ChangePortrait(speech.Mood);
   }
@@ -318,6 +323,13 @@ Routine DialogsViewer::ChangeMessage(std::string text, std::string speaker) {
   plate->GetInChildren<Label>()->SetText(Localer::GetText("NAMES." + speaker));
   const float x = character ? character->GetObject().Parent()->Position().x : 0;
   plate->SetPosition({x, plate->Position().y});
+}
+
+// A picture without words needs no box. The speakers, who end at its edge, go down with it.
+void DialogsViewer::SinkFloor(bool isSunk) {
+  Object* floor = Find("Floor").Get();
+  CancelTweens(floor);
+  MoveAnchoredYTo(floor, isSunk ? kSunkFloorY : 0, kSinkTime).Curve(Ease::InOutSine);
 }
 
 void DialogsViewer::ShowFloating(std::string_view picture, const Speech& speech) {

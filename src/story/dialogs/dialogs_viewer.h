@@ -68,6 +68,7 @@ class DialogsViewer : public Component {
   Routine Say(Speech speech);
   void ShowMessage(std::string text, std::string speaker = {});
   Routine ChangeMessage(std::string text, std::string speaker);
+  void SinkFloor(bool isSunk);
   void ShowFloating(std::string_view picture, const Speech& speech);
   void SetCovering(bool isCovering);
 

@@ -38,6 +38,10 @@ Tween Helpers::FadeInImage(Image& image, float seconds, FadeTime time) {
 Tween Helpers::FadeOutImage(Image& image, float seconds, FadeTime time) {
   return FadeImage(image, 0, seconds, time);
 }
+Tween Helpers::FadeOutSprite(Object& sprite, float seconds) {
+  return ColorTo(&sprite, {1, 1, 1, 0}, seconds);
+}
+
 Tween Helpers::FadeInSprite(Object& sprite, float seconds) {
   return FadeTo(&sprite, 1, seconds).Then([&sprite] { SetShownColor(sprite, {}); });
 }

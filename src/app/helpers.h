@@ -1,7 +1,12 @@
 #pragma once
 
+#include <optional>
+#include <string>
+#include <string_view>
+
 #include "engine/basics/math.h"
 #include "engine/basics/random.h"
+#include "engine/files/base64.h"
 #include "engine/time/tween.h"
 
 class CanvasGroup;
@@ -25,6 +30,22 @@ struct Helpers {
   static Tween FadeInImage(Image& image, float seconds, FadeTime time = FadeTime::Whole);
   static Tween FadeOutImage(Image& image, float seconds, FadeTime time = FadeTime::Whole);
   static Tween FadeInSprite(Object& sprite, float seconds);  // ends without a tint
+  static Tween FadeOutSprite(Object& sprite, float seconds);
+
+  // A record as one word of plain letters, and back: nothing when that is damaged.
+  template <HasFields Record>
+  static std::string ObjectToStr(const Record& record) {
+    return ToBase64(ToJsonText(record));
+  }
+  template <HasFields Record>
+  static std::optional<Record> StrToObject(std::string_view word) {
+    const std::string text = FromBase64(word).value_or("");
+    const JsonDocument document(text);
+    if (!document.Ok()) return {};
+    Record record{};
+    FromJson(document.Root(), record);
+    return record;
+  }
 };
 
 // The place of a user-interface element on the screen: pixels from the upper left corner, y down.

@@ -23,6 +23,17 @@ const Object* MatchPrefabsCache::GetPrefab(std::string_view name) {
   return path.empty() ? nullptr : Resources().Template(path);
 }
 
+AtlasData MatchPrefabsCache::GetAtlas(std::string_view sheet) {
+  AtlasData atlas;
+  for (const char* folder : {"art/board/tiles", "art/places"}) {
+    for (const SpriteRef& tile : Resources().SpritesIn(folder)) {
+      const std::string name = tile->Name();  // the sheet's, and the tile's number
+      if (name.substr(0, name.rfind('_')) == sheet) atlas.frames.push_back(tile);
+    }
+  }
+  return atlas;
+}
+
 SpriteRef MatchPrefabsCache::GetItemSprite(std::string_view name) {
   std::string capital(name);
   if (!name.empty()) capital[0] = static_cast<char>(std::toupper(name[0]));

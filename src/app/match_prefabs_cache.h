@@ -2,6 +2,7 @@
 
 #include <string_view>
 
+#include "app/atlas_frames_cache.h"
 #include "engine/files/resources.h"
 
 // Templates and pictures that the whole game shares, by their bare names:
@@ -13,6 +14,8 @@ struct MatchPrefabsCache {
   // A file of that name anywhere under "Prefabs/", or a template inside any file there. Null when
   // there is none.
   static const Object* GetPrefab(std::string_view name);
+  // The tiles of a sheet that maps are made of, such as "cells_sheet". Empty when there is none.
+  static AtlasData GetAtlas(std::string_view sheet);
 
   // Null, and a log line, when there is none.
   static SpriteRef GetItemSprite(std::string_view name);      // "hammer"; also "wood" for "Wood"

@@ -14,6 +14,9 @@
 #include "app/start_game_point.h"
 #include "app/update_app.h"
 #include "engine/drawing/drawable.h"
+#include "app/loading/loading_scene.h"
+#include "app/scene_caches.h"
+#include "app/localization/localized_text_config.h"
 #include "engine/files/resources.h"
 
 namespace {
@@ -26,11 +29,14 @@ void AddComponents() {
   types.Add<CoverScreen>("CoverScreen");
   types.Add<LoaderSplash>("LoaderSplash");
   types.Add<LoaderSplashDedeze>("LoaderSplashDedeze");
+  types.Add<LoadingScene>("LoadingScene");
   types.Add<LoadingText>("LoadingText");
   types.Add<LocalizedText>("LocalizedText");
   types.Add<LocalizedTextConfig>("LocalizedTextConfig");
   types.Add<ObjectsPool>("ObjectsPool");
+  types.Add<PrefabCache>("PrefabCache");
   types.Add<SoundController>("SoundController");
+  types.Add<SpritesKeeper>("SpritesKeeper");
   types.Add<StartGamePoint>("StartGamePoint");
   types.Add<TransitOverEmptyScene>("TransitOverEmptyScene");
   types.Add<UpdateApp>("UpdateApp");

@@ -104,7 +104,6 @@ bool BoardExploration::Show(Cell& cell, CellPart part, bool counts) {
     if (!cell.VisibleOnMiniMap && CountsForMap(cell)) ++_board.MatchBoardData().visibleCellsOnMap;
     cell.VisibleOnMiniMap = true;
   }
-  _board.View().ShownOnMiniMap(cell, part);
   return true;
 }
 

@@ -17,7 +17,6 @@ namespace {
 constexpr int kReshufflePasses = 5;
 constexpr int kMovesBetweenReminders = 10;
 constexpr int kLastTilesWithHint = 3;
-enum class NotifyType { LevelTilesCleared, BoardCleared };
 
 }  // namespace
 

@@ -7,6 +7,9 @@
 // How a block of cells takes on its other picture: a repaired bridge, an open chest, a used-up vein
 enum class Opening { AtOnce, Fades, Crumbles, FallsOver, SwingsApart, IsBuilt, SpringsOpen };
 
+// The "Type" of `OnShowLevelTilesClearedNotify`
+enum class NotifyType { LevelTilesCleared, BoardCleared };
+
 // Is told what the player should see and hear. The rules never ask it anything and don't wait for
 // it: each call comes when the change begins, and MatchConsts says how long it takes. This one
 // shows nothing, for a board without a scene.
@@ -41,7 +44,6 @@ class BoardView {
   virtual void ItemInRockChanged(const Cell&) {}  // see Cell::HiddenItem
   virtual void OutlineChanged(const Cell&) {}     // see Cell::GlowEffect
   virtual void VisibilityChanged(const Cell&, bool /*animated*/) {}
-  virtual void ShownOnMiniMap(const Cell&, CellPart) {}  // it was discovered
   virtual void CellRestored(const Cell&) {}              // from a save: all of it may have changed
 
   // --- The level's features

@@ -10,6 +10,7 @@
 #include "board/match_manager.h"
 #include "board/view/branch_lightning.h"
 #include "board/view/tornado_funnel.h"
+#include "board/view/tile_area_clip.h"
 #include "data/player_services.h"
 
 void ConnectBoard() {
@@ -25,5 +26,6 @@ void ConnectBoard() {
   types.Add<MatchBoardGUI>("MatchBoardGUI");
   types.Add<MatchCameraZoomer>("MatchCameraZoomer");
   types.Add<MatchManager>("MatchManager");
+  types.Add<TileAreaClip>("TileAreaClip");
   types.Add<TornadoFunnel>("TornadoFunnel");
 }

@@ -54,6 +54,7 @@ void MatchManager::Created() {
     game.Flow().SetCurrentScene(SCENE_ID::VAZUR3);
     MusicManager::InitMusicManager();
   }
+  MatchCheats::InputCheatcode.clear();
   _events.On(EventManager::OnQuickRestartLevelPressed, [this] { OnQuickRestartLevelPressed(); });
   _events.On(EventManager::OnFinishLevelButtonPressed,
              [this](const EventData& data) { OnFinishLevelButtonPressed(data); });

@@ -4,6 +4,9 @@
 
 // What challenges have besides the rules of the board, which is won there when no chip is left.
 
+// The rules of the board are all that a challenge needs so far.
+class ChallengeLevelStrategy : public FeatureStrategy {};
+
 // The one who set the challenge counts the player's moves in a speech bubble.
 class ChallengeDialogsStrategy : public FeatureStrategy {
  public:

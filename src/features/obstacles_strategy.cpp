@@ -122,9 +122,9 @@ void ObstaclesStrategy::ListenToWindows() {
     _popups.KeepMoveButtonAway(1);
   });
   _events.On(EventManager::OnShowLevelTilesClearedNotify, [this](const EventData& data) {
-    constexpr int kBoardCleared = 1;
     constexpr float kPause = 3;
-    if (data.Get<int>("Type") == kBoardCleared) After(kPause, [this] { BlinkPadlocks(); });
+    if (data.Get<NotifyType>("Type") != NotifyType::BoardCleared) return;
+    After(kPause, [this] { BlinkPadlocks(); });
   });
   _events.On(EventManager::OnNeedTutor28Event, [this](const EventData& data) {
     if (data.Has("move")) MoveBoardToObstacle(1);

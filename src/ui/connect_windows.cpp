@@ -29,6 +29,9 @@
 #include "ui/windows/new_user_window_ui_controller.h"
 #include "ui/windows/options_window_ui_controller.h"
 #include "ui/windows/temp_window_ui_controller.h"
+#include "ui/components/scroll_fixes.h"
+#include "ui/components/table_ui_example.h"
+#include "ui/components/ui_particle_shape_scaler.h"
 #include "ui/windows/user_selection_window_ui_controller.h"
 
 void ConnectWindows() {
@@ -58,6 +61,8 @@ void ConnectWindows() {
   types.Add<CreditsScript>("CreditsScript");
   types.Add<DebugList>("DebugList");
   types.Add<Drift>("Drift");
+  types.Add<FixScrollbarSize>("FixScrollbarSize");
+  types.Add<FixScrollView>("FixScrollView");
   types.Add<LanguageSelectButtonsAllocater>("LanguageSelectButtonsAllocater");
   types.Add<LanguageSelectUIButton>("LanguageSelectUIButton");
   types.Add<LogOutIconScript>("LogOutIconScript");
@@ -71,9 +76,11 @@ void ConnectWindows() {
   types.Add<RisingNote>("RisingNote");
   types.Add<ScreenShade>("ScreenShade");
   types.Add<SlideInOutRectTransform>("SlideInOutRectTransform");
+  types.Add<TableUIExample>("TableUIExample");
   types.Add<TestLoadingScreenButton>("TestLoadingScreenButton");
   types.Add<TestScriptForCheckScreen>("TestScriptForCheckScreen");
   types.Add<Tutor>("Tutor");
   types.Add<UIButton>("UIButton");
+  types.Add<UIParticleShapeScaler>("UIParticleShapeScaler");
   types.Add<UserNameButtonColorizer>("UserNameButtonColorizer");
 }

@@ -10,6 +10,7 @@
 #include "engine/files/resources.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "tests/app/test_calendar.h"
 #include "engine/ui/controls.h"
 
 // The game as players start it, on the shipped content, without drawing.
@@ -45,4 +46,6 @@ class GameTest : public testing::Test {
       Scenes().EndFrame();
     }
   }
+
+  TestCalendar calendar;
 };

@@ -60,3 +60,13 @@ TEST(SafeArea, KnowsNotchedPhonesByTheirModel) {
   phone.safeArea = {90, 0, 2160, 1050};
   EXPECT_EQ(NotchInset(phone, SafeAreaOf(phone, table)), 90);
 }
+
+TEST(Helpers, ARecordComesBackFromItsWord) {
+  struct Note {
+    std::string text;
+    void Fields(FieldVisitor& field) { field("text", text); }
+  };
+  const std::string word = Helpers::ObjectToStr(Note{"a \"b\""});
+  EXPECT_EQ(Helpers::StrToObject<Note>(word).value_or(Note{}).text, "a \"b\"");
+  EXPECT_FALSE(Helpers::StrToObject<Note>(word.substr(4)));
+}

@@ -6,6 +6,10 @@
 
 #include "app/localization/localer.h"
 #include "engine/files/resources.h"
+#include "app/localization/localized_text.h"
+#include "app/localization/localized_text_config.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/label.h"
 #include "engine/machine/platform.h"
 
 class LocalerTest : public testing::Test {
@@ -17,6 +21,7 @@ class LocalerTest : public testing::Test {
     Resources().Open(_content, "");
   }
   void TearDown() override {
+    Scenes().Clear();
     Prefs().RemoveAll();
     TheDevice() = {};
     std::filesystem::remove_all(_content);
@@ -53,4 +58,42 @@ TEST_F(LocalerTest, StartsInTheLanguageOfTheDevice) {
     Localer::SetSystemLanguage();
     EXPECT_EQ(Localer::GetSystemLanguage(), test.chosen) << test.language << test.locale;
   }
+}
+
+TEST_F(LocalerTest, ALookIsKeptForOneKeyInOneLanguage) {
+  const auto show = [](const char* key) {
+    Object* text = Scenes().Add("Text");
+    text->AddComponent<Label>();
+    text->AddComponent<LocalizedText>()->SetTextID(key);
+    text->AddComponent<LocalizedTextConfig>();
+    Scenes().Start();
+    return text;
+  };
+  const auto file = [] { return Resources().StreamingFile("Locales/LocalerSettings.json"); };
+  LocalizedTextConfig::InitAllSettings();
+  Localer::SetLanguage("English");
+  const Object* edited = show("Greeting");
+  const float designed = edited->Get<Label>()->FontSize();
+  edited->Get<Label>()->SetFontSize(21);
+  edited->Get<Label>()->SetAutoSize(12, 21);
+  edited->Get<Label>()->SetTint({1, 0, 0.5f, 1});
+  auto& config = *edited->Get<LocalizedTextConfig>();
+  config.SaveTextSettings("French");
+  config.SaveTextSettings("German");
+  config.RemoveTextSettings("German");
+
+  LocalizedTextConfig::InitAllSettings();  // as the next start finds it
+  EXPECT_FALSE(config.IsLanguageSettingsSaved("German"));
+  EXPECT_EQ(show("Greeting")->Get<Label>()->FontSize(), designed);
+  Localer::SetLanguage("French");
+  EXPECT_EQ(show("OnlyHere")->Get<Label>()->FontSize(), designed);
+  const Label& french = *show("Greeting")->Get<Label>();
+  EXPECT_EQ(french.FontSize(), 21);
+  EXPECT_EQ(french.AutoSize(), (Vec2{12, 21}));
+  EXPECT_EQ(french.Tint().b, 0.5f);
+
+  EXPECT_TRUE(file().value_or("").starts_with(R"({"DictList":[{"Key":"Greeting","Value":"{)"));
+  config.RemoveTextSettings("French");
+  EXPECT_FALSE(config.IsIDSettingsSaved());
+  EXPECT_FALSE(file());
 }

@@ -31,6 +31,7 @@ class TemplatesTest : public testing::Test {
   }
   void TearDown() override {
     Scenes().Clear();
+    BundlesManager::Dispose();
     TheDevice() = {};
     Resources().Open("", "");
     std::filesystem::remove_all(_content);
@@ -76,6 +77,20 @@ TEST_F(TemplatesTest, ABundleIsFoundHoweverItsNameIsWritten) {
   EXPECT_EQ(BundlesManager::LoadAsset("differenceminigame"), board);
   EXPECT_TRUE(BundlesManager::GetBundle("DIFFERENCEMINIGAME"));
   EXPECT_FALSE(BundlesManager::GetBundle("../Spark")) << "is no bundle";
+}
+
+TEST_F(TemplatesTest, ABundleGoesWhenItIsUnloadedAndItsCopiesStay) {
+  const auto load = [] { return Ref(const_cast<Object*>(BundlesManager::LoadAsset("DifferenceMinigame"))); };
+  const Ref<Object> first = load(), copy = Scenes().Copy(*first);
+  BundlesManager::UnloadBundle("DifferenceMinigame");
+  EXPECT_TRUE(first) << "is kept under its name in lower case";
+  BundlesManager::UnloadBundle("differenceminigame");
+  EXPECT_FALSE(first);
+  const Ref<Object> second = load();
+  ASSERT_TRUE(second);
+  BundlesManager::Dispose();
+  EXPECT_FALSE(second);
+  EXPECT_TRUE(copy);
 }
 
 TEST_F(TemplatesTest, TitlesAndCanvasesSuitTheShapeOfTheScreen) {

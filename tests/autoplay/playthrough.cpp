@@ -17,7 +17,6 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr CalendarDate kFirstDay{.year = 2027, .month = 3, .day = 1, .hour = 10};
 constexpr std::size_t kLinesKept = 15;
 
 // Of what a monkey does: it sets the calendar back, and deletes an account that it doesn't have.
@@ -36,10 +35,6 @@ Playthrough::Playthrough(std::uint64_t seed, const fs::path& profile)
   fs::remove_all(_folder);
   fs::create_directories(_folder);
   if (!profile.empty()) Copy(profile, _folder / "user");
-  const auto now = [this] {
-    return TicksOf(kFirstDay) + std::int64_t(Seconds() * kTicksPerSecond);
-  };
-  TheWallClock() = {now, now};
   if (!std::getenv("PLAY_LOG")) spdlog::set_level(spdlog::level::warn);
   ListenToLog(
       [this](LogLevel level, std::string_view line) { Hear(line, level != LogLevel::Info); });
@@ -49,7 +44,6 @@ Playthrough::Playthrough(std::uint64_t seed, const fs::path& profile)
 Playthrough::~Playthrough() {
   _engine.reset();
   ListenToLog(nullptr);
-  TheWallClock() = _realCalendar;
   Prefs().Open("");
   fs::remove_all(_folder);
 }

@@ -8,8 +8,8 @@
 
 #include "autoplay/screen_player.h"
 #include "engine/engine.h"
-#include "engine/machine/platform.h"
 #include "engine/time/clock.h"
+#include "tests/app/test_calendar.h"
 
 // One player's time with the game, over as many starts of the program as it takes. The calendar
 // runs with the game's clock, so that a seed gives the same play on any day. A warning or an error
@@ -35,8 +35,8 @@ class Playthrough {
 
   std::uint64_t _seed;
   std::filesystem::path _folder;
-  WallClock _realCalendar = TheWallClock();
   double _earlierSeconds = 0;
+  TestCalendar _calendar{[this] { return Seconds(); }};
   std::vector<std::string> _lastLines, _complaints;
   std::unique_ptr<Engine> _engine;
   RoutineHandle _keepingStep;

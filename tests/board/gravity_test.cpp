@@ -17,7 +17,8 @@ TEST(Gravity, DropsAWholeColumnAndFillsItInOneStep) {
   EXPECT_EQ(test.board.FallCount, 0);
 }
 
-TEST(Gravity, FeedsNeitherTheLastColumnNorTheLastRow) {
+// They get their chips only when the board rests, see `FillSides`.
+TEST(Gravity, TheRefillOfACascadeSkipsTheLastColumnAndRow) {
   TestBoard test({"###", "___", "___", "___"});
   CheckNewChip(test.board);
   std::string text = test.Text();

@@ -18,6 +18,7 @@
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "game/start_game.h"
+#include "tests/app/test_calendar.h"
 
 using testing::IsEmpty;
 
@@ -87,6 +88,7 @@ class BoardSceneTest : public testing::Test {
     EXPECT_FALSE(places.empty());
   }
 
+  TestCalendar calendar;
   Engine engine{{.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 3}};
   std::vector<std::string> errors;
 };
@@ -235,6 +237,32 @@ TEST_F(BoardSceneTest, ARimEndsTheLandUntilMoreIsSeenBehindAnObstacle) {
   behind->ChipType = 0;
   Board().View().VisibilityChanged(*behind, false);
   EXPECT_EQ(pictures(), 0);
+}
+
+TEST_F(BoardSceneTest, TheRimAroundAClosedObstacleHasNoGapAndNoPost) {
+  for (const auto& [level, id] : {std::pair(5, 2), {13, 1}}) {  // crossed sideways, and upward
+    EnterLevel(level);
+    const ObstacleUnlockingData& obstacle = Board().MatchBoardData().ObstaclesData[id];
+    Board().MoveCameraToPos(obstacle.Center, 0);
+    engine.Advance(0.5f);
+    const BoardPos onward = level == 5 ? BoardPos{1, 0} : BoardPos{0, -1};
+    const auto isOfIt = [&obstacle](BoardPos at) {
+      return std::ranges::count(obstacle.Cells, Board().GetCell(at)) > 0;
+    };
+    for (const Cell* cell : obstacle.Cells) {
+      if (isOfIt(cell->BoardPos + onward)) continue;
+      for (const BoardPos way : {onward, {onward.y, onward.x}, {-onward.y, -onward.x}}) {
+        const BoardPos at = cell->BoardPos + way;
+        if (isOfIt(at)) continue;
+        std::vector<std::string> rims;
+        for (const auto* shown : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
+          if (shown->GetObject().Position() != WorldPosOf(at)) continue;
+          if (shown->SortingLayer() == "Borders") rims.push_back(shown->GetSprite()->Name());
+        }
+        EXPECT_THAT(rims, testing::ElementsAre("borders_sheet_10")) << at.ToString();
+      }
+    }
+  }
 }
 
 TEST_F(BoardSceneTest, AHintEndsWithTheNextMove) {

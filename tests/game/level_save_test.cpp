@@ -22,17 +22,24 @@ void PrintTo(const Outcome& o, std::ostream* out) {
 
 class LevelSaveTest : public WholeGameTest {
  protected:
-  static constexpr int kLevel = 5;  // its bridge takes wood
-  // Resources count in thousands here: the chips that are dealt where the bridge stood may match by
-  // chance, and bring in a few more.
-  static constexpr int kUnit = 1000;
+  static constexpr int kLevel = 5;  // its bridge takes 5 wood
+  static constexpr int kFind = 30;
 
   LevelSaveTest() {
     Player().Tutorials = false;
-    Player().Resources[ResourceType::Gold] = Player().Resources[ResourceType::Wood] = 100 * kUnit;
+    Player().Resources[ResourceType::Gold] = Player().Resources[ResourceType::Wood] = 100;
     Player().CurrentLevelNumber = kLevel;
     Settings().SaveLocal();
+    _events.On(EventManager::OnResourceCollectedEvent, TakeBackLuck);
     EnterLevel(kLevel);
+  }
+
+  // The chips that are dealt where the bridge stood may match by chance. That brings nothing here.
+  static void TakeBackLuck(const EventData& gain) {
+    const int count = gain.Get<int>("count");
+    if (count == kFind) return;
+    auto& collected = Player().SavedActiveLevelData.BoardData.CollectedResources;
+    collected[gain.Get<ResourceType>("type")] -= static_cast<float>(count);
   }
 
   static MatchBoard& Board() { return *LevelBoard(); }
@@ -40,11 +47,9 @@ class LevelSaveTest : public WholeGameTest {
   void Do(char step) {
     switch (step) {
       case 'c':  // collects
-        Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold),
-                              30 * kUnit);
+        Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold), kFind);
         return Player().ObstacleItems.push_back(ItemType::lantern);
       case 'p':  // pays
-        Board().MatchBoardData().ObstaclesData[1].Price = {ResourceType::Wood, 5 * kUnit};
         EventManager::OnObstacleItemUsedEvent.Call({{"itemName", ""}, {"obstacleId", 1}});
         return EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
       case 'g':  // has met all goals, and plays on
@@ -82,8 +87,8 @@ class LevelSaveTest : public WholeGameTest {
     const UserData& player = Player();
     const SavedLevelData& saved = player.SavedActiveLevelData;
     return {
-        player.GetItemsCount(ItemType::Gold) / kUnit,
-        player.GetItemsCount(ItemType::Wood) / kUnit,
+        player.GetItemsCount(ItemType::Gold),
+        player.GetItemsCount(ItemType::Wood),
         player.GetItemsCount(ItemType::lantern) + saved.InGameInventoryItems.Get(ItemType::lantern),
         player.CurrentLevelNumber,
         player.LevelsCompleted,
@@ -91,6 +96,9 @@ class LevelSaveTest : public WholeGameTest {
         static_cast<int>(saved.BoardData.OpenedObstacles.size()),
         player.IsLevelSaved};
   }
+
+ private:
+  EventListener _events;
 };
 
 struct Sequence {
@@ -120,7 +128,7 @@ INSTANTIATE_TEST_SUITE_P(, LevelSequences,
 
 TEST_F(LevelSaveTest, TakingsAreNotInTheStockWhilePlayGoesOn) {
   for (const char step : {'c', 's', 'g', 'a'}) Do(step);
-  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100 * kUnit);
+  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100);
 }
 
 TEST_F(LevelSaveTest, AProfileThatTakesThePlayersPlaceGetsNothingOfTheLevel) {
@@ -129,7 +137,7 @@ TEST_F(LevelSaveTest, AProfileThatTakesThePlayersPlaceGetsNothingOfTheLevel) {
   Advance(2);  // the board runs on
   Do('a');
   EXPECT_FALSE(Player().IsLevelSaved);
-  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100 * kUnit);
+  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100);
 }
 
 TEST_F(LevelSaveTest, AFindInTheAirIsKeptWhenTheLevelFinishes) {

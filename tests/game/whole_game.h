@@ -13,6 +13,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
 #include "game/start_game.h"
+#include "tests/app/test_calendar.h"
 
 // The whole game without a display, with a new player in its main menu. An error in the log fails
 // the test.
@@ -32,7 +33,6 @@ class WholeGameTest : public testing::Test {
   ~WholeGameTest() override {
     EXPECT_THAT(errors, testing::IsEmpty());
     ListenToLog(nullptr);
-    TheWallClock() = _calendar;
   }
 
   void Advance(float seconds) { engine.Advance(seconds, kFrame); }
@@ -72,8 +72,6 @@ class WholeGameTest : public testing::Test {
   static bool IsOpen(FORM_ID form) { return Flow().IsWindowOpened(form); }
 
   std::vector<std::string> errors;
+  TestCalendar calendar;
   Engine engine{{.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 3}};
-
- private:
-  WallClock _calendar = TheWallClock();
 };

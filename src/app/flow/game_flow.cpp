@@ -10,6 +10,7 @@
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
+#include "app/bundles_manager.h"
 #include "engine/time/tween.h"
 
 namespace {
@@ -85,6 +86,7 @@ void GameFlow::EnterScene(SCENE_ID next) {
   UnlockUI();
   _creator = nullptr;
   SetCurrentScene(next);
+  BundlesManager::Dispose();
 
   const std::shared_ptr<SceneLoad> preload = std::exchange(_preload, nullptr);
   if (preload && preload->scene == NameOf(next)) {

@@ -19,10 +19,3 @@ class LocalizedText : public Component {
   std::string _textId;
   EventListener _events;
 };
-
-// Gives the label the look that "Data/Locales/TextStyles" has for its key in the player's language:
-// some languages need smaller letters in some places.
-class LocalizedTextConfig : public Component {
- public:
-  void Started() override;
-};

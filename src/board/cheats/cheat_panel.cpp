@@ -15,6 +15,7 @@
 #include "engine/scene/object.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
+#include "data/daily_quest_manager.h"
 #include "engine/ui/controls.h"
 
 using FORM_ID = UIConsts::FORM_ID;
@@ -33,14 +34,7 @@ void AddResources() {
   for (const auto kind : {ResourceType::Gold, ResourceType::Wood, ResourceType::Stone}) {
     Player().Resources[kind] += kAmount;
     Player().AddResourceEvent(kind);
-    Player().CurrentDailyQuest.Count(kind, kAmount);
-  }
-}
-
-void UnlockPowerUps() {
-  using enum PowerUpType;
-  for (const auto type : {Bomb, Boots, Lightning, Morningstar, Tornado, Wind, Zoom}) {
-    MatchCheats::UnlockPowerUp(Player(), type);
+    DailyQuestManager::OnCollectResource(kind, kAmount);
   }
 }
 
@@ -123,7 +117,7 @@ constexpr PanelButton kButtons[] = {
        OpenLevelList();
      }},
     {"ResourceOnClick", AddResources},
-    {"UnlockPowerupsOnClick", UnlockPowerUps},
+    {"UnlockPowerupsOnClick", [] { MatchCheats::UnlockAllPowerUps(Player()); }},
     {"RefillOnClick", RefillPowerUps},
     {"AddGemsOnClick", [] { Player().AddGems(10); }},
     {"CollectTributeItemsOnClick", CollectTributeItems},
@@ -191,7 +185,7 @@ void MatchBoardGUI::Created() {
 }
 
 void MatchBoardGUI::Started() {
-  if (Label* label = GetObject().Get<Label>()) {
+  if (const auto label = Find<Label>("LevelNameText")) {
     label->SetText(LevelFiles().GetRealLevelNameByTextAssetName(Player()));
   }
 }

@@ -1,5 +1,9 @@
 #include "board/cheats/match_cheats.h"
 
+#include <algorithm>
+#include <utility>
+#include <vector>
+
 #include "app/events/event_manager.h"
 #include "app/ui_consts.h"
 #include "board/match_board.h"
@@ -12,6 +16,7 @@
 namespace {
 
 constexpr float kRefreshDelay = 1;
+constexpr float kSpeedStep = 0.1f;
 
 void SetChip(MatchBoard& board, int chip) {
   Cell& cell = *board.CellOnMouse;
@@ -51,12 +56,22 @@ void OpenChestsAndVeins(MatchBoard& board) {
   RefreshLater(board);
 }
 
-void MoveBy(MatchBoard& board, BoardPos step) {
-  board.SetBoardValue(BoardValueType::BVT_MoveByArrows, 0, 0, board.CenterPos() + step * 3);
+void MoveByArrows(MatchBoard& board) {
+  constexpr std::pair<std::string_view, BoardPos> kSteps[] = {
+      {"Up", {0, -3}}, {"Down", {0, 3}}, {"Left", {-3, 0}}, {"Right", {3, 0}}};
+  for (const auto& [key, step] : kSteps) {
+    if (!GameInput().KeyHeld(key)) continue;
+    board.SetBoardValue(BoardValueType::BVT_MoveByArrows, 0, 0, board.CenterPos() + step);
+  }
 }
 
-void Win(MatchBoard& board, int stars) {
-  BadgeStatistic& goals = board.MatchBoardData().BadgeStatistic;
+bool IsCtrlHeld() {
+  return GameInput().KeyHeld("Left Ctrl");
+}
+
+void MeetAllGoals(MatchBoardData& data) {
+  constexpr int kPointsLess = 250;
+  BadgeStatistic& goals = data.BadgeStatistic;
   goals.GroundTilesCollected = goals.GroundTilesTotal;
   goals.TrasureChestsOpened = goals.TrasureChestsTotal;
   goals.ResourceVeinsDepleted = goals.ResourceVeinsTotal;
@@ -65,8 +80,42 @@ void Win(MatchBoard& board, int stars) {
   goals.ClearedLevelTiles = goals.TotalLevelTiles;
   goals.Badge = true;
   goals.MapExplored = 100;
-  board.MatchBoardData().Scores.Stars = stars;
+  data.Scores.StarPoints -= kPointsLess;
+}
+
+void Win(MatchBoard& board, int stars, bool withAllGoals = IsCtrlHeld()) {
+  MatchBoardData& data = board.MatchBoardData();
+  data.Scores.Stars = stars;
+  if (stars == 0) data.Scores.StarPoints = 0;
+  if (withAllGoals) MeetAllGoals(data);
+  board.BoardState = GameBoardState::GBS_BlowingAllBeforeFinish;
   board.SetBoardValue(BoardValueType::BVT_AllLevelStuffCleared);
+}
+
+void CompleteAllLevels(MatchBoard& board) {
+  constexpr int kLevels = 200, kCompleted = 2;
+  UserData& player = board.Player();
+  for (int level = 1; level <= kLevels; ++level) {
+    MapPointData& point = player.MapPointsData[std::to_string(level)];
+    point.Id = std::to_string(level);
+    point.Stars = 3;
+    point.State = kCompleted;
+    point.AnimationShowed = true;
+    point.Badge = level > 1 || IsCtrlHeld();
+  }
+  for (const char* ending : {"final_king", "final_200", "final_not_200"}) {
+    std::erase(player.TutorialsShowed, ending);
+  }
+}
+
+void NormalSpeed(MatchBoard&) {
+  GameClock().SetScale(1);
+}
+void Faster(MatchBoard&) {
+  GameClock().SetScale(GameClock().Scale() + kSpeedStep);
+}
+void Slower(MatchBoard&) {
+  GameClock().SetScale(std::max(GameClock().Scale() - kSpeedStep, 0.0f));
 }
 
 void Save(MatchBoard& board) {
@@ -113,23 +162,14 @@ constexpr Cheat kCheats[] = {
     {"A",
      [](MatchBoard& board) { CollectTiles(board, TileType::TT_Ground, TileType::TT_TopDirt); }},
     {"W", OpenChestsAndVeins},
-    {"Up",
-     [](MatchBoard& board) {
-       MoveBy(board, {0, -1});
-     }},
-    {"Down",
-     [](MatchBoard& board) {
-       MoveBy(board, {0, 1});
-     }},
-    {"Left",
-     [](MatchBoard& board) {
-       MoveBy(board, {-1, 0});
-     }},
-    {"Right",
-     [](MatchBoard& board) {
-       MoveBy(board, {1, 0});
-     }},
-    {"Keypad Enter", [](MatchBoard& board) { board.MatchOnCheat(); }},
+    {"H", CompleteAllLevels},
+    {"Home", NormalSpeed},
+    {"\\", NormalSpeed},
+    {"PageUp", Faster},
+    {"]", Faster},
+    {"PageDown", Slower},
+    {"[", Slower},
+    {"Return", [](MatchBoard& board) { board.MatchOnCheat(); }},
     {"P", [](MatchBoard& board) { board.MatchCore.NoMoreMove(); }},
     {"M", GiveMoves},
     {"O", RunOutOfTime},
@@ -161,7 +201,17 @@ constexpr Cheat kCheats[] = {
 }  // namespace
 
 void MatchCheats::CheckMatchCheats(MatchBoard& board) {
-  if (!IsCheatEnabled || !board.CellOnMouse) return;
+  if (!IsCheatEnabled) return;
+  const std::vector<Touch>& fingers = GameInput().Touches();
+  if (std::ranges::count(fingers, Touch::Phase::Began, &Touch::phase) > 0) {
+    if (fingers.size() == 3) {
+      LogInfo("powerupsunlocked");
+      UnlockAllPowerUps(board.Player());
+    }
+    if (fingers.size() == 4) Win(board, 3, true);
+  }
+  if (!board.CellOnMouse) return;
+  MoveByArrows(board);
   for (const Cheat& cheat : kCheats) {
     if (GameInput().KeyPressed(cheat.key)) cheat.run(board);
   }
@@ -173,4 +223,16 @@ void MatchCheats::UnlockPowerUp(UserData& player, PowerUpType type) {
   player.PowerUpCounter[type] = 1;
   EventManager::OnPowerUpChangedEvent.Call(isNew ? EventData{{"ShowUnlockAnim", true}}
                                                  : EventData{});
+}
+
+void MatchCheats::UnlockAllPowerUps(UserData& player) {
+  using enum PowerUpType;
+  for (const auto type : {Bomb, Boots, Lightning, Morningstar, Tornado, Wind, Zoom}) {
+    UnlockPowerUp(player, type);
+  }
+}
+
+void MatchCheats::CheckCheatcode(char letter) {
+  InputCheatcode += letter;
+  if (!UnlockCheatcode.starts_with(InputCheatcode)) InputCheatcode.assign(1, letter);
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "data/game_enums.h"
 
 class MatchBoard;
@@ -11,4 +13,9 @@ struct MatchCheats {
   static inline bool IsCheatEnabled = false;
   static void CheckMatchCheats(MatchBoard& board);  // each frame
   static void UnlockPowerUp(UserData& player, PowerUpType type);
+  static void UnlockAllPowerUps(UserData& player);
+
+  // The word that a tester would type, and how much of it has been typed.
+  static inline std::string UnlockCheatcode, InputCheatcode;
+  static void CheckCheatcode(char letter);
 };

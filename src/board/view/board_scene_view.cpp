@@ -7,6 +7,8 @@
 #include <cmath>
 #include <iterator>
 
+#include <vector>
+
 #include "app/audio/music_manager.h"
 #include "app/game_manager.h"
 #include "board/match_board.h"
@@ -246,11 +248,17 @@ void BoardSceneView::VisibilityChanged(const Cell& cell, bool animated) {
 
 // They end in a rim where nothing is seen behind them.
 void BoardSceneView::ShowObstaclesAround(const Cell& cell) {
-  for (const int side : {-1, 1}) {
+  std::vector<const Cell*> around;
+  for (const int side : {-1, 0, 1}) {
     for (const int down : {-1, 0, 1}) {
       const Cell* other = _board->GetCell(cell.BoardPos + BoardPos{side, down});
-      if (other && other->Obstacleid >= 0) ShowTiles(*other);
+      if (other && other != &cell) around.push_back(other);
     }
+  }
+  const auto isObstacle = [](const Cell* other) { return other->Obstacleid >= 0; };
+  if (std::ranges::none_of(around, isObstacle)) return;
+  for (const Cell* other : around) {
+    if (isObstacle(other) || other->IsBorder()) ShowTiles(*other);
   }
 }
 

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
 #include <array>
 #include <optional>
 
@@ -30,6 +31,22 @@ constexpr std::array<LayerPart, 10> kLayerParts = {{
     {"TreasureChests", CellPart::Chest},
     {"TreasureChestsMap", CellPart::Chest},
 }};
+
+struct Side {
+  BoardPos way;
+  float rotation;  // of a straight piece of rim there
+};
+constexpr std::array<Side, 4> kSides = {{{{0, -1}, 0}, {{1, 0}, -90}, {{0, 1}, 180}, {{-1, 0}, 90}}};
+
+bool IsClosedObstacle(const Cell* cell) {
+  return cell && cell->Obstacleid >= 0 && !cell->IsPortal() && !cell->IsOpened &&
+         cell->ShowsPart(CellPart::Geometry);
+}
+
+bool IsUnseenLand(const Cell* cell) {
+  return cell && !cell->Visible && cell->Obstacleid < 0 && !cell->IsBorder() &&
+         cell->CellType != CellType::CT_Empty && cell->CellType != CellType::CT_Embelishment;
+}
 
 bool IsCrate(std::string_view type) {
   return type == "crate" || type == "ground" || type == "topground";
@@ -111,6 +128,7 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   // Two areas may meet at a piece of rim. The closed one adds its own when it opens.
   const bool opensLater = layer.Index > 0 && layer.Index != MatchConsts::HIDDEN_AREA_INDEX;
   if (part == CellPart::Edge && opensLater && !cell.Visible) return;
+  if (part == CellPart::Edge && HasRimOfObstacle(cell)) return;
   const TileLook look = LookOf(_map, layer, cell.BoardPos);
   if (look.Sprite.empty()) return;
   Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile");
@@ -154,24 +172,31 @@ void TilePictures::ShowItem(const Cell& cell) {
 
 // As long as nothing is seen behind a closed obstacle, the land ends there, and so does its rim.
 void TilePictures::ShowRimAroundEnd(const Cell& cell) {
-  const auto isPartOfIt = [&cell](const Cell* other) {
-    return other && other->Obstacleid == cell.Obstacleid;
-  };
-  const bool isClosed = cell.Obstacleid >= 0 && !cell.IsPortal() && !cell.IsOpened;
-  if (!isClosed || !cell.ShowsPart(CellPart::Geometry)) return;
+  if (!IsClosedObstacle(&cell)) return;
+  const auto isEnd = [&](BoardPos way) { return IsAtEnd(_cells.Get(cell.BoardPos + way)); };
+  for (const auto& [way, rotation] : kSides) {
+    if (isEnd(way)) AddRim(cell, way, "art/board/tiles/borders_sheet_10", rotation, {1, 1});
+  }
   for (const int side : {-1, 1}) {
-    const Cell* beside = _cells.Get(cell.BoardPos + BoardPos{side, 0});
-    if (isPartOfIt(beside) || (beside && beside->Visible)) continue;
-    AddRim(cell, {side, 0}, "art/board/tiles/borders_sheet_10", -90.0f * static_cast<float>(side),
-           {1, 1});
     for (const int down : {-1, 1}) {
-      const Cell* corner = _cells.Get(cell.BoardPos + BoardPos{side, down});
-      const bool isFree = !corner || !corner->Visible;
-      if (!isFree || isPartOfIt(_cells.Get(cell.BoardPos + BoardPos{0, down}))) continue;
+      if (!isEnd({side, 0}) || !isEnd({0, down})) continue;
       AddRim(cell, {side, down}, "art/board/tiles/borders_sheet_0", 0,
              Vec2{static_cast<float>(-side), static_cast<float>(-down)});
     }
   }
+}
+
+// Land that is not seen yet, or a piece of rim that bends along such land.
+bool TilePictures::IsAtEnd(const Cell* cell) const {
+  if (!cell || !cell->IsBorder()) return IsUnseenLand(cell);
+  return std::ranges::any_of(
+      kSides, [&](const Side& side) { return IsUnseenLand(_cells.Get(cell->BoardPos + side.way)); });
+}
+
+bool TilePictures::HasRimOfObstacle(const Cell& cell) const {
+  return IsAtEnd(&cell) && std::ranges::any_of(kSides, [&](const Side& side) {
+           return IsClosedObstacle(_cells.Get(cell.BoardPos + side.way));
+         });
 }
 
 void TilePictures::AddRim(const Cell& cell, BoardPos way, std::string_view sprite, float rotation,

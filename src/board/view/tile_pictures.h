@@ -37,6 +37,8 @@ class TilePictures {
   void ShowRock(const Cell& cell);
   void ShowItem(const Cell& cell);
   void ShowRimAroundEnd(const Cell& cell);
+  bool IsAtEnd(const Cell* cell) const;
+  bool HasRimOfObstacle(const Cell& cell) const;  // in place of the map's
   void AddRim(const Cell& cell, BoardPos way, std::string_view sprite, float rotation, Vec2 scale);
   Object* Add(const Cell& cell, CellPart part, std::string_view name);
 

@@ -65,6 +65,7 @@ class SpriteRenderer : public Drawable {
   // World units; (0, 0) draws the sprite in its own size, else it is stretched or nine-sliced.
   void SetSize(Vec2 size) { _size = size; }
   // Shows only this part of the picture, as shares of it (a clip to texture bounds).
+  Rect Clip() const { return _clip; }
   void SetClip(Rect shares) { _clip = shares; }
   // A band of light that runs over the picture: 0 is before its left edge, 1 past its right one.
   void SetGlint(float place) { _glint = place; }

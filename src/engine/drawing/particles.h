@@ -20,6 +20,11 @@ class ParticleSystem : public Drawable {
   void Emit(int count);
   void Emit(Vec2 position, Vec2 velocity);  // one, in world units
   void SetLoop(bool loop) { _loop = loop; }
+  Vec2 Speed() const { return _speed; }  // smallest and largest, as the next
+  Vec2 Life() const { return _life; }
+  Vec2 Area() const { return _area; }
+  void SetArea(Vec2 area) { _area = area; }
+  void SetRate(float perSecond) { _rate = perSecond; }
   void SetSpeed(Vec2 range) { _speed = range; }
   void SetColors(std::vector<Color> overLife) { _colors = std::move(overLife); }
   void SetEdgeOf(SpriteRef sprite);  // from now on emits along its edge

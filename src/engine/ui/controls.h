@@ -122,6 +122,7 @@ class ScrollView : public Component {
   Object* Content() const { return _content.Get(); }
   void SetContent(Ref<Object> content);
   void SetWays(bool horizontal, bool vertical);
+  void KeepThumbSmall() { _thumbGrows = false; }
   // 0 to 1: from the content's left to its right, and from its bottom to its top.
   Vec2 Place() const;
   void SetPlace(Vec2 place);
@@ -137,7 +138,7 @@ class ScrollView : public Component {
 
   Ref<Object> _content;
   Ref<UIElement> _thumb;  // shows on its parent, the track, which part is seen
-  bool _horizontal = false, _vertical = true, _dragging = false;
+  bool _horizontal = false, _vertical = true, _dragging = false, _thumbGrows = true;
   Vec2 _speed;                // canvas units in a second
   Vec2 _grabbed, _grabbedAt;  // the finger and the content when the drag began
   Vec2 _movedSince;           // by the finger since the last step

@@ -18,9 +18,11 @@ class Label : public UIElement {
 
   const std::string& Text() const { return _text; }
   void SetText(std::string_view text);
+  float FontSize() const { return _size; }
   void SetFontSize(float size);
   // The largest size at which the text fits; (0, 0): always the font size.
   void SetAutoSize(float smallest, float largest);
+  Vec2 AutoSize() const { return {_smallest, _largest}; }
   void SetWrap(bool wrap);
   void SetRich(bool rich);  // false: tags are shown as they stand
   void SetAlign(Align align) { _align = align, _changed = true; }

@@ -156,7 +156,7 @@ void ScrollView::ShowThumb() {
   const Vec2 window = GetObject().Rect()->Size(), content = ContentRect().Size(), place = Place();
   const float seen = _vertical ? window.y / content.y : window.x / content.x;
   _thumb->SetStateTint({1, 1, 1, seen < 1 ? 1.0f : 0.0f});
-  const float size = std::clamp(seen, kSmallestThumb, 1.0f);
+  const float size = _thumbGrows ? std::clamp(seen, kSmallestThumb, 1.0f) : kSmallestThumb;
   const float from = (1 - size) * (_vertical ? place.y : place.x);
   RectLayout& rect = _thumb->GetObject().MakeRect();
   rect.SetAnchors(_vertical ? Vec2{0, from} : Vec2{from, 0},

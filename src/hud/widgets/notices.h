@@ -29,7 +29,6 @@ class CautionPopUpUIController : public BasePopUpController {
 // A sign for cleared level tiles. It waits above the screen.
 class ClearedTilesNotification : public Component {
  public:
-  enum class NotifyType { LevelTilesCleared, BoardCleared };
   static constexpr float MOVE_OFFSET = 100;
 
   void Started() override {

@@ -9,18 +9,29 @@
 namespace {
 
 constexpr float kPixelsPerUnit = 100;
-constexpr float kLongestLife = 2;  // seconds that the last particles may take to fade
+
+// The mean over so many evenly spread places along each side.
+float AlphaOfCell(const Sprite& mask, Vec2 corner, float size, int samples) {
+  const float step = size / static_cast<float>(samples);
+  float sum = 0;
+  for (float y = step / 2; y < size; y += step) {
+    for (float x = step / 2; x < size; x += step) {
+      sum += Resources().AlphaAt(mask, {(corner.x + x) / mask.size.x, (corner.y + y) / mask.size.y});
+    }
+  }
+  return sum / static_cast<float>(samples * samples);
+}
 
 }  // namespace
 
-std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit) {
+std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit, bool quickWay) {
   std::vector<Vec2> cells;
   if (!mask || gridSize <= 0) return cells;
   const auto size = static_cast<float>(gridSize);
   for (float y = 0; y + size <= mask->size.y; y += size) {
     for (float x = 0; x + size <= mask->size.x; x += size) {
-      const Vec2 middle{(x + size / 2) / mask->size.x, (y + size / 2) / mask->size.y};
-      if (Resources().AlphaAt(*mask, middle) >= opacityLimit) cells.push_back({x, y});
+      const float alpha = AlphaOfCell(*mask, {x, y}, size, quickWay ? 1 : gridSize);
+      if (alpha >= opacityLimit) cells.push_back({x, y});
     }
   }
   return cells;
@@ -33,7 +44,8 @@ void MaskedParticles::Fields(FieldVisitor& field) {
   field("OpacityLimit", _opacityLimit);
   field("EmissionRate", _emissionRate);
   field("ParticlesPerGrid", _particlesPerGrid);
-  field("Speed", _speed);
+  field("ParticleEmissionCount", _particleEmissionCount);
+  field("QuickWay", _quickWay);
   field("PlayTime", _playTime);
   field("Autoplay", _autoplay);
   field("DestroyOnComplete", _destroyOnComplete);
@@ -41,10 +53,11 @@ void MaskedParticles::Fields(FieldVisitor& field) {
 
 void MaskedParticles::Created() {
   _particleSystem = Get<ParticleSystem>();
+  if (_particleSystem) _particleSystem->SetRate(0);
 }
 
 void MaskedParticles::Started() {
-  for (const Vec2 cell : FindFilledCells(_mask, _gridSize, _opacityLimit)) {
+  for (const Vec2 cell : FindFilledCells(_mask, _gridSize, _opacityLimit, _quickWay)) {
     _filledCells.push_back((cell - _mask->size / 2) / kPixelsPerUnit);
   }
   if (_autoplay) Play();
@@ -57,7 +70,8 @@ void MaskedParticles::Play() {
 
 void MaskedParticles::Stop() {
   if (!std::exchange(_playing, false)) return;
-  if (_destroyOnComplete) Scenes().Destroy(&GetObject(), kLongestLife);
+  if (!_destroyOnComplete) return;
+  Scenes().Destroy(&GetObject(), _particleSystem ? _particleSystem->Life().y : 0);
 }
 
 void MaskedParticles::Step(float seconds) {
@@ -75,11 +89,14 @@ void MaskedParticles::EmitBurst() {
   const float cellSize = static_cast<float>(_gridSize) / kPixelsPerUnit;
   const Vec2 scale = _parentObject ? _parentObject->Scale() : Vec2{1, 1};
   const Matrix& toWorld = GetObject().ToWorld();
+  const float fastest = _particleSystem->Speed().y;
   Random& random = GameRandom();
   for (int i = 0; i < count; ++i) {
     const Vec2 cell = _filledCells[static_cast<std::size_t>(random.Range(0, cells))];
     const Vec2 inCell{random.Range(0.0f, cellSize), random.Range(0.0f, cellSize)};
-    const Vec2 speed{random.Range(-_speed, _speed), random.Range(-_speed, _speed)};
-    _particleSystem->Emit(toWorld.Apply((cell + inCell) * scale), speed);
+    const Vec2 speed{random.Range(-fastest, fastest), random.Range(-fastest, fastest)};
+    for (int same = 0; same < _particleEmissionCount; ++same) {
+      _particleSystem->Emit(toWorld.Apply((cell + inCell) * scale), speed);
+    }
   }
 }

@@ -22,10 +22,11 @@ class MaskedParticles : public Component {
   SpriteRef _mask;
   Ref<Object> _parentObject;  // the picture that sparkles; its scale counts
   int _gridSize = 5;          // pixels of the mask in a cell
+  bool _quickWay = true;      // a cell's middle stands for all of it
   float _opacityLimit = 0.5f;
   float _emissionRate = 10;         // bursts a second
   float _particlesPerGrid = 0.25f;  // in a burst, for each solid cell
-  float _speed = 0.2f;              // world units a second, at most
+  int _particleEmissionCount = 1;   // that start together at each place
   float _playTime = -1;             // seconds; negative: until it is stopped
   bool _autoplay = false, _destroyOnComplete = false;
 
@@ -36,4 +37,4 @@ class MaskedParticles : public Component {
 };
 
 // Where the mask is solid: the lower left corners of its cells, in pixels.
-std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit);
+std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit, bool quickWay);

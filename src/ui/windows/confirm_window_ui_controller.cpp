@@ -7,6 +7,9 @@
 #include "data/game_data.h"
 #include "engine/basics/random.h"
 #include "engine/files/resources.h"
+#include "app/audio/music_manager.h"
+#include "app/consts.h"
+#include "data/player_settings.h"
 #include "engine/ui/image.h"
 
 namespace {
@@ -91,6 +94,16 @@ void ConfirmWindowUIController::ShowButtons(ConfirmType::Buttons buttons) {
   Part("ButtonYes/Read")->SetActive(buttons == Buttons::Yes);
   _buttonYes->GetObject().SetPosition(buttons == Buttons::Yes ? middle : _buttonYesPos);
   _buttonBye->GetObject().SetPosition(middle);
+}
+
+void ConfirmWindowUIController::ShowShadow() {
+  MusicManager::PlayTrack("Track_9", 2);
+  if (Player().MusicVolume > MapConsts::INTRO_MUSIC_VOLUME) {
+    MusicManager::SetMusicVolume(MapConsts::INTRO_MUSIC_VOLUME, 1);
+  }
+  Object* shadow = Scenes().Make("Prefabs/UI/outro/OutroShadow", GetObject().Parent());
+  shadow->SetName("outro_shadow");
+  FadeGroupTo(shadow, 1, 0.5f);
 }
 
 // ---- Answers

@@ -13,6 +13,7 @@ class ConfirmWindowUIController : public BaseUIController {
   bool OpenForm(const EventData& request) override;
   void Show() override;
   void ReInit() override;
+  void ShowShadow();  // darkens the whole screen for the end of the story
 
  private:
   void Answer(ConfirmType::Answer ConfirmType::*which);

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/controls.h"
+
+// For a scene that does nothing but wait: loads the flow's `SceneToTransit`, and shows how far that
+// has come.
+class LoadingScene : public Component {
+ public:
+  void Started() override;
+  void Step(float) override;
+  void Fields(FieldVisitor& field) override;
+
+  void TransitEnable();  // lets the loaded scene in
+
+ private:
+  Ref<Slider> _slider;
+  Ref<Label> _text;
+  std::shared_ptr<SceneLoad> _load;
+};

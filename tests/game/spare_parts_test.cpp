@@ -1,0 +1,196 @@
+// What stands ready for builders and testers, though no player meets it.
+#include "app/cursors.h"
+#include "app/events/event_manager.h"
+#include "engine/drawing/camera.h"
+#include "engine/scene/rect_layout.h"
+#include "board/cheats/match_cheats.h"
+#include "board/match_board_data.h"
+#include "board/view/rune_select_cell_action.h"
+#include "engine/drawing/particles.h"
+#include "engine/files/resources.h"
+#include "engine/scene/template_reader.h"
+#include "engine/ui/controls.h"
+#include "tests/game/whole_game.h"
+#include "ui/components/masked_particles.h"
+#include "ui/windows/confirm_window_ui_controller.h"
+
+namespace {
+
+class SparePartsTest : public WholeGameTest {
+ protected:
+  ~SparePartsTest() override {
+    MatchCheats::IsCheatEnabled = false;
+    Cursors::AvailableCursors.clear();
+  }
+
+  static Ref<Object> Make(std::string xml, Object* parent = nullptr) {
+    return Scenes().Copy(*TemplateFile("test", std::move(xml)).Read("", nullptr), parent);
+  }
+  Object* Sheet() { return Make(R"(<object name="Sheet"><Canvas SortingOrder="900"/></object>)").Get(); }
+
+  void PlayLevel3() {
+    Player().Tutorials = false;
+    EnterLevel(3);
+    Advance(4);
+    Scenes().DestroyNow(Scenes().Find("RivevaruPopup(Clone)"));
+  }
+
+  void Press(const char* key) {
+    for (const bool down : {true, false}) {
+      GameInput().FeedKey(key, down);
+      Advance(kFrame);
+    }
+  }
+};
+
+TEST_F(SparePartsTest, ALoadingBarLeadsToTheNextScene) {
+  Flow().SceneToTransit = SCENE_ID::DEBUG_LEVELLIST;
+  const Ref<Object> bar = Scenes().Make("Prefabs/UI/LoadingBar");
+  Scenes().Start();
+  EXPECT_EQ(bar->Child("Percent")->Get<Label>()->Text(), "0%");
+  EXPECT_TRUE(AdvanceUntil([] { return Scenes().CurrentScene() == "LevelsListScene"; }));
+  EXPECT_EQ(Flow().GetCurrentScene(), SCENE_ID::DEBUG_LEVELLIST);
+}
+
+TEST_F(SparePartsTest, ACursorPointsWithItsHotSpotAndGivesThePointerBack) {
+  Cursors::AvailableCursors["log"] = {Resources().GetSprite("art/items/Wood"), {0, 0}};
+  const auto isShown = std::make_shared<bool>(true);
+  TheDevice().showPointer = [isShown](bool shown) { *isShown = shown; };
+  Cursors::SetCustomCursorForce("log");
+  GameInput().FeedTouch(0, Touch::Phase::Held, {300, 700});
+  Advance(0.1f);
+  const Object* picture = Scenes().Find("CustomCursor(Clone)")->Child("Picture");
+  const Rect area = picture->Rect()->Local();
+  EXPECT_LT(Distance(picture->ToWorld().Apply({area.x, area.Top()}), {300, 700}), 1);
+  EXPECT_FALSE(*isShown);
+  Cursors::RefreshCursor();
+  EXPECT_TRUE(*isShown);
+  EXPECT_FALSE(Scenes().Find("CustomCursor(Clone)"));
+}
+
+TEST_F(SparePartsTest, ATableIsWrittenOnlyWhereItHasACell) {
+  Object* example = Scenes().Make("Prefabs/UI/table_example/TableExample", Sheet());
+  const Object& table = *example->Child("Table");
+  const auto write = [&](const char* row, const char* column, const char* text) {
+    example->Child("Row")->Get<InputField>()->SetText(row);
+    example->Child("Column")->Get<InputField>()->SetText(column);
+    example->Child("NewText")->Get<InputField>()->SetText(text);
+    Tap("ChangeText");
+  };
+  Advance(0.1f);
+  for (const char* button : {"AddRow", "RemoveColumn"}) Tap(button);
+  write("2", "0", "last");
+  for (const auto& [row, column] : {std::pair("3", "0"), {"2", "1"}, {"-1", "0"}, {"x", ""}}) {
+    write(row, column, "outside");
+  }
+  std::vector<std::string> texts;
+  for (const Label* cell : table.GetAllInChildren<Label>()) texts.push_back(cell->Text());
+  EXPECT_THAT(texts, testing::ElementsAre("-", "-", "last"));
+}
+
+TEST_F(SparePartsTest, AListScrollsUnderASliderAndKeepsItsThumbSmall) {
+  const Ref<Object> list = Make(R"(<object name="List" size="400 400">
+    <ScrollView Content="Rows" Thumb="Track/Thumb"/><FixScrollbarSize/>
+    <object name="Rows" size="400 600">
+      <object name="Row" size="400 600"><Image/><Slider/><FixScrollView/></object>
+    </object>
+    <object name="Track" size="10 400" position="210 0"><object name="Thumb"><Image/></object></object>
+  </object>)", Sheet());
+  Advance(0.1f);
+  const float before = list->Get<ScrollView>()->Place().y;
+  engine.Drag(960, 600, 960, 450, 0.2f);
+  EXPECT_LT(list->Get<ScrollView>()->Place().y, before - 0.3f);
+  EXPECT_LT(list->Find("Thumb")->Rect()->Size().y, 100);
+}
+
+TEST_F(SparePartsTest, SparklesCoverTheSolidPartOfAMaskAndOutliveTheirEnd) {
+  const SpriteRef mask = Resources().GetSprite("art/board/chips/chip_1_1");
+  const auto filled = [&](float limit, bool quickWay) {
+    return FindFilledCells(mask, 10, limit, quickWay).size();
+  };
+  EXPECT_LT(filled(0.5f, true), filled(0, true)) << "its corners are clear";
+  EXPECT_LT(filled(0.98f, false), filled(0.98f, true)) << "a cell on its edge is not all solid";
+
+  const Ref<Object> sparkle = Make(R"(<object name="Sparkle">
+    <ParticleSystem Sprites="art/board/fx/leaf" Life="3 3" Area="1 2" PlayOnEnable="false"/>
+    <MaskedParticles Mask="art/board/chips/chip_1_1" Autoplay="true" PlayTime="1" DestroyOnComplete="true"/>
+    <UIParticleShapeScaler offset3_2="100"/>
+  </object>)");
+  Advance(3.5f);
+  ASSERT_TRUE(sparkle);
+  EXPECT_TRUE(sparkle->Get<ParticleSystem>()->IsAlive());
+  EXPECT_FLOAT_EQ(sparkle->Get<ParticleSystem>()->Area().x, 100 / Flow().GetUICamera()->Size());
+  Advance(1);
+  EXPECT_FALSE(sparkle);
+}
+
+TEST_F(SparePartsTest, AClippedTileOpensAndAChosenRuneBreathesUntilItIsGone) {
+  const Ref<Object> tile = Make(R"(<object name="Tile">
+    <SpriteRenderer Sprite="art/board/tiles/cells_sheet_24"/><TileAreaClip/></object>)");
+  const SpriteRenderer& picture = *tile->Get<SpriteRenderer>();
+  EXPECT_NEAR(picture.Clip().w * picture.GetSprite()->size.x, 64, 0.01f);
+  EXPECT_NEAR(picture.Clip().x + picture.Clip().w / 2, 0.5f, 0.001f);
+  tile->Send("ShowAll");
+  Advance(0.3f);
+  EXPECT_EQ(picture.Clip().Size(), (Vec2{1, 1}));
+
+  QActionWorker worker;
+  const auto step = worker.AddParalelAction(std::make_shared<RuneSelectCellAction>(tile.Get()));
+  worker.UpdateActions(kPi / 4);
+  EXPECT_FLOAT_EQ(tile->Scale().x, 1.1f);
+  Scenes().DestroyNow(tile.Get());
+  worker.UpdateActions(kFrame);
+  EXPECT_TRUE(step->IsComplete());
+}
+
+TEST_F(SparePartsTest, TheShadowFallsOverAllWindows) {
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "confirmation_dialog"}});
+  Object* window = Flow().GetFormFromID(FORM_ID::CONFIRM_WINDOW);
+  window->Get<ConfirmWindowUIController>()->ShowShadow();
+  Advance(0.6f);
+  const Object& last = *window->Parent()->Children().back();
+  EXPECT_EQ(last.Name(), "outro_shadow");
+  EXPECT_EQ(last.Get<CanvasGroup>()->Alpha(), 1);
+}
+
+TEST_F(SparePartsTest, CheatsWorkOnlyWhileTheyAreSwitchedOn) {
+  PlayLevel3();
+  GameInput().FeedTouch(0, Touch::Phase::Held, {960, 540});
+  Press("H");
+  EXPECT_FALSE(Player().IsAllLevelsCompleted());
+
+  MatchCheats::IsCheatEnabled = true;
+  const Ref<Object> banner = Scenes().Make("Prefabs/UI/match_3_main_menu/CheatsEnabled", Sheet());
+  for (const char* key : {"H", "]", "]", "["}) Press(key);
+  EXPECT_EQ(banner->Get<Label>()->Text(), "Cheats enabled!");
+  EXPECT_TRUE(Player().IsAllLevelsCompleted());
+  EXPECT_FALSE(Player().IsAllBadgesCollected()) << "the first level's needs Ctrl";
+  EXPECT_FLOAT_EQ(GameClock().Scale(), 1.1f);
+  Press("Home");
+  EXPECT_EQ(GameClock().Scale(), 1);
+
+  GameInput().FeedKey("Left Ctrl", true);
+  Press("F11");
+  EXPECT_TRUE(Player().MatchBoardData()->BadgeStatistic.Badge);
+  EXPECT_TRUE(AdvanceUntil([] { return Flow().IsSomeWindow(); }));
+}
+
+TEST_F(SparePartsTest, TheCheatPanelNamesTheLevelAndLeadsToTheList) {
+  MatchCheats::IsCheatEnabled = true;
+  PlayLevel3();
+  Tap("CheatPanel/ButtonSlide");
+  EXPECT_THAT(Scenes().Find("LevelNameText")->Get<Label>()->Text(), testing::HasSubstr("3"));
+  Tap("CheatPanel/LevelName");
+  EXPECT_TRUE(AdvanceUntil([] { return Scenes().CurrentScene() == "LevelsListScene"; }));
+}
+
+TEST(CheatCode, BeginsAnewAtAWrongLetter) {
+  MatchCheats::UnlockCheatcode = "abc";
+  for (const auto& [typed, kept] : {std::pair("ab", "ab"), {"abx", "x"}, {"xabc", "abc"}, {"abca", "a"}}) {
+    MatchCheats::InputCheatcode.clear();
+    for (const char letter : std::string_view(typed)) MatchCheats::CheckCheatcode(letter);
+    EXPECT_EQ(MatchCheats::InputCheatcode, kept);
+  }
+}
+
+}  // namespace

@@ -30,6 +30,7 @@
 #include "village/upgrades/upgrades_panel_ui_controller.h"
 #include "village/village_menu_ui_controller.h"
 #include "village/village_root_ui_controller.h"
+#include "engine/files/resources.h"
 #include "village/village_tips.h"
 
 using FORM_ID = UIConsts::FORM_ID;
@@ -108,6 +109,7 @@ void VillageScript::Created() {
 }
 
 void VillageScript::Started() {
+  Resources().LoadAhead("art/characters");  // only now that the last scene has given up its memory
   ConnectPanels();
   ListenForTips();
   Run(Visit());

@@ -9,6 +9,7 @@
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
 #include "tests/autoplay/frame_figures.h"
+#include "autoplay/finger.h"
 #include "tests/autoplay/playthrough.h"
 
 namespace {
@@ -60,7 +61,9 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   });
   fmt::print("level  hours buildings tributes   gold   wood  stone  gems adverts   MB\n");
   for (int level = 1; level <= kLevels; ++level) {
-    if (!play.PlayUntil(HasWon(level), MoveChooser::Aim::WholeMap)) break;
+    // Memory is compared in the village: in a level it depends on the puzzles that were opened.
+    const auto isHome = [level] { return HasWon(level)() && FindShown("ButtonPlayNextLevel"); };
+    if (!play.PlayUntil(isHome, MoveChooser::Aim::WholeMap)) break;
     PrintStock(play.Seconds());
   }
   play.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village

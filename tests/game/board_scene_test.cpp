@@ -242,6 +242,8 @@ TEST_F(BoardSceneTest, ARimEndsTheLandUntilMoreIsSeenBehindAnObstacle) {
 TEST_F(BoardSceneTest, TheRimAroundAClosedObstacleHasNoGapAndNoPost) {
   for (const auto& [level, id] : {std::pair(5, 2), {13, 1}}) {  // crossed sideways, and upward
     EnterLevel(level);
+    if (id == 2) EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
+    engine.Advance(4, 0.05f);
     const ObstacleUnlockingData& obstacle = Board().MatchBoardData().ObstaclesData[id];
     Board().MoveCameraToPos(obstacle.Center, 0);
     engine.Advance(0.5f);

@@ -12,6 +12,7 @@
 #include "engine/ui/controls.h"
 #include "tests/game/whole_game.h"
 #include "ui/components/masked_particles.h"
+#include "board/level/level_files.h"
 #include "ui/windows/confirm_window_ui_controller.h"
 
 namespace {
@@ -172,14 +173,16 @@ TEST_F(SparePartsTest, CheatsWorkOnlyWhileTheyAreSwitchedOn) {
   GameInput().FeedKey("Left Ctrl", true);
   Press("F11");
   EXPECT_TRUE(Player().MatchBoardData()->BadgeStatistic.Badge);
-  EXPECT_TRUE(AdvanceUntil([] { return Flow().IsSomeWindow(); }));
+  EXPECT_EQ(Player().MatchBoardData()->Scores.Stars, 2);
+  EXPECT_EQ(Player().LevelsCompleted, 1);
 }
 
 TEST_F(SparePartsTest, TheCheatPanelNamesTheLevelAndLeadsToTheList) {
   MatchCheats::IsCheatEnabled = true;
   PlayLevel3();
   Tap("CheatPanel/ButtonSlide");
-  EXPECT_THAT(Scenes().Find("LevelNameText")->Get<Label>()->Text(), testing::HasSubstr("3"));
+  EXPECT_EQ(Scenes().Find("LevelNameText")->Get<Label>()->Text(),
+            LevelFiles().GetRealLevelNameByTextAssetName(Player()));
   Tap("CheatPanel/LevelName");
   EXPECT_TRUE(AdvanceUntil([] { return Scenes().CurrentScene() == "LevelsListScene"; }));
 }

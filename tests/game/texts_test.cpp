@@ -85,7 +85,6 @@ TEST(Texts, TranslationsHaveAllKeysAndPlaces) {
   const Texts english = ReadTexts(kContent / "Data/Locales/English.json");
   std::vector<std::string> wrong;
   for (const auto& entry : std::filesystem::directory_iterator(kContent / "Data/Locales")) {
-    if (entry.path().stem() == "TextStyles") continue;
     const Texts texts = ReadTexts(entry.path());
     for (const auto& [key, text] : english) {
       if (!texts.contains(key)) wrong.push_back(entry.path().stem().string() + " lacks " + key);

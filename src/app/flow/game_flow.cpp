@@ -4,14 +4,15 @@
 
 #include "app/atlas_frames_cache.h"
 #include "app/audio/music_manager.h"
+#include "app/bundles_manager.h"
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "app/services.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
-#include "app/bundles_manager.h"
 #include "engine/time/tween.h"
+#include "engine/ui/glyph_cache.h"
 
 namespace {
 
@@ -157,6 +158,7 @@ void GameFlow::InitInNewScene(WindowCreator& creator) {
   }
   if (scene->Menu != FORM_ID::NONE) _backgroundMenu = scene->Menu;
   Resources().ReleaseUnwantedPictures();
+  Glyphs().Clear();
   creator.CreateUIs(*scene);
   creator.CreatePopUps(scene->PopUps);
   if (_currentScene != SCENE_ID::VILLAGE) ShowBackgroundMenu();

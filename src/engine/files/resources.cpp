@@ -369,11 +369,12 @@ bool ResourceStore::IsLoading() const {
 
 void ResourceStore::ContinueLoading() {
   constexpr auto kMostTime = std::chrono::milliseconds(3);
-  constexpr int kMostOnTheirWay = 2;  // each is in memory twice meanwhile
   const auto start = std::chrono::steady_clock::now();
-  auto onTheirWay = std::ranges::count_if(_impl->pages, &AtlasPage::IsOnItsWay);
+  // One at a time: on its way a page is in memory twice.
+  const auto next = std::ranges::find_if(_impl->pages, &AtlasPage::IsQueued);
+  const bool isFree = std::ranges::none_of(_impl->pages, &AtlasPage::IsOnItsWay);
+  if (isFree && next != _impl->pages.end()) next->BeginReading();
   for (AtlasPage& page : _impl->pages) {
-    if (page.IsQueued() && onTheirWay++ < kMostOnTheirWay) page.BeginReading();
     while (page.TakeSomeRows()) {
       if (std::chrono::steady_clock::now() - start > kMostTime) return;
     }

@@ -89,13 +89,13 @@ void UpgradePopUpUIController::UpdatePricesLabel() {
 
 // On the side that is further from the screen's edge; its arrow points at the pop-up.
 void UpgradePopUpUIController::ShowUnavailableTip() {
-  using Side = SimpleHintPopup::ArrowPositionType;
+  using Arrow = SimpleHintPopup::ArrowPositionType;
   constexpr float kDistance = 700;
   const Vec2 place = GetObject().Rect()->AnchoredPosition();
   const bool isLeft = place.x < 0;
   _tipPanel = GetTipPanel(place + Vec2{isLeft ? kDistance : -kDistance, 0}, GetObject().Parent(),
                           "ArrowTipPanel_UnavailableUpgrade");
-  _tipPanel->Get<SimpleHintPopup>()->arrowPositionType = isLeft ? Side::left : Side::right;
+  _tipPanel->Get<SimpleHintPopup>()->arrowPositionType = isLeft ? Arrow::left : Arrow::right;
 }
 
 bool UpgradePopUpUIController::IsForced() const {

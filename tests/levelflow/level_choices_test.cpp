@@ -1,0 +1,46 @@
+// What the player decides about a level as a whole: moves or clock, and to leave it.
+#include "hud/docks/timer_controller.h"
+#include "tests/game/whole_game.h"
+
+namespace {
+
+class LevelChoices : public WholeGameTest {
+ protected:
+  static constexpr int kLevel = 4;
+  LevelChoices() { Player().Tutorials = Player().ShowBonusOffers = false; }
+
+  void WaitForPlay() {
+    Advance(1);
+    ASSERT_TRUE(AdvanceUntil([] { return !Player().TimeStop && !FindShown("StartLevelAnim"); }));
+  }
+};
+
+TEST_F(LevelChoices, TheClockRunsOnlyOnceItIsChosen) {
+  Player().AlwaysMode = false;
+  EnterLevel(kLevel);
+  ASSERT_TRUE(IsOpen(FORM_ID::MODE_WINDOW));
+  EXPECT_FALSE(Scenes().FindComponent<TimerController>());
+  Tap("mode_window/TimedButton");
+  WaitForPlay();
+  const auto* timer = Scenes().FindComponent<TimerController>();
+  ASSERT_TRUE(timer && timer->IsTimed());
+  const float left = timer->SecondsLeft();
+  Advance(3);
+  EXPECT_NEAR(timer->SecondsLeft(), left - 3, 0.2f);
+}
+
+TEST_F(LevelChoices, ALevelThatIsLeftWaitsAndCostsNoLife) {
+  EnterLevel(kLevel);
+  WaitForPlay();
+  const int lives = Player().Lives;
+  Tap("ButtonMenu");
+  Advance(1);
+  Tap("options_window/ButtonQuit");
+  Advance(1);
+  Tap("confirm_window/ButtonYes");
+  EXPECT_TRUE(AdvanceUntil([] { return Scenes().CurrentScene() == "VillageScene"; }));
+  EXPECT_TRUE(Player().IsCurrentLevelSaved());
+  EXPECT_EQ(Player().Lives, lives);
+}
+
+}  // namespace

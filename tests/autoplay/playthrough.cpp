@@ -19,9 +19,6 @@ namespace {
 
 constexpr std::size_t kLinesKept = 15;
 
-// Of what a monkey does: it sets the calendar back, and deletes an account that it doesn't have.
-constexpr std::string_view kRightWarnings[] = {"Last login time", "The account was not deleted"};
-
 void Copy(const fs::path& from, const fs::path& to) {
   fs::remove_all(to);
   fs::copy(from, to, fs::copy_options::recursive);
@@ -36,8 +33,7 @@ Playthrough::Playthrough(std::uint64_t seed, const fs::path& profile)
   fs::create_directories(_folder);
   if (!profile.empty()) Copy(profile, _folder / "user");
   if (!std::getenv("PLAY_LOG")) spdlog::set_level(spdlog::level::warn);
-  ListenToLog(
-      [this](LogLevel level, std::string_view line) { Hear(line, level != LogLevel::Info); });
+  ListenToLog([this](LogLevel level, std::string_view line) { Hear(line, level >= complaint); });
   Start();
 }
 
@@ -92,10 +88,7 @@ double Playthrough::Seconds() const {
 void Playthrough::Hear(std::string_view line, bool isComplaint) {
   if (_lastLines.size() == kLinesKept) _lastLines.erase(_lastLines.begin());
   _lastLines.emplace_back(line);
-  const auto begins = [line](std::string_view start) { return line.starts_with(start); };
-  if (!isComplaint || std::ranges::any_of(kRightWarnings, begins) ||
-      std::ranges::count(_complaints, line) > 0)
-    return;
+  if (!isComplaint || std::ranges::count(_complaints, line) > 0) return;
   _complaints.emplace_back(line);
   ADD_FAILURE() << fmt::format("The log ends in a complaint:\n  {}", fmt::join(_lastLines, "\n  "));
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "autoplay/screen_player.h"
+#include "engine/basics/log.h"
 #include "engine/engine.h"
 #include "engine/time/clock.h"
 #include "tests/app/test_calendar.h"
@@ -21,6 +22,8 @@ class Playthrough {
   // `profile`: a user folder to go on from; it is not changed.
   explicit Playthrough(std::uint64_t seed, const std::filesystem::path& profile = {});
   ~Playthrough();
+
+  LogLevel complaint = LogLevel::Warning;  // the least that fails the test
 
   Engine& engine() { return *_engine; }
   void StartAgain(End end);

@@ -1,6 +1,7 @@
 #include "hud/overview/eye_ball_map_window_ui_controller.h"
 
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
@@ -90,6 +91,12 @@ void EyeBallMapWindowUIController::ShowTutor34() {
   const TipOptions tip{
       .at = _freeMap.Get(), .parent = &GetObject(), .onClose = letGo, .destroyWithObject = true};
   if (ShowTip(kTip, tip)) _btnClose->Disable();
+}
+
+// A message may come over the map. It could not slide while the game's clock stands.
+void EyeBallMapWindowUIController::Step(float) {
+  if (!GameManager::Flow().IsWindowOpened(FORM_ID::CONFIRM_WINDOW)) return;
+  PauseTheGame(false);
 }
 
 void EyeBallMapWindowUIController::PauseTheGame(bool paused) {

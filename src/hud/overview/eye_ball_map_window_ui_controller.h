@@ -12,6 +12,7 @@ struct UserData;
 class EyeBallMapWindowUIController : public MapWindow {
  public:
   void Created() override;
+  void Step(float seconds) override;
   void Show() override;
   void Hide() override;
   void Destroyed() override { PauseTheGame(false); }

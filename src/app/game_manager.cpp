@@ -9,6 +9,7 @@
 #include "engine/basics/log.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "engine/time/clock_stop.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
 using FORM_ID = UIConsts::FORM_ID;
@@ -175,10 +176,10 @@ void GameManager::CheckGameVersion(std::string_view latest) {
   if (!IsOlderVersion(Consts::VERSION, latest)) return;
   ContinueWithoutUpdate();
   _updateWindow = Scenes().Make("Prefabs/UI/UpdateAppWindow", &GetObject());
-  if (_updateWindow) GameClock().SetScale(0);
+  if (_updateWindow) _updateWindow->AddComponent<ClockStop>();
 }
 
 void GameManager::ContinueWithoutUpdate() {
-  GameClock().SetScale(1);
+  if (_updateWindow) _updateWindow->SetActive(false);
   Scenes().Destroy(_updateWindow.Get());
 }

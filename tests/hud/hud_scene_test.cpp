@@ -14,6 +14,7 @@
 #include "story/tips/tips.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
+#include "ui/base_ui_controller.h"
 
 namespace {
 
@@ -266,6 +267,23 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   EXPECT_EQ(Player().Gem, 19);
   EXPECT_TRUE(IsOpen(FORM_ID::SHOP));
   EXPECT_EQ(GameClock().Scale(), 1);
+}
+
+TEST_F(HudTest, TheRuneMapStopsTheClockButNoMessageThatComesOverIt) {
+  StartLevel(9);
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_34);
+  Player().UnlockMapFreeButton = true;
+  Tap("EyeBall");
+  ASSERT_EQ(GameClock().Scale(), 0);
+  Tap("WatchAdd");  // stops the clock as well, and lets go of it last
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "information_dialog"}, {"parameter", "Hello"}});
+  Advance(1);
+  EXPECT_EQ(GameClock().Scale(), 0);
+  Tap("ButtonCloseAd");
+  Tap("confirm_window/ButtonYes");
+  EXPECT_FALSE(IsOpen(FORM_ID::CONFIRM_WINDOW));
+  Tap("eyeball_map_window/ButtonClose");
+  EXPECT_FALSE(IsOpen(FORM_ID::EYEBALL_MAP_WINDOW));
 }
 
 TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {

@@ -5,6 +5,7 @@
 #include "app/game_manager.h"
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
+#include "engine/time/clock_stop.h"
 #include "hud/overview/map_picture.h"
 #include "services/vostrel_ads_manager.h"
 #include "services/vostrel_analytics_wrapper.h"
@@ -39,6 +40,8 @@ void EyeBallMapWindowUIController::Created() {
   _watchAdd = Part("WatchAdd");
   _freeMap = Part("ButtonFree");
   _btnClose = Part<UIButton>("ButtonClose");
+  _clockStop = GetObject().AddComponent<ClockStop>();
+  _clockStop->SetEnabled(false);
   _buyBtnLocalPos = _buyBtn->Position();
   On("ButtonBuyMapOnClick", [this] { ButtonBuyMapOnClick(); });
   On("WatchAddOnClick", [this] { WatchAddOnClick(); });
@@ -78,7 +81,7 @@ void EyeBallMapWindowUIController::ShowOffer() {
 }
 
 void EyeBallMapWindowUIController::OnShowed() {
-  if (Player().IsTutorialShowed(kTip)) return PauseTheGame(true);
+  if (Player().IsTutorialShowed(kTip)) return _clockStop->SetEnabled(true);
   ShowTutor34();
 }
 
@@ -93,14 +96,9 @@ void EyeBallMapWindowUIController::ShowTutor34() {
   if (ShowTip(kTip, tip)) _btnClose->Disable();
 }
 
-// A message may come over the map. It could not slide while the game's clock stands.
+// What comes over the map could not slide in while the game's clock stands.
 void EyeBallMapWindowUIController::Step(float) {
-  if (!GameManager::Flow().IsWindowOpened(FORM_ID::CONFIRM_WINDOW)) return;
-  PauseTheGame(false);
-}
-
-void EyeBallMapWindowUIController::PauseTheGame(bool paused) {
-  if (std::exchange(_pausesGame, paused) != paused) GameClock().SetScale(paused ? 0 : 1);
+  if (GameManager::Flow().CheckIfHasActivePopUp()) _clockStop->SetEnabled(false);
 }
 
 void EyeBallMapWindowUIController::ButtonCloseOnClick() {
@@ -113,7 +111,7 @@ void EyeBallMapWindowUIController::ButtonCloseOnClick() {
 }
 
 void EyeBallMapWindowUIController::Hide() {
-  PauseTheGame(false);
+  _clockStop->SetEnabled(false);
   MapWindow::Hide();
 }
 

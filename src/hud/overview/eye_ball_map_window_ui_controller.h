@@ -4,6 +4,7 @@
 
 #include "hud/overview/map_window.h"
 
+class ClockStop;
 class UIButton;
 struct UserData;
 
@@ -15,7 +16,6 @@ class EyeBallMapWindowUIController : public MapWindow {
   void Step(float seconds) override;
   void Show() override;
   void Hide() override;
-  void Destroyed() override { PauseTheGame(false); }
 
  private:
   void OnShowed() override;
@@ -27,13 +27,12 @@ class EyeBallMapWindowUIController : public MapWindow {
   void ButtonFreeOnClick();
   void ButtonCloseOnClick();
   void ShowEntireMap();
-  void PauseTheGame(bool paused);
 
   Ref<Object> _sheet, _offer, _buyBtn, _watchAdd, _freeMap;
   Ref<UIButton> _btnClose;
+  Ref<ClockStop> _clockStop;
   Vec2 _buyBtnLocalPos;
   bool _isFreeMapOpened = false;  // in this showing
-  bool _pausesGame = false;
   EventListener _events;
 };
 

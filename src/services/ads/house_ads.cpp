@@ -7,6 +7,7 @@
 #include "engine/files/resources.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/time/clock_stop.h"
 #include "engine/time/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -36,10 +37,7 @@ void HouseAdCard::Show(AdKind kind, std::function<void(AdEnd)> ended) {
     return true;
   });
   // A level's clock must not run while the player earns something for it.
-  if (kind == AdKind::Rewarded) {
-    _timeScale = GameClock().Scale();
-    GameClock().SetScale(0);
-  }
+  if (kind == AdKind::Rewarded) GetObject().AddComponent<ClockStop>();
 }
 
 void HouseAdCard::Step(float) {
@@ -54,7 +52,6 @@ void HouseAdCard::Step(float) {
 
 void HouseAdCard::Close(AdEnd end) {
   if (!_ended) return;
-  if (_kind == AdKind::Rewarded) GameClock().SetScale(_timeScale);
   Scenes().Destroy(&GetObject());
   std::exchange(_ended, nullptr)(end);
 }

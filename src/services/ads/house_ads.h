@@ -38,5 +38,5 @@ class HouseAdCard : public Component {
   std::vector<std::string> _cards;  // names of the loading screen's pictures and their texts
   AdKind _kind{};
   std::function<void(AdEnd)> _ended;
-  float _secondsLeft = kSeconds, _timeScale = 1;
+  float _secondsLeft = kSeconds;
 };

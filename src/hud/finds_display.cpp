@@ -1,6 +1,7 @@
 #include "hud/finds_display.h"
 
 #include "app/events/event_manager.h"
+#include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
 #include "board/view/match_anim_fabrik.h"
@@ -21,7 +22,7 @@ constexpr float kRise = 70, kFadeTime = 0.5f;
 }  // namespace
 
 std::string CaptionOfFind(const std::string& item, int count, int level) {
-  if (count > 1) return fmt::format("{} {}", count, Localer::GetText(item + "_plural"));
+  if (count > 1) return CountOf(count, item);
   if (level < 3 && item.starts_with("CronicleRune")) return Localer::GetText("MysteriousArt");
   return Localer::GetText(item.starts_with("Insta") ? "InstaCharge" : item);
 }

@@ -4,13 +4,14 @@
 #include <filesystem>
 #include <fstream>
 
+#include "app/localization/count_of.h"
 #include "app/localization/localer.h"
-#include "engine/files/resources.h"
 #include "app/localization/localized_text.h"
 #include "app/localization/localized_text_config.h"
+#include "engine/files/resources.h"
+#include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
-#include "engine/machine/platform.h"
 
 class LocalerTest : public testing::Test {
  protected:
@@ -18,6 +19,8 @@ class LocalerTest : public testing::Test {
     Write("English",
           R"({"Texts": {"Greeting": "Hello, {0}{1}", "OnlyHere": "a&lt;b&gt;c&#13;d"}})");
     Write("French", R"({"Texts": {"Greeting": "Salut {0}"}})");
+    Write("Polish", R"({"Texts": {"CountOf": "{1} ×{0}", "Gem": "Klejnot",
+                                  "Gem_plural": "Klejnoty", "meat": "Mięso"}})");
     Resources().Open(_content, "");
   }
   void TearDown() override {
@@ -42,6 +45,13 @@ TEST_F(LocalerTest, FindsTextsAndHelpsOutInEnglish) {
   EXPECT_EQ(Localer::GetText("Nowhere"), "#Nowhere#");
   Localer::SetLanguage("Latin");
   EXPECT_EQ(Localer::GetText("Greeting", 3), "Hello, 3{1}");
+}
+
+TEST_F(LocalerTest, ACountTakesThePluralThatThereIsAndTheOrderOfItsLanguage) {
+  Localer::SetLanguage("Polish");
+  EXPECT_EQ(CountOf(1, "Gem"), "Klejnot ×1");
+  EXPECT_EQ(CountOf(5, "Gem"), "Klejnoty ×5");
+  EXPECT_EQ(CountOf(5, "meat"), "Mięso ×5");
 }
 
 TEST_F(LocalerTest, StartsInTheLanguageOfTheDevice) {

@@ -48,10 +48,18 @@ TEST_F(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"Привет, дорогой друг", "Привет, дорогой", "Привет, дорогой|друг"},
       {"incomprehensible", "incomp", "incomp|rehens|ible"},
       {"Le niveau ? Oui", "Le niveau", "Le|niveau ?|Oui"},
-      // No line begins with a full stop or ends with an opening bracket.
-      {"森の奥深くで。村が", "森の奥深くで", "森の奥深く|で。村が"},
-      {"森の「奥深く」", "森の「", "森の|「奥深|く」"},
-      {"森をドラッグして", "森をドラ", "森を|ドラッグ|して"},  // a loan word stays whole
+      {"Tape « oui » ici", "Tape « oui", "Tape|« oui » ici"},
+      {"Это Руны ×3", "Это Руны", "Это|Руны ×3"},
+      // Japanese breaks between phrases: not in a word, nor before its endings and particles.
+      {"爆弾をドラッグして", "爆弾をドラッグし", "爆弾を|ドラッグして"},
+      {"新しい建物が光る", "新しい建物", "新しい|建物が光る"},
+      {"村のお店で取り除く", "村のお店で取り", "村のお店で|取り除く"},
+      {"宝箱にはカギがいる", "宝箱にはカギがい", "宝箱にはカギが|いる"},
+      {"森の宝箱には", "森の宝箱に", "森の|宝箱には"},
+      {"はい。森の「奥」", "はい。森の「奥", "はい。森の|「奥」"},
+      // Not even a torn word leaves a full stop, a long vowel or a small letter to begin a line.
+      {"まちがいです。", "まちがいです", "まちがいで|す。"},
+      {"モンスター", "モンスタ", "モンス|ター"},
       // Korean breaks at its spaces, and anywhere in a word that is too long.
       {"깊은 숲속에서 오래된", "깊은 숲속에서", "깊은 숲속에서|오래된"},
       {"깊은숲속에서", "깊은숲속", "깊은숲속|에서"},

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include <regex>
+
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
@@ -51,4 +53,17 @@ std::vector<std::string> TextFaults() {
     faults.push_back(fmt::format("{} {}: \"{}\"", PathOf(object), fault, label->Text()));
   }
   return faults;
+}
+
+std::vector<std::string> LatinTexts() {
+  static const std::regex kExcused("/Debug_|^credits/|^language_select_window/|/FriendName$");
+  static const std::regex kTagsAndNames("<[^>]*>|Mira|Maximiliane|Pellomar|Facebook|Google|Apple");
+  static const std::regex kWord("[A-Za-z]{2}");
+  std::vector<std::string> texts;
+  for (const Label* label : Scenes().FindComponents<Label>()) {
+    if (!std::regex_search(std::regex_replace(label->Text(), kTagsAndNames, ""), kWord)) continue;
+    const std::string path = PathOf(label->GetObject());
+    if (!std::regex_search(path, kExcused)) texts.push_back(path + ": " + label->Text());
+  }
+  return texts;
 }

@@ -10,3 +10,7 @@ std::string FaultOf(const Label& label);
 
 // The same for all texts on the screen, each with the path of its object.
 std::vector<std::string> TextFaults();
+
+// The texts on the screen with a word in Latin letters that is no name. In a language of another
+// script, these have not been translated.
+std::vector<std::string> LatinTexts();

@@ -199,6 +199,9 @@ class Tour : public WholeGameTest {
     const Object* shown = FindShown(stop.shows);
     EXPECT_TRUE(shown && AlphaOfGroups(shown) > 0.5f) << stop.name << " does not show";
     for (const std::string& fault : TextFaults()) ADD_FAILURE() << stop.name << ": " << fault;
+    if (Localer::GetSystemLanguage() == "Russian") {
+      for (const std::string& text : LatinTexts()) ADD_FAILURE() << "not translated: " << text;
+    }
     const std::filesystem::path folder = Setting("TOUR_PICTURES");
     if (folder.empty()) return;
     std::filesystem::create_directories(folder);

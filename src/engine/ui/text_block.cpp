@@ -125,40 +125,48 @@ void Measure(std::vector<Letter>& letters) {
   }
 }
 
+bool IsOneOf(char32_t c, std::u32string_view letters) {
+  return letters.find(c) != letters.npos;
+}
+
 bool IsSpace(char32_t c) {
   return c == ' ' || c == '\t' || c == 0x3000;
 }
 
-// Chinese characters and Japanese letters, which may be parted anywhere. Korean is parted at its
-// spaces.
-bool IsIdeograph(char32_t c) {
-  return (c >= 0x2E80 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c >= 0xFF00 && c < 0xFFF0);
+// The script of Japanese endings and particles; the stems of words are written in two others.
+bool IsHiragana(char32_t c) {
+  return c >= 0x3040 && c < 0x30A0;
 }
 
-// Japanese writes words of other languages in these, and parts them no more than we do ours.
-bool IsKatakana(char32_t c) {
-  return c >= 0x30A0 && c <= 0x30FF;
+bool IsJapaneseStem(char32_t c) {
+  return c >= 0x30A0 && c < 0xA000;
 }
 
-bool MayStartLine(char32_t c) {
-  constexpr std::u32string_view kNever =
-      U"、。，．・：；？！ー」』）】〕〉》”’ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ々ゝ…‥〜～,"
-      U".:;?!)]}%";
-  return kNever.find(c) == kNever.npos;
+// What holds even where a word has to be torn apart.
+bool MayPart(char32_t left, char32_t right) {
+  return !IsOneOf(left, U"「『（【“‘([{") &&
+         !IsOneOf(right,
+                  U"、。・：；？！ー」』）】”’ぁぃぅぇぉっゃゅょァィゥェォッャュョ々…〜,.:;?!)]}%");
 }
 
-bool MayEndLine(char32_t c) {
-  constexpr std::u32string_view kNever = U"「『（【〔〈《“‘([{";
-  return kNever.find(c) == kNever.npos;
+// Japanese has no spaces, and is broken between phrases: a word with its endings and particles.
+bool EndsJapanesePhrase(char32_t before, char32_t left, char32_t right) {
+  if (IsOneOf(left, U"、。・：？！を") || IsOneOf(right, U"「（")) return true;
+  if (!IsHiragana(left)) return false;
+  // A new stem begins, unless after a polite prefix (お店) or within a compound (取り除く).
+  if (!IsHiragana(right)) return !IsOneOf(left, U"おごっりきみびちぎ");
+  // A particle after a stem, unless a second one follows (村には) or it is an ending (上がる).
+  return IsJapaneseStem(before) && IsOneOf(left, U"はがのにで") &&
+         !IsOneOf(right, U"はものらりるれろすしき");
 }
 
-bool MayBreakBetween(char32_t left, char32_t right) {
+// Korean, like the languages of Europe, is broken at its spaces.
+bool MayBreakBetween(char32_t before, char32_t left, char32_t right) {
   if (IsSpace(right)) return false;
-  // French sets a space before these.
-  if (IsSpace(left)) return right != '?' && right != '!' && right != ':' && right != ';';
-  if (left == '-' || left == 0x2014) return right > '9';
-  if (IsKatakana(left) && IsKatakana(right)) return false;
-  return (IsIdeograph(left) || IsIdeograph(right)) && MayEndLine(left) && MayStartLine(right);
+  // French sets a space before its marks and within its quotes; a dash or a count clings too.
+  if (IsSpace(left)) return before != U'«' && !IsOneOf(right, U"?!:;»%–—×");
+  if (left == '-' || left == U'—') return right > '9';
+  return EndsJapanesePhrase(before, left, right) && MayPart(left, right);
 }
 
 class LineBreaker {
@@ -178,13 +186,14 @@ class LineBreaker {
         x = 0;
         continue;
       }
-      if (i > start && MayBreakBetween(letters[i - 1].code, code)) breakAt = i;
+      const char32_t before = i > 1 ? letters[i - 2].code : ' ';
+      if (i > start && MayBreakBetween(before, letters[i - 1].code, code)) breakAt = i;
       x += letters[i].advance;
       if (_format.width <= 0 || x <= _format.width + kTolerance || i == start || IsSpace(code)) {
         continue;
       }
       if (breakAt <= start) {
-        breakAt = i;
+        breakAt = PlaceToTear(start, i);
         _block.splitsWord = true;
       }
       AddLine(start, breakAt);
@@ -196,6 +205,13 @@ class LineBreaker {
   }
 
  private:
+  int PlaceToTear(int start, int latest) const {
+    for (int at = latest; at > start; --at) {
+      if (MayPart(_block.letters[at - 1].code, _block.letters[at].code)) return at;
+    }
+    return latest;
+  }
+
   void AddLine(int start, int end) {
     auto& letters = _block.letters;
     TextBlock::Line line{start, end - start};

@@ -2,6 +2,7 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
+#include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
@@ -23,8 +24,7 @@ void BuyFreezerWindowUIController::ReInit() {
   const int saving = (oneByOne - Tuning::FreezePrice4) * 100 / oneByOne;
   Part<Label>("Description")->SetText(Localer::GetText("FreezerDescr", Tuning::FreezePowerupTime));
   Part<Label>("FreezerFon/MultiItem/Count")->SetText(std::to_string(FREEZERS_COUNT));
-  Part<Label>("FreezerFon/MultiItem/Name")
-      ->SetText(fmt::format("{} {}", FREEZERS_COUNT, Localer::GetText("Freezer_plural")));
+  Part<Label>("FreezerFon/MultiItem/Name")->SetText(CountOf(FREEZERS_COUNT, "Freezer"));
   Part<Label>("Saving")->SetText(Localer::GetText("Save", saving));
   Part("Saving")->SetActive(saving > 0);
   ShowPrice(*Part<Label>("SingleItemGetButton"), Tuning::FreezePrice1, Player().Gem);

@@ -1,6 +1,7 @@
 #include "levelitems/popups/obstacle_pop_up_ui_controller.h"
 
 #include "app/events/event_manager.h"
+#include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
 #include "data/player_settings.h"
@@ -85,9 +86,8 @@ void ObstaclePopUpUIController::ShowNeed(std::string_view name, std::string_view
   icon->SetSprite(MatchPrefabsCache::GetItemSprite(item == "icon_gold" ? "Gold" : item));
   icon->SetAlpha(isMet ? 1 : 0.5f);
   need->Child("Check")->SetActive(isMet);
-  const std::string caption = Localer::GetText(item);
-  need->GetInChildren<Label>()->SetText(amount > 0 ? fmt::format("{} {}", amount, caption)
-                                                   : caption);
+  need->GetInChildren<Label>()->SetText(amount > 0 ? CountOf(amount, item)
+                                                   : Localer::GetText(item));
 }
 
 // Ferry and gate have someone who speaks for them.

@@ -41,11 +41,7 @@ std::string TimerText(const DailyQuest& quest) {
 }  // namespace
 
 std::string DailyQuestPage::TaskText(const DailyQuest& quest) {
-  const std::string task =
-      Localer::GetText(fmt::format("UI.DR_{}", NameOf(quest.QuestType)), quest.RequiredAmount);
-  const bool isSeasonal = quest.QuestType == DailyQuestType::Collect_X_Pumpkins ||
-                          quest.QuestType == DailyQuestType::Collect_X_Candies;
-  return isSeasonal ? Localer::GetText("UI.DR_Collect") + " " + task : task;
+  return Localer::GetText(fmt::format("UI.DR_{}", NameOf(quest.QuestType)), quest.RequiredAmount);
 }
 
 void DailyQuestPage::UpdateDailyTaskInfo() {

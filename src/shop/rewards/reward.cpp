@@ -1,7 +1,7 @@
 #include "shop/rewards/reward.h"
 
 #include "app/events/event_manager.h"
-#include "app/localization/localer.h"
+#include "app/localization/count_of.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
@@ -14,17 +14,16 @@ namespace {
 
 struct Kind {
   ItemType item;
-  std::string_view picture, one, many, dock;
+  std::string_view picture, name, dock;
 };
 // In the order of DailyRewardType
 constexpr Kind kKinds[] = {
-    {ItemType::Gem, "art/items/Gem", "Gem", "Gem_plural", "GemsPanel/GemIcon"},
-    {ItemType::Gold, "art/items/Gold", "Gold", "Gold_plural", "FoodCount"},
-    {ItemType::Wood, "art/items/Wood", "Wood", "Wood_plural", "WoodCount"},
-    {ItemType::Stone, "art/items/Stone", "Stone", "Stone_plural", "StoneCount"},
-    {ItemType::refill_powerup, "art/items/refill_powerup", "refill_powerup",
-     "refill_powerup_plural", ""},
-    {ItemType::refill_timer, "art/items/refill_timer", "refill_timer", "refill_timer_plural", ""},
+    {ItemType::Gem, "art/items/Gem", "Gem", "GemsPanel/GemIcon"},
+    {ItemType::Gold, "art/items/Gold", "Gold", "FoodCount"},
+    {ItemType::Wood, "art/items/Wood", "Wood", "WoodCount"},
+    {ItemType::Stone, "art/items/Stone", "Stone", "StoneCount"},
+    {ItemType::refill_powerup, "art/items/refill_powerup", "refill_powerup", ""},
+    {ItemType::refill_timer, "art/items/refill_timer", "refill_timer", ""},
 };
 
 const Kind& KindOf(DailyRewardType type) {
@@ -48,8 +47,7 @@ SpriteRef Reward::Picture() const {
 }
 
 std::string Reward::NamedAmount() const {
-  const Kind& kind = KindOf(type);
-  return fmt::format("{} {}", amount, Localer::GetText(amount > 1 ? kind.many : kind.one));
+  return CountOf(amount, KindOf(type).name);
 }
 
 Rewards RewardsOf(const DailyReward& day) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
@@ -24,9 +25,7 @@ SpriteRef PictureOf(const std::string& name) {
 
 std::string RequirementText(const std::string& name, int count, int amount) {
   if (amount <= 1) return Localer::GetText(name);
-  const std::string plural = Localer::GetText(name + "_plural");
-  return fmt::format("{} ({}/{})", plural.starts_with('#') ? Localer::GetText(name) : plural, count,
-                     amount);
+  return fmt::format("{} ({}/{})", NameForCount(amount, name), count, amount);
 }
 
 TributeRequiredItemUIController* TributeRequiredItemUIController::Add(Object* list,

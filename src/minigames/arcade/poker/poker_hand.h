@@ -36,18 +36,18 @@ PokerHand GetCombination(std::span<const PokerCard> five);
 // The hands that the player is asked to make, in the order of the list on the board.
 struct PokerTask {
   PokerHand hand;
-  std::string_view title;
+  std::string_view title;  // a text's key
 };
 inline constexpr PokerTask kPokerTasks[] = {
-    {PokerHand::TwoPairs, "2 pair"},
-    {PokerHand::ThreeOfAKind, "3 of a kind"},
-    {PokerHand::Straight, "straight"},
-    {PokerHand::Flush, "flush"},
-    {PokerHand::FullHouse, "full house"},
-    {PokerHand::FourOfAKind, "4 of a kind"},
-    {PokerHand::StraightFlush, "straight flush"},
-    {PokerHand::RoyalStraight, "royal straight"},
-    {PokerHand::RoyalFlush, "royal flush"},
+    {PokerHand::TwoPairs, "Poker.TwoPairs"},
+    {PokerHand::ThreeOfAKind, "Poker.ThreeOfAKind"},
+    {PokerHand::Straight, "Poker.Straight"},
+    {PokerHand::Flush, "Poker.Flush"},
+    {PokerHand::FullHouse, "Poker.FullHouse"},
+    {PokerHand::FourOfAKind, "Poker.FourOfAKind"},
+    {PokerHand::StraightFlush, "Poker.StraightFlush"},
+    {PokerHand::RoyalStraight, "Poker.RoyalStraight"},
+    {PokerHand::RoyalFlush, "Poker.RoyalFlush"},
 };
 
 }  // namespace minigames

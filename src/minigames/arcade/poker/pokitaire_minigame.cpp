@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/audio/music_manager.h"
+#include "app/localization/localer.h"
 #include "engine/basics/random.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/time/routine.h"
@@ -53,7 +54,7 @@ void PokitaireMinigame::Build() {
     const Vec2 cell{static_cast<float>(_tasks.size() / kTasksInAColumn),
                     static_cast<float>(_tasks.size() % kTasksInAColumn)};
     _tasks.emplace_back(MakePiece("PokitaireTask", list, cell * kTaskPitch));
-    _tasks.back()->Child("title_txt")->Get<Label>()->SetText(task.title);
+    _tasks.back()->Child("title_txt")->Get<Label>()->SetText(Localer::GetText(task.title));
   }
 }
 

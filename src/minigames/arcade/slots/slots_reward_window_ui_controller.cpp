@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "app/localization/localer.h"
+#include "app/localization/count_of.h"
 #include "data/player_settings.h"
 #include "engine/ui/label.h"
 #include "shop/rewards/reward_list.h"
@@ -25,9 +25,7 @@ void SlotsRewardWindowUIController::Created() {
 void SlotsRewardWindowUIController::UpdateInfo(const SlotPrize& prize) {
   Part<RewardList>("Rewards")->Show(prize.rewards, RewardList::Words::AmountAndName);
   Part("Tokens")->SetActive(prize.tokens > 0);
-  Part<Label>("Tokens")->SetText(
-      fmt::format("{} {}", prize.tokens,
-                  Localer::GetText(prize.tokens > 1 ? "SlotToken_plural" : "SlotToken")));
+  Part<Label>("Tokens")->SetText(CountOf(prize.tokens, "SlotToken"));
   StartPulse(Part("ButtonClaim").Get());
 }
 

@@ -2,8 +2,13 @@
 
 #include <fmt/format.h>
 
+#include <algorithm>
+#include <map>
 #include <regex>
 
+#include "app/localization/localer.h"
+#include "engine/files/json.h"
+#include "engine/files/resources.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
@@ -29,6 +34,65 @@ bool IsCutByScreen(const Label& label) {
   return screen.Contains(left) != screen.Contains(right);
 }
 
+// Patterns of the keys of texts that take turns in one label.
+constexpr const char* kFamilies[] = {
+    "QUESTS.(Title(?!Text_21)|RandomQuest).*",  // "A Gift" is on a button as well
+    "QUESTS.(Description|RandomDescription).*",
+    "UpgradeNames.(?!Shop).*",  // that word is a title as well
+    "UpgradesDescription.*",
+    "UpgradeBonusDescr.*",
+    "UI.DR_Message.*",
+    "UI.DR_.*_X_.*",
+    "DR_ExitReminder[0-9]",
+    "FW_Monolog.*",
+    "StatsTip.*",
+    "HelpPage.*",
+    "Instructions.*",
+    "(INTRO|OUTRO).Slide.*",
+    "SurveyOffer.*",
+    ".*_video",
+    "OB_(?!wood|stone).*",
+    "ShopItemName.*(Gems|Pack)",
+};
+
+using Family = std::vector<std::string>;
+
+std::vector<Family> ReadFamilies() {
+  std::vector<std::string> keys;
+  const JsonDocument english(Resources().Text("Data/Locales/English").value());
+  english.Root().ForEach([&](const JsonValue& part) {
+    if (part.Key() != "Texts") return;
+    part.ForEach([&](const JsonValue& text) { keys.emplace_back(text.Key()); });
+  });
+  std::vector<Family> families;
+  for (const char* pattern : kFamilies) {
+    const std::regex regex(pattern);
+    Family& family = families.emplace_back();
+    for (const std::string& key : keys) {
+      if (std::regex_match(key, regex)) family.push_back(Localer::GetText(key, 20));
+    }
+  }
+  return families;
+}
+
+std::string WithoutDigits(std::string text) {
+  std::erase_if(text, [](char c) { return c >= '0' && c <= '9'; });
+  return text;
+}
+
+// Just the text itself, where it has no family.
+Family KinOf(const std::string& text) {
+  static std::map<std::string, std::vector<Family>> byLanguage;
+  auto& families = byLanguage[Localer::GetSystemLanguage()];
+  if (families.empty()) families = ReadFamilies();
+  const std::string words = WithoutDigits(text);
+  for (const Family& family : families) {
+    const auto isIt = [&](const std::string& kin) { return WithoutDigits(kin) == words; };
+    if (std::ranges::any_of(family, isIt)) return family;
+  }
+  return {text};
+}
+
 }  // namespace
 
 std::string FaultOf(const Label& label) {
@@ -45,12 +109,17 @@ std::string FaultOf(const Label& label) {
 
 std::vector<std::string> TextFaults() {
   std::vector<std::string> faults;
-  for (const Label* label : Scenes().FindComponents<Label>()) {
+  for (Label* label : Scenes().FindComponents<Label>()) {
     const Object& object = label->GetObject();
     if (AlphaOfGroups(&object) * label->Tint().a < 0.5f) continue;
-    const std::string fault = IsCutByScreen(*label) ? "leaves the screen" : FaultOf(*label);
-    if (fault.empty()) continue;
-    faults.push_back(fmt::format("{} {}: \"{}\"", PathOf(object), fault, label->Text()));
+    const std::string shown = label->Text();
+    for (const std::string& text : KinOf(shown)) {
+      label->SetText(text);
+      const std::string fault = IsCutByScreen(*label) ? "leaves the screen" : FaultOf(*label);
+      if (!fault.empty())
+        faults.push_back(fmt::format("{} {}: \"{}\"", PathOf(object), fault, text));
+    }
+    label->SetText(shown);
   }
   return faults;
 }

@@ -182,6 +182,7 @@ class Tour : public WholeGameTest {
 
   void BeginAnew(SCENE_ID scene, const std::string& language) {
     GameManager::Instance()->ContinueWithoutUpdate();
+    GameClock().SetScale(1);  // the rune map stops it, and no scene would fade
     GameManager::Instance()->HalloweenQuestIsAvailable = false;
     QRemoteTuningVariables::EndChristmasEventDate = QRemoteTuningVariables::SnowEndTime = 0;
     // These two outlast scenes.

@@ -37,14 +37,14 @@ class BoardView {
 
   // --- The ground and what lies on it
   virtual void TileBroken(const Cell&, TileType /*was*/) {}
-  virtual void TileChanged(const Cell&) {}       // what lay under a crate, or a new tile
-  virtual void ShowLastTileHint(const Cell&) {}  // one of the last tiles to clear
-  virtual void IceChanged(const Cell&) {}        // a layer broke
+  virtual void TileChanged(const Cell&) {}      // what lay under a crate, or a new tile
+  virtual void HintAtRocks(const CellList&) {}  // around a rune, in place of the last ones
+  virtual void IceChanged(const Cell&) {}       // a layer broke
   virtual void ChainChanged(const Cell&) {}
   virtual void ItemInRockChanged(const Cell&) {}  // see Cell::HiddenItem
   virtual void OutlineChanged(const Cell&) {}     // see Cell::GlowEffect
   virtual void VisibilityChanged(const Cell&, bool /*animated*/) {}
-  virtual void CellRestored(const Cell&) {}              // from a save: all of it may have changed
+  virtual void CellRestored(const Cell&) {}  // from a save: all of it may have changed
 
   // --- The level's features
   virtual void Opened(const CellList&, Opening) {}             // see Cell::IsOpened
@@ -68,7 +68,7 @@ class BoardView {
   virtual void ShowFader(std::string_view /*tutorial*/, const CellList& /*lit*/) {}
   virtual void HideFader(std::string_view /*tutorial*/) {}
   virtual void ShowHandOverBomb() {}
-  virtual void PointAtPortal(const Cell*) {}  // null: no longer
+  virtual void PointAtPortal(const Cell*) {}             // null: no longer
   virtual void ShowTutorial(std::string_view /*id*/) {}  // in a window of its own
 
   // --- Everything else

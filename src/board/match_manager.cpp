@@ -62,7 +62,7 @@ void MatchManager::Created() {
              [this](const EventData& data) { OnEventFromResurrectWindowEvent(data); });
   _events.On(EventManager::OnNeedSaveLevelEvent, [this] { OnNeedSaveLevelEvent(); });
   _events.On(EventManager::OnOpenFormNeededEvent,
- [this](const EventData& request) { KeepDroppedRequest(request); });
+             [this](const EventData& request) { KeepDroppedRequest(request); });
   _events.On(EventManager::OnStopUpdateBoard, [this](const EventData& data) {
     if (_gameBoard) _gameBoard->DoNotUpdate = !data.Has("update");
   });
@@ -254,6 +254,14 @@ void MatchManager::DropBoard() {
   _gameBoard = nullptr;  // may still tell the view something
   _view = nullptr;
   _droppedRequest.reset();
+}
+
+void MatchManager::UnInitDedezeAsync() {
+  After(0, [this] {  // not in the middle of the board's step
+    DropBoard();
+    EventManager::OnHideLoaderEvent.Call({{"switch", true}});
+    GameManager::Flow().TransitToScene(SCENE_ID::EMPTY_SCENE);
+  });
 }
 
 void MatchManager::Destroyed() {

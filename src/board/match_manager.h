@@ -27,6 +27,8 @@ class MatchManager : public Component {
                                       Object* background) = nullptr;
 
   MatchBoard* GetGameBoard() const { return _gameBoard.get(); }  // null while there is none
+  // Takes the board away, and leaves for the empty scene.
+  void UnInitDedezeAsync();
 
  private:
   void LoadMap();
@@ -56,7 +58,7 @@ class MatchManager : public Component {
   std::unique_ptr<MatchBoard> _gameBoard;
   BoardPointer _pointer;
   std::optional<EventData> _droppedRequest;  // for the window that a failed board waits on
-  float _timer = 0;  // of the current second
+  float _timer = 0;                          // of the current second
   bool _mapInitialized = false, _isBoardWorking = false;
   EventListener _events;
 };

@@ -1,6 +1,7 @@
 #include "features/way_point_strategy.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
@@ -199,13 +200,19 @@ void WayPointStrategy::Update(MatchBoard& board, float seconds) {
   if (_timer > kPlanTime && !board.Camera().IsZoomedOut()) GetTheRightWayToMove();
   if (!_hasTarget) return;
   if (IsPointVisible(_mainPoint)) {
-    if (_mainPoint.pointType == PointType::Rune && _hintedRune != _mainPoint.id) {
-      _hintedRune = _mainPoint.id;
-      for (const Cell* cell : CellsOfBlock(board, _mainPoint.PointPos - BoardPos{1, 1}, {3, 3})) {
-        if (cell->TileType == TileType::TT_ItemRock) board.View().ShowLastTileHint(*cell);
-      }
-    }
+    if (_mainPoint.pointType == PointType::Rune) HintAtRune(&_mainPoint);
     return board.View().ShowTheWay(nullptr);
   }
-  if (IsPointVisible(_nodePoint)) GetTheRightWayToMove();
+  const bool hasLostRune = _hintedRune >= 0;
+  HintAtRune(nullptr);
+  if (hasLostRune || IsPointVisible(_nodePoint)) GetTheRightWayToMove();
+}
+
+void WayPointStrategy::HintAtRune(const WayPointData* rune) {
+  const int id = rune ? rune->id : -1;
+  if (std::exchange(_hintedRune, id) == id) return;
+  if (!rune) return _board->View().HintAtRocks({});
+  CellList around = CellsOfBlock(*_board, rune->PointPos - BoardPos{1, 1}, {3, 3});
+  std::erase(around, _board->GetCell(rune->PointPos));
+  _board->View().HintAtRocks(around);
 }

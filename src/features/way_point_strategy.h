@@ -21,6 +21,7 @@ class WayPointStrategy : public FeatureStrategy {
   bool IsPointVisible(const WayPointData& point) const;
   void GetTheRightWayToMove();
   void HideArrow();
+  void HintAtRune(const WayPointData* rune);  // null: at none
   void MoveUsed();
 
   void RememberPopUp(int obstacleId);
@@ -36,7 +37,7 @@ class WayPointStrategy : public FeatureStrategy {
   WayPointData _nodePoint;  // the next point on the way that is out of sight
   float _timer = 0;         // since the way was planned
   float _pause = 0;         // after a find
-  int _hintedRune = -1;     // the rock around it has been pointed out
+  int _hintedRune = -1;     // the rock around it is pointed out
 
   // Level 1 tells again what to do when the player keeps missing the rune.
   bool _isCounting = false;

@@ -137,8 +137,10 @@ bool VostrelAdsManager::IsRewardedReady() const {
   return _rewarded->IsReady();
 }
 
-void VostrelAdsManager::ShowRewardedAd(std::function<void(bool)> callback, int origin, int) {
+void VostrelAdsManager::ShowRewardedAd(std::function<void(bool)> callback, int origin,
+                                       int tryIndex) {
   if (_isShowing) return callback(false);
+  _tryIndex = tryIndex;
   Silence(true, AdKind::Rewarded);
   if (!IsRewardedReady()) return EndRewardedAd(AdEnd::NotDisplayed, origin, callback);
   _isShowing = true;
@@ -146,4 +148,14 @@ void VostrelAdsManager::ShowRewardedAd(std::function<void(bool)> callback, int o
     _isShowing = false;
     EndRewardedAd(end, origin, callback);
   });
+}
+
+void VostrelAdsManager::OnFailedToShowCallback(const Reasons& why) const {
+  LogInfo("OnFailedToShowCallback: {} {} {}", why[0], why[1], why[2]);
+  if (_tryIndex == 0) Analytics::RewardedAdFailed("rewarded_ad_030_failedtoshow", why);
+}
+
+void VostrelAdsManager::OnUnavailableCallback(const Reasons& why) const {
+  LogInfo("OnUnavailableCallback: {} {} {}", why[0], why[1], why[2]);
+  if (_tryIndex == 0) Analytics::RewardedAdFailed("rewarded_ad_030_unavailable2", why);
 }

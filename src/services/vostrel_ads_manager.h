@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <functional>
 #include <memory>
+#include <string>
 
 class AdLoader;
 
@@ -37,6 +39,10 @@ class VostrelAdsManager {
   // `callback` runs exactly once; at once with false when there is no advert or one is showing. It
   // may come after its window has gone.
   void ShowRewardedAd(std::function<void(bool granted)> callback, int origin, int tryIndex = 0);
+  // For a network that says why it showed none. Only a first try is reported.
+  using Reasons = std::array<std::string, 3>;
+  void OnFailedToShowCallback(const Reasons& why) const;
+  void OnUnavailableCallback(const Reasons& why) const;
 
   // No provider of surveys is connected.
   bool IsAdSurveyReady() const { return false; }
@@ -53,4 +59,5 @@ class VostrelAdsManager {
 
   std::unique_ptr<AdLoader> _interstitial, _rewarded;
   bool _isShowing = false;
+  int _tryIndex = 0;
 };

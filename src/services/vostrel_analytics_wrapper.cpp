@@ -111,6 +111,11 @@ void VostrelAnalyticsWrapper::RewardedAdUnavailable() {
   ToFirebase("rewarded_ad_030_unavailable");
 }
 
+void VostrelAnalyticsWrapper::RewardedAdFailed(const std::string& event,
+                                               const std::array<std::string, 3>& why) {
+  ToFirebase(event, {{"arg1", why[0]}, {"arg2", why[1]}, {"arg3", why[2]}});
+}
+
 void VostrelAnalyticsWrapper::UpdateShowedAds() {
   int& shown = Player().AdsShowed;
   const int milestone = std::min(shown, kMostAdsCounted) / 10 * 10;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <string>
 #include <string_view>
 
@@ -30,6 +31,7 @@ struct VostrelAnalyticsWrapper {
   static void RewardedAdComplete(const std::string& originEvent);
   static void RewardedAdDeclined() { Firebase_Simple_Event("rewarded_ad_declined"); }
   static void RewardedAdUnavailable();
+  static void RewardedAdFailed(const std::string& event, const std::array<std::string, 3>& why);
   static void UpdateShowedAds();
 
   // ---- The shop

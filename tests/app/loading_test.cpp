@@ -79,3 +79,13 @@ TEST_F(GameTest, TheOverlayLeavesTimeToReadAndWaitsForTheBoard) {
   Advance(1.1f);
   EXPECT_FALSE(screen->IsActive());
 }
+
+TEST_F(GameTest, APlainOverlayHasNoCardAndHoldsNoSceneBack) {
+  Start();
+  const Object* overlay = Scenes().Find("LoadingImage(Clone)");
+  overlay->Get<LoaderSplash>()->WithoutBar = false;
+  GameManager::Flow().TransitToScene(SCENE_ID::VAZUR3);
+  Advance(1.5f);
+  EXPECT_EQ(Scenes().CurrentScene(), "GameBoardScene");
+  EXPECT_FALSE(overlay->Child("Screen")->Child("Picture")->IsActive());
+}

@@ -67,3 +67,28 @@ TEST_F(MusicTest, ATrackThatFadesOutIsMutedToo) {
   Advance(0.02f);
   EXPECT_THAT(Heard(), ElementsAre("Track_9 0", "Track_map 0"));
 }
+
+TEST_F(MusicTest, ATrackMayWaitForTheLastOneAndRest) {
+  MusicManager::SetMusicVolume(0.8f, 0);
+  MusicManager::PlayTrack("Track_map", 0);
+  Advance(0.1f);
+  MusicManager::Play("Track_9", 2, 0);
+  Advance(1);
+  EXPECT_THAT(Heard(), ElementsAre("Track_map 40"));
+  Advance(1.1f);
+  MusicManager::Pause();
+  EXPECT_THAT(Heard(), ElementsAre());
+  MusicManager::Unpause();
+  EXPECT_THAT(Heard(), ElementsAre("Track_9 80"));
+}
+
+TEST_F(MusicTest, ASoundIsKnownToPlayAsLongAsItLasts) {
+  const std::string path = Resources().ListAll("Sounds").front();
+  const SoundRef clip = Resources().Sound(path);
+  MusicManager::PlaySoundByPath(path);
+  Advance(clip->Length() / 2);
+  EXPECT_TRUE(MusicManager::IsSoundPlaying(clip->Name()));
+  MusicManager::PlaySingleSound(clip->Name());  // does not begin anew
+  Advance(clip->Length() / 2 + 0.05f);
+  EXPECT_FALSE(MusicManager::IsSoundPlaying(clip->Name()));
+}

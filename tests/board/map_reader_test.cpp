@@ -46,6 +46,18 @@ struct LogLines {
 
 }  // namespace
 
+TEST(MapProperties, AreNumbersOnlyAsAWhole) {
+  PropertyCollection properties;
+  properties.Add("Speed", "1.5");
+  properties.Add("Size", "3 cells");
+  properties.Add("Dark", "TRUE");
+  EXPECT_EQ(properties.GetPropertyAsFloat("speed"), 1.5f);
+  EXPECT_EQ(properties.GetPropertyAsInt("speed"), 0);
+  EXPECT_EQ(properties.GetPropertyAsFloat("size"), 0);
+  EXPECT_TRUE(properties.GetPropertyAsBoolean("dark"));
+  EXPECT_FALSE(properties.GetPropertyAsBoolean("light"));
+}
+
 TEST(MapReader, ReadsAllFormsOfLayerData) {
   const std::string forms[] = {
       R"(<data encoding="csv">1,1,1,

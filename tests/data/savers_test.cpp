@@ -3,6 +3,7 @@
 #include <filesystem>
 #include <fstream>
 
+#include "data/database_user.h"
 #include "tests/data/player_fixture.h"
 
 using SaversTest = PlayerTest;
@@ -26,6 +27,7 @@ TEST_F(SaversTest, ARecordComesBackFromItsFile) {
 
   // Another type takes what it knows by name.
   EXPECT_EQ(BinarySaver<DailyReward>::Load(file).value().Amount1, 0);
+  EXPECT_EQ(BinarySaver<DatabaseUser>::Load(file).value().Name, Player().Name);
   std::filesystem::remove(file);
   EXPECT_FALSE(XMLSaver<UserData>::Save(Player(), "/dev/null/file"));
   EXPECT_TRUE(HasLogged("Failed to serialize. Reason: Not a directory"));

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "features/bonus_goal_strategy.h"
+#include "features/challenge_strategies.h"
 #include "features/way_point_graph.h"
 #include "tests/features/feature_fixture.h"
 
@@ -80,4 +81,19 @@ TEST(BonusGoals, AreAchievedOnce) {
   EXPECT_FALSE(hidden.Goals().BonusGoal);
   hidden.Seconds(0.2f);
   EXPECT_TRUE(hidden.Goals().BonusGoal);
+}
+
+TEST(Challenge, ItsBubbleFollowsTheGreetingAndEachMatch) {
+  LevelText level;
+  level.Ground("Main", {"____"});
+  FeatureBoard game(std::move(level), 7, {}, 1, std::make_unique<ChallengeLevelStrategy>());
+  auto dialogs = std::make_unique<ChallengeDialogsStrategy>();
+  HeardEvents bubble(EventManager::OnEventToZarurozDialog);
+  dialogs->OndEndDialogs(game.board);
+  game.board.AddBoardStrategy(std::move(dialogs));
+  game.Match({&game.At(0, 0)});
+  std::vector<std::string> commands;
+  for (const EventData& call : bubble.calls) commands.push_back(call.Get<std::string>("command"));
+  EXPECT_THAT(commands, ElementsAre("show", "update", "update"));
+  EXPECT_TRUE(game.player.IsTutorialShowed(ChallengeDialogsStrategy::ZARUROZ_DIALOG_ID));
 }

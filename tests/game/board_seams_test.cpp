@@ -4,6 +4,7 @@
 #include "board/match_manager.h"
 #include "board/steps/take_steps.h"
 #include "data/level_in_play.h"
+#include "engine/drawing/particles.h"
 #include "tests/game/whole_game.h"
 
 namespace {
@@ -39,6 +40,35 @@ TEST_F(BoardSeamsTest, LandIsExploredThoughOneDriftFollowsTheOther) {
     Advance(0.4f);
   }
   EXPECT_GT(Board().MatchBoardData().visibleCellsOnMap, before);
+}
+
+TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
+  const auto pulsing = [] {
+    return std::ranges::count_if(Scenes().FindComponents<ParticleSystem>(), [](const auto* effect) {
+      return effect->GetObject().IsActive() &&
+             effect->GetObject().Name().starts_with("LastLevelTileEffectMV");
+    });
+  };
+  const auto lookAt = [this](BoardPos place) {
+    Board().MoveCameraToPos(place, 0);
+    Advance(1);
+  };
+  EnterLevel(3);
+  Advance(4);
+  EventManager::OnStopWaypointArrow.Call({{"show", true}});  // whoever talks
+  const BoardPos start = Board().CenterPos();
+  const BoardPos rune = std::ranges::find_if(Board().Cells(), [](const Cell& cell) {
+                          return cell.Visible && cell.CellType == CellType::CT_Rune;
+                        })->BoardPos;
+  lookAt(rune);
+  Advance(6);
+  EXPECT_EQ(pulsing(), 8);
+  Board().AddParalelAction(
+      std::make_shared<GetTileAction>(Board(), *Board().GetCell(rune + BoardPos{1, 0})));
+  Advance(1);
+  EXPECT_EQ(pulsing(), 7);
+  lookAt(start);
+  EXPECT_EQ(pulsing(), 0);
 }
 
 TEST_F(BoardSeamsTest, AJumpKeepsInPlayAllThatTheZoomShows) {

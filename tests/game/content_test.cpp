@@ -7,6 +7,7 @@
 
 #include "app/audio/music_manager.h"
 #include "app/match_prefabs_cache.h"
+#include "app/ui_consts.h"
 #include "data/game_data.h"
 #include "engine/basics/log.h"
 #include "engine/engine.h"
@@ -50,6 +51,19 @@ TEST(ContentTest, TemplatesAndScenesNameOnlyWhatExists) {
   }
   ListenToLog(nullptr);
   EXPECT_THAT(errors, IsEmpty());
+}
+
+TEST(ContentTest, EveryWindowHasItsController) {
+  Engine engine({.content = CONTENT_FOLDER, .built = BUILT_FOLDER, .headless = true, .seed = 1});
+  StartGame();
+  const auto checkAll = []<class Id>(Id first) {
+    for (const EnumName& window : NamesOf(first)) {
+      const std::string_view controller = UIConsts::Find(static_cast<Id>(window.value))->controller;
+      EXPECT_TRUE(ComponentTypes().Find(controller)) << controller;
+    }
+  };
+  checkAll(UIConsts::FORM_ID{});
+  checkAll(UIConsts::POP_UP_ID{});
 }
 
 TEST(ContentTest, DataFilesNameOnlyPicturesThatExist) {

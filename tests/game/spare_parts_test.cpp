@@ -1,18 +1,21 @@
 // What stands ready for builders and testers, though no player meets it.
 #include "app/cursors.h"
 #include "app/events/event_manager.h"
-#include "engine/drawing/camera.h"
-#include "engine/scene/rect_layout.h"
+#include "app/helpers.h"
 #include "board/cheats/match_cheats.h"
+#include "board/level/level_files.h"
 #include "board/match_board_data.h"
+#include "board/match_manager.h"
 #include "board/view/rune_select_cell_action.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/particles.h"
 #include "engine/files/resources.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/scene/template_reader.h"
+#include "engine/time/tween.h"
 #include "engine/ui/controls.h"
 #include "tests/game/whole_game.h"
 #include "ui/components/masked_particles.h"
-#include "board/level/level_files.h"
 #include "ui/windows/confirm_window_ui_controller.h"
 
 namespace {
@@ -27,7 +30,9 @@ class SparePartsTest : public WholeGameTest {
   static Ref<Object> Make(std::string xml, Object* parent = nullptr) {
     return Scenes().Copy(*TemplateFile("test", std::move(xml)).Read("", nullptr), parent);
   }
-  Object* Sheet() { return Make(R"(<object name="Sheet"><Canvas SortingOrder="900"/></object>)").Get(); }
+  Object* Sheet() {
+    return Make(R"(<object name="Sheet"><Canvas SortingOrder="900"/></object>)").Get();
+  }
 
   void PlayLevel3() {
     Player().Tutorials = false;
@@ -96,7 +101,8 @@ TEST_F(SparePartsTest, AListScrollsUnderASliderAndKeepsItsThumbSmall) {
       <object name="Row" size="400 600"><Image/><Slider/><FixScrollView/></object>
     </object>
     <object name="Track" size="10 400" position="210 0"><object name="Thumb"><Image/></object></object>
-  </object>)", Sheet());
+  </object>)",
+                                Sheet());
   Advance(0.1f);
   const float before = list->Get<ScrollView>()->Place().y;
   engine.Drag(960, 600, 960, 450, 0.2f);
@@ -177,6 +183,87 @@ TEST_F(SparePartsTest, CheatsWorkOnlyWhileTheyAreSwitchedOn) {
   EXPECT_EQ(Player().LevelsCompleted, 1);
 }
 
+TEST_F(SparePartsTest, CheatKeysAndFingersChangeTheBoardAndThePlayer) {
+  MatchCheats::IsCheatEnabled = true;
+  PlayLevel3();
+  MatchBoard& board = *Scenes().FindComponent<MatchManager>()->GetGameBoard();
+  MatchBoardData& data = board.MatchBoardData();
+  GameInput().FeedTouch(0, Touch::Phase::Held, {960, 540});
+  Advance(kFrame);
+  ASSERT_TRUE(board.CellOnMouse);
+  Press("6");
+  EXPECT_EQ(board.CellOnMouse->ChipType, MatchConsts::SCT_Bomb);
+
+  const int gems = Player().Gem;
+  for (const char* key : {"1", "K", "G", "M", "=", "F3", "S"}) Press(key);
+  EXPECT_EQ(Player().Gem, gems + 100);
+  EXPECT_EQ(data.MoveCount, 16);
+  EXPECT_EQ(Player().PowerUpCounter[PowerUpType::Lightning], 1);
+
+  const BoardPos before = board.CenterPos();
+  for (const char* key : {"A", "R", "W", "Return", "P", "Right"}) {
+    Press(key);
+    Advance(2);
+  }
+  EXPECT_GT(data.BadgeStatistic.GroundTilesCollected, 0);
+  EXPECT_NE(board.CenterPos(), before);
+
+  const auto touchWith = [this](int fingers) {
+    for (const auto phase : {Touch::Phase::Began, Touch::Phase::Ended}) {
+      for (int id = 0; id < fingers; ++id) GameInput().FeedTouch(id, phase, {960, 540});
+      Advance(kFrame);
+    }
+  };
+  touchWith(3);
+  EXPECT_EQ(Player().PowerUpCounter[PowerUpType::Tornado], 1);
+  touchWith(4);
+  EXPECT_EQ(data.Scores.Stars, 3);
+}
+
+TEST_F(SparePartsTest, TheCheatPanelsButtonsGiveAndWin) {
+  MatchCheats::IsCheatEnabled = true;
+  PlayLevel3();
+  const UserData before = Player();
+  Tap("CheatPanel/ButtonSlide");
+  for (const std::string button :
+       {"Resource", "UnlockPowerups", "Refill", "AddGems", "CollectTributeItems", "AddTime",
+        "SkipDayForEvents", "LeaveMove", "SetABButton", "CollectQuestItems", "ButtonSlide"}) {
+    Tap("CheatPanel/" + button);
+  }
+  EXPECT_EQ(Player().Resources.Get(ResourceType::Wood),
+            before.Resources.Get(ResourceType::Wood) + 10000);
+  EXPECT_EQ(Player().Gem, before.Gem + 10);
+  EXPECT_EQ(Player().PowerUpCounter[PowerUpType::Wind], 1);
+  EXPECT_EQ(Player().MatchBoardData()->MoveCount, 1);
+  EXPECT_NE(Player().ABExperimentActive, before.ABExperimentActive);
+  Tap("CheatPanel/WinLevel");
+  EXPECT_TRUE(IsOpen(FORM_ID::FINISHLEVEL_WINDOW));
+  EXPECT_EQ(Player().CurrentLevelNumber, 4);
+}
+
+TEST_F(SparePartsTest, ABoardIsTakenAwayOnTheWayThroughTheEmptyScene) {
+  PlayLevel3();
+  const Ref<MatchManager> manager = Scenes().FindComponent<MatchManager>();
+  Flow().SceneToTransit = SCENE_ID::MAINMENU;
+  manager->UnInitDedezeAsync();
+  Advance(2 * kFrame);
+  EXPECT_FALSE(manager->GetGameBoard());
+  EXPECT_TRUE(AdvanceUntil([] { return Scenes().CurrentScene() == "MainMenu"; }));
+}
+
+TEST_F(SparePartsTest, ASpriteFadesOutAndComesBackWithoutItsTint) {
+  const Ref<Object> log =
+      Make(R"(<object name="Log"><SpriteRenderer Sprite="art/items/Wood"/></object>)");
+  Helpers::FadeOutSprite(*log, 1);
+  Advance(0.5f);
+  EXPECT_NEAR(ShownColor(*log).a, 0.5f, 0.1f);
+  Advance(0.6f);
+  SetShownColor(*log, {1, 0, 0, 0});
+  Helpers::FadeInSprite(*log, 1);
+  Advance(1.1f);
+  EXPECT_EQ(ShownColor(*log), Color{});
+}
+
 TEST_F(SparePartsTest, TheCheatPanelNamesTheLevelAndLeadsToTheList) {
   MatchCheats::IsCheatEnabled = true;
   PlayLevel3();
@@ -189,7 +276,8 @@ TEST_F(SparePartsTest, TheCheatPanelNamesTheLevelAndLeadsToTheList) {
 
 TEST(CheatCode, BeginsAnewAtAWrongLetter) {
   MatchCheats::UnlockCheatcode = "abc";
-  for (const auto& [typed, kept] : {std::pair("ab", "ab"), {"abx", "x"}, {"xabc", "abc"}, {"abca", "a"}}) {
+  for (const auto& [typed, kept] :
+       {std::pair("ab", "ab"), {"abx", "x"}, {"xabc", "abc"}, {"abca", "a"}}) {
     MatchCheats::InputCheatcode.clear();
     for (const char letter : std::string_view(typed)) MatchCheats::CheckCheatcode(letter);
     EXPECT_EQ(MatchCheats::InputCheatcode, kept);

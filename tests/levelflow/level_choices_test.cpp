@@ -29,6 +29,23 @@ TEST_F(LevelChoices, TheClockRunsOnlyOnceItIsChosen) {
   EXPECT_NEAR(timer->SecondsLeft(), left - 3, 0.2f);
 }
 
+TEST_F(LevelChoices, ATickedModeIsNotAskedForAgain) {
+  Player().AlwaysMode = false;
+  Player().TimedMode = true;
+  EnterLevel(kLevel);
+  FeedKey("Escape");
+  Advance(1);
+  ASSERT_TRUE(IsOpen(FORM_ID::MODE_WINDOW)) << "there is no level without a mode";
+  Tap("mode_window/Checkbox_ModeSelector");
+  Tap("mode_window/MovesButton");
+  WaitForPlay();
+  EXPECT_TRUE(FindShown("MovesCounter"));
+
+  EnterLevel(kLevel + 1);
+  EXPECT_FALSE(IsOpen(FORM_ID::MODE_WINDOW));
+  EXPECT_FALSE(Player().TimedMode);
+}
+
 TEST_F(LevelChoices, ALevelThatIsLeftWaitsAndCostsNoLife) {
   EnterLevel(kLevel);
   WaitForPlay();

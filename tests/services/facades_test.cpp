@@ -164,6 +164,12 @@ TEST_F(FacadesTest, EveryRequestEndsOnceAndWithTheSoundOn) {
   EXPECT_THAT(outcomes, ElementsAre(false, true, false));
   EXPECT_EQ(events.back(), "rewarded_ad_030_unavailable");
   EXPECT_THAT(silences, ElementsAre(true, false, true, false, true, false));
+
+  Ads().OnFailedToShowCallback({"no", "fill", "left"});
+  Ads().ShowRewardedAd([](bool) {}, AdOrigin::Minigame, 1);
+  Ads().OnUnavailableCallback({"a", "second", "try"});
+  EXPECT_THAT(events, Contains(StartsWith("rewarded_ad_030_failedtoshow")));
+  EXPECT_THAT(events, Not(Contains(StartsWith("rewarded_ad_030_unavailable2"))));
 }
 
 TEST_F(FacadesTest, AWatchedAdvertIsNamedByItsOffer) {

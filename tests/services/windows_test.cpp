@@ -2,12 +2,12 @@
 
 #include "app/events/event_manager.h"
 #include "board/match_board_data.h"
-#include "story/tips/tutorial_consts.h"
 #include "engine/ui/label.h"
 #include "services/net/online_services.h"
 #include "services/ranking/play_list_item.h"
 #include "services/vostrel_push_notifications_manager.h"
 #include "services/windows/friend_selection.h"
+#include "story/tips/tutorial_consts.h"
 #include "tests/services/named_player.h"
 #include "ui/base_ui_controller.h"
 
@@ -33,6 +33,8 @@ TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
   EnterLevel(2);
   ScoresData& scores = Player().MatchBoardData()->Scores;
   Ranking ranking;
+  ranking.Fill(113, 1000, Ranking::Profiles::Current);
+  EXPECT_EQ(ranking.Entries().size(), 6u) << "there are rivals beyond the last level";
   ranking.Fill(2, scores.StarPointsNeeded[2], Ranking::Profiles::Current);
   const std::vector<LeaderboardData> rivals = ranking.Entries();
   const auto score = [&](int points) {
@@ -61,8 +63,8 @@ TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
 
 TEST_F(ServiceWindowsTest, ReviewMoreGamesAndFriends) {
   std::vector<std::string> pages;
-  const auto openPage = std::exchange(TheDevice().openPage,
-                                      [&](const std::string& page) { pages.push_back(page); });
+  const auto openPage =
+      std::exchange(TheDevice().openPage, [&](const std::string& page) { pages.push_back(page); });
   for (const char* button : {"ButtonReview", "ButtonFeedback", "review_game_window/ButtonNo"}) {
     Player().reviewRequestWindowShowed = false;
     OpenWindow(FORM_ID::REVIEW_GAME_WINDOW);

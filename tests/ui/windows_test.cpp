@@ -342,6 +342,13 @@ TEST_F(WindowsTest, ATooltipStaysForTheFingerAndGoesWithTheMouse) {
   EXPECT_FALSE(tooltip.IsActive());
   point(Ended, elsewhere);
 
+  point(Began, there);
+  point(Ended, there);
+  GameClock().Run(trigger->WaitAndTryHidePopup(2));
+  Advance(0.4f);
+  EXPECT_FALSE(tooltip.IsActive());
+  point(Held, elsewhere);
+
   point(Held, there);
   EXPECT_TRUE(tooltip.IsActive());
   point(Held, elsewhere);

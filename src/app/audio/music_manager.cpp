@@ -33,19 +33,26 @@ Ref<AudioSource> MakeSource(std::string name) {
 }
 
 Ref<MusicPlayer> MakePlayer(std::string name) {
-  const Ref<AudioSource> source = MakeSource(std::move(name));
-  source->SetLoop(true);
-  return source->GetObject().AddComponent<MusicPlayer>();
+  return MakeSource(std::move(name))->GetObject().AddComponent<MusicPlayer>();
+}
+
+std::vector<AudioSource*> MusicSources() {
+  const Music& music = TheMusic();
+  if (!music.current) return {};
+  return {music.current->Get<AudioSource>(), music.other->Get<AudioSource>()};
+}
+
+SoundRef FindTrack(std::string_view track) {
+  const std::string path = "music/" + std::string(track);
+  if (Resources().Exists(path)) return Resources().Sound(path);
+  LogWarning("Could not find music \"{}\" in Resources folder.", track);
+  return nullptr;
 }
 
 // The length of the track; 0 when there is none.
 float Crossfade(std::string_view track, float seconds) {
-  const std::string path = "music/" + std::string(track);
-  const SoundRef clip = Resources().Exists(path) ? Resources().Sound(path) : nullptr;
-  if (!clip) {
-    LogWarning("Could not find music \"{}\" in Resources folder.", track);
-    return 0;
-  }
+  const SoundRef clip = FindTrack(track);
+  if (!clip) return 0;
   Music& music = TheMusic();
   if (music.current->Plays(clip)) return clip->Length();
   music.current->StopMusic(seconds);
@@ -84,6 +91,7 @@ void MusicManager::InitMusicManager() {
     music.other = MakePlayer("Free Music Emitter");
     music.sounds = MakeSource("Sound Emitter");
   }
+  SetLoop(true);
   SetMusicVolume(0.5f, 0);  // until the player's own is known
   music.lastTrack.clear();
   music.soundsUntil.clear();
@@ -111,6 +119,22 @@ void MusicManager::PlayVazur3Tracks() {
 void MusicManager::PlayTrack(std::string_view track, float crossfade) {
   TheMusic().nextTrack.Stop();
   Crossfade(track, crossfade);
+}
+
+void MusicManager::Play(std::string_view track, float fadeOut, float fadeIn) {
+  if (const SoundRef clip = FindTrack(track)) TheMusic().current->PlayMusic(clip, fadeOut, fadeIn);
+}
+
+void MusicManager::Pause() {
+  for (AudioSource* source : MusicSources()) source->Pause();
+}
+
+void MusicManager::Unpause() {
+  for (AudioSource* source : MusicSources()) source->Resume();
+}
+
+void MusicManager::SetLoop(bool loop) {
+  for (AudioSource* source : MusicSources()) source->SetLoop(loop);
 }
 
 void MusicManager::Stop(float fadeOut) {
@@ -155,10 +179,17 @@ void MusicManager::PlaySound(const SoundRef& clip, float volume) {
 }
 
 void MusicManager::PlaySingleSound(std::string_view name, float volume) {
+  if (!IsSoundPlaying(name)) PlaySound(GetSoundClip(name), volume);
+}
+
+void MusicManager::PlaySoundByPath(std::string_view path) {
+  PlaySound(Resources().Sound(path));
+}
+
+bool MusicManager::IsSoundPlaying(std::string_view name) {
   const auto& ends = TheMusic().soundsUntil;
   const auto known = ends.find(name);
-  if (known != ends.end() && GameClock().Time() < known->second) return;
-  PlaySound(GetSoundClip(name), volume);
+  return known != ends.end() && GameClock().Time() < known->second;
 }
 
 void MusicManager::SetSoundVolume(float volume) {

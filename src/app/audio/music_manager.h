@@ -17,6 +17,11 @@ struct MusicManager {
   static void PlayMapTrack();
   static void PlayVazur3Tracks();  // one after the other, as long as a level lasts
   static void PlayTrack(std::string_view track, float crossfade);
+  // Without an overlap: what plays fades out first.
+  static void Play(std::string_view track, float fadeOut, float fadeIn);
+  static void Pause();
+  static void Unpause();
+  static void SetLoop(bool loop);
   static void Stop(float fadeOut);
   static void StopAll();  // sounds as well
   static void SetMusicVolume(float volume, float seconds);
@@ -25,6 +30,8 @@ struct MusicManager {
   static void PlaySound(std::string_view name, float volume = 1);
   static void PlaySound(const SoundRef& clip, float volume = 1);
   static void PlaySingleSound(std::string_view name, float volume = 1);  // not while it sounds
+  static void PlaySoundByPath(std::string_view path);                    // a clip from any folder
+  static bool IsSoundPlaying(std::string_view name);
   static void SetSoundVolume(float volume);
   static SoundRef GetSoundClip(std::string_view name);  // null when there is none
 };

@@ -21,6 +21,11 @@ void LoaderSplash::Created() {
   });
 }
 
+void LoaderSplash::Fields(FieldVisitor& field) {
+  LoadingOverlay::Fields(field);
+  field("WithoutBar", WithoutBar);
+}
+
 void LoaderSplash::OnSceneLoad(std::shared_ptr<SceneLoad> load) {
   const GameFlow& flow = GameManager::Flow();
   const SCENE_ID origin = flow.PreviousScene();
@@ -32,7 +37,9 @@ void LoaderSplash::OnSceneLoad(std::shared_ptr<SceneLoad> load) {
   // A stay in the empty scene is no scene to the player: the same card goes on.
   const bool goesOn = origin == SCENE_ID::EMPTY_SCENE && IsShown();
   Show();
-  if (!goesOn) {
+  if (!WithoutBar) {
+    ShowCard({});
+  } else if (!goesOn) {
     _shownFor = 0;
     ChooseCard(origin, isHop ? flow.SceneToTransit : flow.GetCurrentScene());
   }
@@ -41,7 +48,7 @@ void LoaderSplash::OnSceneLoad(std::shared_ptr<SceneLoad> load) {
 
 Routine LoaderSplash::StayWhileLoading(std::shared_ptr<SceneLoad> load) {
   while (_inTransition || (load && !load->done)) {
-    if (load) load->allowEntry = _shownFor > kReadingTime;
+    if (load) load->allowEntry = !WithoutBar || _shownFor > kReadingTime;
     co_await NextFrame();
     _shownFor += GameClock().Delta();
   }

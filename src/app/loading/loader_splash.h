@@ -12,6 +12,9 @@ class LoaderSplash : public LoadingOverlay {
  public:
   LoaderSplash() : LoadingOverlay("Data/LoadingFonData", ChooseLoadingCard) {}
   void Created() override;
+  void Fields(FieldVisitor& field) override;
+
+  bool WithoutBar = true;  // false, for who tries out scenes: no card, and nothing to wait for
 
  private:
   void OnSceneLoad(std::shared_ptr<SceneLoad> load);

@@ -25,11 +25,11 @@ class LoadingOverlay : public Component {
   void Show();  // ends the routines of the last time
   void Hide();
   void ChooseCard(UIConsts::SCENE_ID origin, UIConsts::SCENE_ID destination);
+  void ShowCard(const LoadingFonStruct& card);
 
   EventListener _events;
 
  private:
-  void ShowCard(const LoadingFonStruct& card);
   void ShowPreview(int card);
 
   std::string _cards;

@@ -202,6 +202,7 @@ constexpr Cheat kCheats[] = {
 
 void MatchCheats::CheckMatchCheats(MatchBoard& board) {
   if (!IsCheatEnabled) return;
+  GameInput().SetMultiTouch(true);  // a level heeds only one finger otherwise
   const std::vector<Touch>& fingers = GameInput().Touches();
   if (std::ranges::count(fingers, Touch::Phase::Began, &Touch::phase) > 0) {
     if (fingers.size() == 3) {

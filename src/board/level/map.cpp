@@ -16,6 +16,14 @@ std::string LowerCase(std::string_view text) {
   return lower;
 }
 
+template <class Number>
+Number NumberIn(std::string_view text) {
+  Number number = 0;
+  const char* end = text.data() + text.size();
+  const auto result = std::from_chars(text.data(), end, number);
+  return result.ec == std::errc() && result.ptr == end ? number : 0;
+}
+
 }  // namespace
 
 bool PropertyCollection::Add(std::string_view name, std::string_view value) {
@@ -31,12 +39,15 @@ std::string PropertyCollection::GetPropertyAsString(std::string_view name) const
 }
 
 int PropertyCollection::GetPropertyAsInt(std::string_view name) const {
-  const std::string* value = Find(name);
-  int number = 0;
-  if (!value) return 0;
-  const char* end = value->data() + value->size();
-  const auto result = std::from_chars(value->data(), end, number);
-  return result.ec == std::errc() && result.ptr == end ? number : 0;
+  return NumberIn<int>(GetPropertyAsString(name));
+}
+
+float PropertyCollection::GetPropertyAsFloat(std::string_view name) const {
+  return NumberIn<float>(GetPropertyAsString(name));
+}
+
+bool PropertyCollection::GetPropertyAsBoolean(std::string_view name) const {
+  return GetPropertyAsString(name) == "true";
 }
 
 const std::string* PropertyCollection::Find(std::string_view name) const {

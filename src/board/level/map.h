@@ -19,7 +19,9 @@ class PropertyCollection {
 
   bool HasProperty(std::string_view name) const { return Find(name) != nullptr; }
   std::string GetPropertyAsString(std::string_view name) const;
-  int GetPropertyAsInt(std::string_view name) const;
+  int GetPropertyAsInt(std::string_view name) const;  // 0 for what is no such number
+  float GetPropertyAsFloat(std::string_view name) const;
+  bool GetPropertyAsBoolean(std::string_view name) const;
 
   bool empty() const { return _entries.empty(); }
   auto begin() const { return _entries.begin(); }

@@ -17,7 +17,7 @@ struct TileLook {
 // Borders come in variants and some decoration is turned at random; a place always gives the same.
 TileLook LookOf(const Map& map, const Layer& layer, BoardPos at);
 
+bool IsKnownSheet(std::string_view image);  // the game has its pictures
 // The picture of a tile by its place in the tileset: a used-up vein lies 6 tiles after the full
 // one.
-bool IsKnownSheet(std::string_view image);  // the game has its pictures
 std::string SpriteOf(const TileSet& set, int index);

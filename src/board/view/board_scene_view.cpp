@@ -6,15 +6,15 @@
 #include <array>
 #include <cmath>
 #include <iterator>
-
+#include <utility>
 #include <vector>
 
 #include "app/audio/music_manager.h"
 #include "app/game_manager.h"
 #include "board/match_board.h"
 #include "board/view/board_guides.h"
-#include "board/view/match_anim_fabrik.h"
 #include "board/view/branch_lightning.h"
+#include "board/view/match_anim_fabrik.h"
 #include "board/view/match_board_shaker.h"
 #include "board/view/wave_explo_post_processing.h"
 #include "data/user_data.h"
@@ -269,9 +269,9 @@ void BoardSceneView::CellRestored(const Cell& cell) {
   _chips.Show(cell);
 }
 
-void BoardSceneView::ShowLastTileHint(const Cell& cell) {
-  constexpr float kHintTime = 5;
-  ShowEffect("BaseTile_1_outline", cell, kHintTime);
+void BoardSceneView::HintAtRocks(const CellList& rocks) {
+  for (const Cell* rock : std::exchange(_tiles->HintedRocks, rocks)) ShowTiles(*rock);
+  for (const Cell* rock : rocks) ShowTiles(*rock);
 }
 
 // ---- The level's features

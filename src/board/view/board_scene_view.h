@@ -46,7 +46,7 @@ class BoardSceneView : public BoardView {
   void VisibilityChanged(const Cell& cell, bool animated) override;
   void CellRestored(const Cell& cell) override;
 
-  void ShowLastTileHint(const Cell& cell) override;
+  void HintAtRocks(const CellList& rocks) override;
 
   void Opened(const CellList& cells, Opening how) override;
   void ShowTheWay(const Cell* to) override;

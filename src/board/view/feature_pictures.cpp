@@ -59,7 +59,8 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float secon
   }
   if (obstacle.Cells.empty()) return;
   // The tool at work removes itself.
-  if (obstacle.Required != "minigame") _pool.Take("ToolOn_" + obstacle.Type, MiddleOf(obstacle.Cells));
+  if (obstacle.Required != "minigame")
+    _pool.Take("ToolOn_" + obstacle.Type, MiddleOf(obstacle.Cells));
   const std::string effect = "GivesWay_" + obstacle.Type;
   const int left = std::ranges::min(obstacle.Cells, {}, [](const Cell* cell) {
                      return cell->BoardPos.x;
@@ -73,7 +74,6 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float secon
 
 // ---- Finds
 
-// It leaps out of the ground, hangs in the light for a moment, and is gone with whoever keeps it.
 // A row of gems lies over a portal. Those that are still to come are shadows.
 void FeaturePictures::ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots) {
   constexpr float kDistance = 0.55f, kSize = 0.65f;
@@ -92,6 +92,7 @@ void FeaturePictures::ShowPortalGems(const ObstacleUnlockingData& portal, int ge
   }
 }
 
+// It leaps out of the ground, hangs in the light for a moment, and is gone with whoever keeps it.
 void FeaturePictures::RaiseItem(const Cell& cell, ItemType item, float seconds) {
   constexpr float kLeapTime = 0.5f, kGoneTime = 0.25f, kHeight = 0.8f, kSize = 1.5f;
   const Vec2 from = WorldPosOf(cell.BoardPos);

@@ -36,7 +36,8 @@ struct Side {
   BoardPos way;
   float rotation;  // of a straight piece of rim there
 };
-constexpr std::array<Side, 4> kSides = {{{{0, -1}, 0}, {{1, 0}, -90}, {{0, 1}, 180}, {{-1, 0}, 90}}};
+constexpr std::array<Side, 4> kSides = {
+    {{{0, -1}, 0}, {{1, 0}, -90}, {{0, 1}, 180}, {{-1, 0}, 90}}};
 
 bool IsClosedObstacle(const Cell* cell) {
   return cell && cell->Obstacleid >= 0 && !cell->IsPortal() && !cell->IsOpened &&
@@ -155,6 +156,9 @@ void TilePictures::ShowRock(const Cell& cell) {
   Add(cell, CellPart::Tile, fmt::format("RuneDirt_{}", cell.RockPiece));
   if (cell.IsRockTiedLeft) Add(cell, CellPart::Tile, "RuneBorder_1");
   if (cell.IsRockTiedUp) Add(cell, CellPart::Tile, "RuneBorder_3");
+  if (std::ranges::count(HintedRocks, &cell) > 0) {
+    Add(cell, CellPart::ItemInRock, "LastLevelTileEffectMV");
+  }
 }
 
 void TilePictures::ShowItem(const Cell& cell) {
@@ -189,8 +193,9 @@ void TilePictures::ShowRimAroundEnd(const Cell& cell) {
 // Land that is not seen yet, or a piece of rim that bends along such land.
 bool TilePictures::IsAtEnd(const Cell* cell) const {
   if (!cell || !cell->IsBorder()) return IsUnseenLand(cell);
-  return std::ranges::any_of(
-      kSides, [&](const Side& side) { return IsUnseenLand(_cells.Get(cell->BoardPos + side.way)); });
+  return std::ranges::any_of(kSides, [&](const Side& side) {
+    return IsUnseenLand(_cells.Get(cell->BoardPos + side.way));
+  });
 }
 
 bool TilePictures::HasRimOfObstacle(const Cell& cell) const {

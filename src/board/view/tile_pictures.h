@@ -21,6 +21,8 @@ class TilePictures {
   void Move(const Cell& cell, CellPart part, Vec2 offset);
   void Shine(const Cell& cell, float delay);  // a glint runs over its tile
 
+  CellList HintedRocks;  // are shown with a pulsing outline
+
  private:
   struct Picture {
     Ref<Object> object;

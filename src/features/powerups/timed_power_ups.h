@@ -12,6 +12,17 @@ class Boots : public PowerUpsBase {
   void End() override { ReportUse(); }
 };
 
+// How a chip shakes, see `BoardView::ChipTrembles`.
+struct CellTremble {
+  float Strength = 0, Seconds = 0;
+};
+
+// A gust of wind on a chip.
+struct WindData {
+  float Timer = 0;  // seconds
+  CellTremble Tremble;
+};
+
 // The camera follows the player's matches faster.
 class Wind : public PowerUpsBase {
  public:

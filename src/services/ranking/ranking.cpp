@@ -38,9 +38,11 @@ void Ranking::Fill(int level, int maxScores, Profiles profiles, int runningScore
 
 void Ranking::AddRivals(int level, int maxScores) {
   const std::vector<FakePointsData>& levels = Catalogue().XMLfakePointsData;
-  if (level < 1 || level > std::ssize(levels)) return;
+  if (level < 1 || levels.empty()) return;
+  // Levels are played again after the last one, and so are their rivals.
+  const FakePointsData& rivals = levels[static_cast<std::size_t>(level - 1) % levels.size()];
   int rival = 0;
-  for (const float percent : levels[static_cast<std::size_t>(level - 1)].Percentages) {
+  for (const float percent : rivals.Percentages) {
     _leaders.push_back({rival, Localer::GetText("FakePlayer_" + std::to_string(rival)),
                         static_cast<int>(percent * static_cast<float>(maxScores) / 100),
                         RivalsAvatar(rival, Player().AvatarId, _currentUserId)});

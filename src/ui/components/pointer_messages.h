@@ -49,6 +49,9 @@ class UserNameButtonColorizer : public Component {
   void Created() override { SetColor(_exitColor); }
   void PointerEnter(const PointerEvent&) override { SetColor(_enterColor); }
   void PointerExit(const PointerEvent&) override { SetColor(_exitColor); }
+  void Disabled() override { SetColor(_exitColor); }
+  void Activate() { SetEnabled(true); }
+  void Deactivate() { SetEnabled(false); }
   void Fields(FieldVisitor& field) override {
     field("EnterColor", _enterColor);
     field("ExitColor", _exitColor);

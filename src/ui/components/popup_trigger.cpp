@@ -73,11 +73,17 @@ void PopupTrigger::HidePopup() {
   if (AutosizedPopup* popup = _popup ? _popup->Get<AutosizedPopup>() : nullptr) popup->HidePopup();
 }
 
+Routine PopupTrigger::WaitAndTryHidePopup(int frameCount) {
+  for (int frame = 0; frame < frameCount; ++frame) co_await NextFrame();
+  if (_dontUpdatePos) HidePopup();
+}
+
 void PopupTrigger::PointerExit(const PointerEvent& event) {
   // A finger that was lifted here points at nothing now, but it has left the tooltip to be read.
   const bool isLifted = _dontUpdatePos && event.position.x < 0;
   if (_isOver && !isLifted) HidePopup();
 }
+
 void PopupTrigger::Disabled() {
   if (_isOver) HidePopup();
 }

@@ -22,7 +22,8 @@ class PopupTrigger : public Component {
   void SetPopupPrefab(std::string_view path) { _popupPrefab = path; }
   void SetPopup(Ref<Object> popup) { _popup = popup; }
   void SetParentForPopup(Ref<Object> parent) { _parentForPopup = parent; }
-  AutosizedPopup* GetPopupScript();  // makes the tooltip when there is none yet
+  AutosizedPopup* GetPopupScript();             // makes the tooltip when there is none yet
+  Routine WaitAndTryHidePopup(int frameCount);  // one that a finger has left
 
  protected:
   virtual void ShowPopup();

@@ -6,6 +6,7 @@
 #include <fstream>
 #include <map>
 #include <regex>
+#include <set>
 #include <sstream>
 
 #include "engine/basics/utf8.h"
@@ -44,13 +45,13 @@ std::vector<std::string> Matches(const std::string& text, const char* pattern) {
   return matches;
 }
 
-// Which of {0} to {9} a text has.
-std::string Places(const std::string& text) {
-  std::string places;
-  for (char digit = '0'; digit <= '9'; ++digit) {
-    if (text.find({'{', digit, '}'}) != text.npos) places += digit;
+// Places such as {0} and tags such as <b>, in whichever order.
+std::multiset<std::string> Marks(const std::string& text) {
+  std::multiset<std::string> marks;
+  for (std::size_t at = 0; (at = text.find_first_of("{<", at)) != text.npos; ++at) {
+    marks.insert(text.substr(at, text.find_first_of("}>", at) - at));
   }
-  return places;
+  return marks;
 }
 
 const std::filesystem::path kContent = CONTENT_FOLDER;
@@ -81,7 +82,7 @@ TEST(Texts, ExistForEveryNamedKey) {
   EXPECT_THAT(missing, IsEmpty());
 }
 
-TEST(Texts, TranslationsHaveAllKeysAndPlaces) {
+TEST(Texts, TranslationsHaveAllKeysPlacesAndTags) {
   const Texts english = ReadTexts(kContent / "Data/Locales/English.json");
   std::vector<std::string> wrong;
   for (const auto& entry : std::filesystem::directory_iterator(kContent / "Data/Locales")) {
@@ -91,7 +92,7 @@ TEST(Texts, TranslationsHaveAllKeysAndPlaces) {
     }
     for (const auto& [key, text] : texts) {
       const auto original = english.find(key);
-      if (original == english.end() || Places(text) != Places(original->second)) {
+      if (original == english.end() || Marks(text) != Marks(original->second)) {
         wrong.push_back(entry.path().stem().string() + ": " + key);
       }
     }

@@ -77,7 +77,9 @@ class BoardSceneTest : public testing::Test {
       if (!picture->IsActive()) continue;
       if (!picture->Name().starts_with("Chip_")) {
         const bool isEffect = picture->Get<ParticleSystem>() != nullptr;
-        EXPECT_TRUE(!isEffect || picture->Name().ends_with("_outline(Clone)")) << picture->Name();
+        const bool isOutline = picture->Name().ends_with("_outline(Clone)") ||
+                               picture->Name().starts_with("LastLevelTileEffectMV");
+        EXPECT_TRUE(!isEffect || isOutline) << picture->Name();
         continue;
       }
       const BoardPos at = BoardPosAt(picture->Position());

@@ -45,9 +45,6 @@ void LeaveFor(SCENE_ID scene) {
 
 void ButtonPlayNextLevel::Created() {
   On("ButtonPlayNextLevelOnClick", [this] { ButtonPlayNextLevelOnClick(); });
-  On("ButtonMinigamesOnClick", [] { LeaveFor(SCENE_ID::MINIGAMES_SCENE); });
-  Find("ButtonMinigames")
-      ->SetActive(Player().CurrentLevelNumber > QRemoteTuningVariables::VillageMinigamesLevel);
   _events.On(EventManager::OnLocalizationLoadedEvent, [this] { RefreshText(); });
 }
 
@@ -68,4 +65,10 @@ void ButtonPlayNextLevel::ButtonPlayNextLevelOnClick() {
   }
   Player().TimeStop = false;
   LeaveFor(SCENE_ID::VAZUR3);
+}
+
+void MinigamesRoad::Created() {
+  On("ButtonMinigamesOnClick", [] { LeaveFor(SCENE_ID::MINIGAMES_SCENE); });
+  Find("ButtonMinigames")
+      ->SetActive(Player().CurrentLevelNumber > QRemoteTuningVariables::VillageMinigamesLevel);
 }

@@ -3,7 +3,7 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
-// The roads out of the village: to the next level, and later also to the minigames.
+// The road out of the village to the next level.
 class ButtonPlayNextLevel : public Component {
  public:
   void Created() override;
@@ -14,4 +14,10 @@ class ButtonPlayNextLevel : public Component {
   void ButtonPlayNextLevelOnClick();
 
   EventListener _events;
+};
+
+// The road to the minigames, which opens later.
+class MinigamesRoad : public Component {
+ public:
+  void Created() override;
 };

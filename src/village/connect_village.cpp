@@ -29,6 +29,7 @@ void ConnectVillage() {
 
   ComponentTypeTable& types = ComponentTypes();
   types.Add<ButtonPlayNextLevel>("ButtonPlayNextLevel");
+  types.Add<MinigamesRoad>("MinigamesRoad");
   types.Add<GatesPopUpBack>("GatesPopUpBack");
   types.Add<VillageMenuUIController>("VillageMenuUIController");
   types.Add<VillageRootUIController>("VillageRootUIController");

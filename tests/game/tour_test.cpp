@@ -54,6 +54,7 @@
 #include "village/tributes/tribute_gems_reward_window_ui_controller.h"
 #include "village/tributes/wheel_broken_popup_script.h"
 #include "village/upgrades/new_upgrade_confirm_ui_controller.h"
+#include "village/upgrades/upgrade_pop_up_ui_controller.h"
 
 namespace {
 
@@ -137,6 +138,15 @@ class Tour : public WholeGameTest {
     engine.Touch(screen.x, TheDevice().ScreenSize().y - screen.y);
   }
 
+  // So many buildings stand, and the next may be bought.
+  static void Build(int count) {
+    const auto& tributes = Catalogue().TributesData.TributeItems;
+    for (int i = 0; i <= count && i < std::ssize(tributes); ++i) {
+      Settings().SetUpgradeProgress(tributes.at(i).UpgradeName, i < count ? 99 : 0);
+    }
+    Player().TributesCount = static_cast<int>(Player().UpgradesProgress.size());
+  }
+
  private:
   // Somebody in the middle of the game, whom nothing interrupts.
   static void MakePlayer() {
@@ -173,11 +183,7 @@ class Tour : public WholeGameTest {
       player.PowerUpCounter[type] = 2;
       player.PowerUpMeter[type] = 2.4f;
     }
-    const auto& tributes = Catalogue().TributesData.TributeItems;
-    for (int i = 0; i <= kBuildings; ++i) {
-      Settings().SetUpgradeProgress(tributes.at(i).UpgradeName, i < kBuildings ? 99 : 0);
-    }
-    player.TributesCount = static_cast<int>(player.UpgradesProgress.size());
+    Build(kBuildings);
   }
 
   void BeginAnew(SCENE_ID scene, const std::string& language) {
@@ -244,8 +250,8 @@ Stop Behind(const Stop& first, const std::string& button, const std::string& nam
           }};
 }
 
-Stop Scene(SCENE_ID scene, const std::string& shows) {
-  return {std::string(NameOf(scene)), shows, [=](Tour& tour) { tour.Enter(scene); }};
+Stop Scene(SCENE_ID scene, const std::string& shows, float seconds = 1) {
+  return {std::string(NameOf(scene)), shows, [=](Tour& tour) { tour.Enter(scene); }, seconds};
 }
 
 Stop Slides(SCENE_ID scene) {
@@ -262,6 +268,16 @@ Stop LaterSlide(SCENE_ID scene, std::size_t slide) {
               return slides && slides->Child(slide)->IsActive();
             };
             EXPECT_TRUE(tour.AdvanceUntil(isThere, 60)) << "slide " << slide << " does not come";
+          }};
+}
+
+Stop Village(int buildings, int level) {
+  return {fmt::format("village_{}", buildings), "ButtonPlayNextLevel", [=](Tour& tour) {
+            Player().CurrentLevelNumber = level;
+            Player().SetTutorialShowed("Outro");
+            Player().UpgradesProgress.clear();
+            Tour::Build(buildings);
+            tour.Enter(SCENE_ID::VILLAGE);
           }};
 }
 
@@ -306,8 +322,10 @@ Stop Obstacle(int level, int id) {
 
 Stop SeasonWindow(const std::string& name, QuestType season, SeasonWindowType type) {
   const bool isChristmas = season == QuestType::Christmas;
-  return Call(name, isChristmas ? "ChristmasWelcomeWindow" : "HalloweenQuestWindow",
-              [=] { SeasonWindowUIController::Open(season, type); });
+  return Call(name, isChristmas ? "ChristmasWelcomeWindow" : "HalloweenQuestWindow", [=] {
+    QRemoteTuningVariables::EndChristmasEventDate = LocalTicks() + kTicksPerDay / 3;
+    SeasonWindowUIController::Open(season, type);
+  });
 }
 
 Object* MakeOnCanvas(const std::string& path) {
@@ -358,9 +376,9 @@ std::vector<Stop> MenuStops() {
       Confirm("village_minigame_close"),
       Call("confirm_window_big", "confirm_window_big",
            [] {
-             OpenWindow(CONFIRM_WINDOW_BIG, {{"caption", Localer::GetText("WatchAdForFiveGems")},
+             OpenWindow(CONFIRM_WINDOW_BIG, {{"caption", Localer::GetText("Tutorial_42_1")},
                                              {"textYes", Localer::GetText("ShopItemNameWatchAd")},
-                                             {"textNo", Localer::GetText("UI.DR_Claim")}});
+                                             {"textNo", ""}});
            }),
       Call("consent", "GDPRCanvas",
            [] {
@@ -386,7 +404,7 @@ std::vector<Stop> MenuStops() {
            [] { OutOfSyncWindowController::Make().ShowRestartAppWindow(); }),
       Call("update_app", "UpdateAppWindow",
            [] { GameManager::Instance()->CheckGameVersion("99"); }),
-      Scene(SCENE_ID::CREDITS_SCENE, "credits"),
+      Scene(SCENE_ID::CREDITS_SCENE, "credits", 8),
       Scene(SCENE_ID::MINIGAMES_SCENE, "minigames_menu"),
       Scene(SCENE_ID::SPLASH_SCENE, "PublisherLogo"),
   };
@@ -399,8 +417,13 @@ std::vector<Stop> MenuStops() {
 std::vector<Stop> VillageStops() {
   using enum SeasonWindowType;
   const Stop upgrades = Touch("upgrades", "UpgradesPanel/Content", {"UpgradesPanelTitle"});
+  const Stop mill = Call("mill", "ResourceMillPopup",
+                         [] { MakeOnCanvas("Village/mill/ResourceMillPopup")->Send("Show"); });
   return {
       {"village", "ButtonPlayNextLevel"},
+      Village(0, 1),
+      Village(10, 30),
+      Village(Consts::MAX_UPGRADES, 100),
       Window(INVENTORY),
       Window(MODE_WINDOW),
       Window(LEADERBOARD),
@@ -413,21 +436,25 @@ std::vector<Stop> VillageStops() {
                  ->ShowPopUp(UpgradeName::House2);
            }),
       Touch("tribute", "Tribute", {"TributeButton"}),
-      Call("tribute_reward", "TributeGemsRewardWindow", TributeGemsRewardWindowUIController::Open),
+      Call("tribute_reward", "TributeGemsRewardWindow",
+           [] {
+             TributeGemsRewardWindowUIController::Open();
+             EventManager::OnGivenGemsRewardByTribute.Call({{"gemsAmount", 12}});
+           }),
       Call("wheel_broken", "WheelBrokenPopup",
            [] {
              MakeOnCanvas("Village/tributes/WheelBrokenPopup")
                  ->Get<WheelBrokenPopupScript>()
                  ->ShowPopup();
            }),
-      Call("mill", "ResourceMillPopup",
-           [] { MakeOnCanvas("Village/mill/ResourceMillPopup")->Send("Show"); }),
+      mill,
+      Behind(mill, "ShowTableButton", "mill_table", "Table"),
       Touch("quest", "QuestDescription", {"QuestCard/Tab"}),
       Call("last_quest", "LastQuest", LastQuestUIController::Open, 3),
       Call(
           "notice", "BigTextConfirm",
           [] {
-            EventManager::OnBigTextConfirmEvent.Call({{"message", "FB_NoConnection"}});
+            EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.NewUpgradeAchived"}});
           },
           0.6f),
       Talk("IntroDialogue", 1, "RuneImage"),
@@ -745,6 +772,36 @@ TEST_F(Tour, EveryTipAndLineFitsItsBubbleInEveryLanguage) {
         if (speech.Command != Dialogue::CommandType::ShowText) continue;
         line->SetText(Localer::GetText(speech.Parameter));
         EXPECT_EQ(FaultOf(*line), "") << language << ": " << speech.Parameter;
+      }
+    }
+  }
+}
+
+TEST_F(Tour, EveryBuildingQuestAndSlideHasRoomForItsTextInEveryLanguage) {
+  Enter(SCENE_ID::VILLAGE);
+  Object* building = MakeOnCanvas("Village/upgrades/UpgradePopUp");
+  Object* quest = MakeOnCanvas("Story/quests/QuestCard");
+  Object* slides = MakeOnCanvas("Story/dialogs/SlideShow");
+  for (const std::string_view language : Localer::GetLocalerList()) {
+    Localer::Reload(language);
+    const auto expectRoom = [&](Object* in, const char* name, const std::string& key = "") {
+      Label& label = *in->Find(name)->Get<Label>();
+      if (!key.empty()) label.SetText(Localer::GetText(key));
+      EXPECT_EQ(FaultOf(label), "") << language << ": " << label.Text();
+    };
+    for (const UpgradeItem& each : Catalogue().UpgradesData.UpgradeItems) {
+      expectRoom(building, "Title", "UpgradeNames." + each.Name);
+      expectRoom(building, "Description", "UpgradesDescription." + each.Name);
+      ShowBonusOf(each.Type, *building->Get<UpgradePopUpUIController>());
+      for (const char* label : {"BonusName", "BonusDescription"}) expectRoom(building, label);
+    }
+    for (const Quest& each : Catalogue().QuestsData.Quests) {
+      expectRoom(quest, "QuestName", each.Name);
+      expectRoom(quest, "QuestDescription", each.Description);
+    }
+    for (const auto& [show, count] : {std::pair{"INTRO", 5}, {"OUTRO", 4}}) {
+      for (int i = 0; i < count; ++i) {
+        expectRoom(slides, "Caption", fmt::format("{}.Slide_{}", show, i));
       }
     }
   }

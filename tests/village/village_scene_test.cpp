@@ -1,13 +1,16 @@
+#include <algorithm>
 #include <set>
 #include <utility>
 
 #include "app/events/event_manager.h"
 #include "data/remote_tuning.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
 #include "engine/machine/input.h"
 #include "engine/ui/controls.h"
 #include "story/tips/tips.h"
 #include "tests/village/village_fixture.h"
+#include "ui/pieces/canvas_places.h"
 #include "village/scene/tribute_wagon.h"
 #include "village/scene/village_navigation.h"
 #include "village/scene/village_upgrade_object.h"
@@ -70,6 +73,38 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   Settings().WaitForSaves();
   Settings().LoadLocal();
   EXPECT_TRUE(IsBuilt(UpgradeName::House1));
+}
+
+TEST_F(VillageScene, NoPreviewIsHiddenByTheListOrItsCardAndNoCardHidesTheStock) {
+  SkipLessons();
+  for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {
+    Settings().SetUpgradeProgress(building.Name, building.Type == UpgradeName::Stove ? 99 : 0);
+  }
+  Visit(6);
+  Tap("UpgradesPanelTitle");
+  const auto areaOf = [](const char* name) { return BoundsOnCanvas(*FindShown(name)); };
+  for (const int width : {1920, 1440}) {
+    engine.Resize(width, 1080);
+    for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {
+      if (IsBuilt(building.Type)) continue;
+      EventManager::OnShowUpgradePopUpEvent.Call({{"upgrade", building.Type}});
+      Advance(0.6f);
+      const Rect card = areaOf("UpgradePopUp");
+      const auto isSeen = [&](const SpriteRenderer* picture) {
+        const Vec2 middle = BoundsOnCanvas(picture->GetObject()).Center();
+        return !card.Contains(middle) && !areaOf("UpgradesPanel").Contains(middle) &&
+               !areaOf("UpgradesPanelTitle").Contains(middle);
+      };
+      const auto pictures =
+          Scenes().FindComponent<VillageUpgrades>()->Building(building.Type)->BuiltPictures();
+      EXPECT_GE(2 * std::ranges::count_if(pictures, isSeen), std::ssize(pictures))
+          << building.Name << " at " << width;
+      EXPECT_FALSE(card.Overlaps(areaOf("UICanvas/Resources"))) << building.Name << " at " << width;
+    }
+  }
+  Tap("UpgradesPanelTitle");
+  Advance(1);
+  EXPECT_EQ(Camera::Main()->GetObject().Position().y, 0);
 }
 
 TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {

@@ -105,15 +105,14 @@ def yarn(p):
 
 
 def string(p):
-    p.shadow(96, 176, 50, 8)
-    rod(p, "M126 120 C160 128 170 150 146 168", "red", 8, 8)
-    p.solid(box(68, 50, 56, 100, 4), "red", 10)
-    for i in range(7):
-        mark(p, f"M66 {66 + i * 13} L126 {58 + i * 13}", "red", 4, .65)
-    shine(p, "M82 64 V136", 7, .45)
-    for y in (20, 142):
-        p.solid(box(48, y, 96, 32, 12), "wood", 10, .5)
-        shine(p, f"M62 {y + 9} H104", 5, .5)
+    """Plain twine: the village laces boots, strings lutes and catches fish with it."""
+    p.shadow(96, 176, 54, 8)
+    rod(p, "M128 132 C170 128 180 158 152 164 C132 168 130 148 148 150 Q166 154 172 178", "sand", 8, 8)
+    rod(p, "M96 20 V166", "wood", 22, 10)
+    for y, half in ((142, 36), (124, 46), (106, 51), (88, 51), (70, 46), (52, 36)):
+        rod(p, f"M{96 - half} {y} Q96 {y + 20} {96 + half} {y - 8}", "sand", 15, 7)
+        for t in (.2, .4, .6, .8):
+            mark(p, f"M{n(93 - half + 2 * half * t)} {n(y + 40 * t * (1 - t) - 8 * t * t - 5)} l6 10", "sand", 3, .5)
 
 
 def bandage(p):

@@ -10,17 +10,20 @@ import random
 import sys
 from contextlib import contextmanager
 
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
+HERE = os.path.dirname(os.path.abspath(__file__))
+sys.path[:0] = [HERE, os.path.join(HERE, "village")]
 sys.dont_write_bytecode = True
 
 import backs
 import buildings
 import decor
+import houses
+import parts
 from chips import line
 from item_food import bread, cake, muffin
 from item_magic import RUNES, rune
 from item_parts import mark, placed, rod, shine
-from obstacles import fir, tree, wall
+from parts import bloom, crown, flat, masonry, mix, rubble, thorns, through, weathered
 from people import CAST, bust
 from svg import HUES, Picture, box, circle, n, polygon
 
@@ -31,9 +34,9 @@ RUNE_LIGHT, GOLD_LIGHT = "#7be9ff", "#ffe28a"
 # sky from the top to the horizon, mountains, far hills, the ground (far and near), the tint over all that stands in it
 HOURS = {
     "day": (("#58b0ea", "#b5e2f2", "#fff3c8"), "#a9bfe0", "#9cce9a", ("#a8d866", "#4f9a3c"), (1, 1, 1)),
-    "night": (("#0d0c33", "#252a6e", "#4a4a9a"), "#343a7c", "#27406a", ("#2f5a66", "#142c3e"), (.36, .42, .7)),
-    "dawn": (("#1f2260", "#6a54a6", "#f7a98c"), "#7670b4", "#587a96", ("#5f9a6c", "#24543f"), (.66, .68, .86)),
-    "gloom": (("#6f7c9a", "#aab2c2", "#e2dccb"), "#98a2ba", "#8ea596", ("#93a86e", "#556e44"), (.82, .82, .86)),
+    "night": (("#0d0c33", "#252a6e", "#4a4a9a"), "#474e9c", "#27406a", ("#2f5a66", "#142c3e"), (.36, .42, .7)),
+    "dawn": (("#1f2260", "#6a54a6", "#f7a98c"), "#51498f", "#4a6788", ("#5f9a6c", "#24543f"), (.66, .68, .86)),
+    "gloom": (("#6f7c9a", "#aab2c2", "#e2dccb"), "#7d88a6", "#8ea596", ("#93a86e", "#556e44"), (.82, .82, .86)),
     "morning": (("#74bdf0", "#ffe6c4", "#ffd58a"), "#c2bcdc", "#b5d294", ("#b9dc6c", "#58a03e"), (1, .98, .92)),
     "evening": (("#4a4496", "#e2809a", "#ffcf7a"), "#a878ac", "#9c9478", ("#a8b456", "#48743a"), (1, .86, .8)),
 }
@@ -76,25 +79,42 @@ def hills(p, seed, y, rise, fill):
     return lambda x: backs.height_at(points, x * backs.W / W)
 
 
+def mountain(p, x, top, height, half, hour):
+    """Lit from the left: a ridge runs down from its peak, and the far side lies in shadow."""
+    sky, rock = HOURS[hour][:2]
+    r = random.Random(x)
+
+    def slope(lean):
+        return [(half * (lean * t + r.uniform(-.06, .06)), (height + 60) * (t + r.uniform(-.03, .03))) for t in (.14, .24, .42, .52, .74, 1)]
+
+    left, ridge, right = slope(-1), slope(.22), slope(1)
+    shape = polygon([*reversed(left), (0, 0), *right], 18)
+    snow = [(half * i / 11, height * (.3 + (.07 if i % 2 else -.04) + r.uniform(-.03, .03))) for i in range(-6, 7)]
+    with placed(p, x, top):
+        p.add(f'<g clip-path="{p.clip(shape)}">', flat(shape, rock),
+              flat(polygon([(-half, 0), *snow, (half, 0)], 6), "#fff", .4 if hour in ("night", "dawn") else .85),
+              flat(through([(0, 0), *ridge, (half * 2, height + 60), (half, 0)], True), "#2b2a6a", .2),
+              flat(shape, p.linear((sky[2], 0), (sky[2], .1), (sky[2], .9))), "</g>")
+
+
 def land(hour, horizon=600):
-    sky, rock, far, ground, _ = HOURS[hour]
+    sky, _, far, ground, _ = HOURS[hour]
     p = Picture(W, H, scale=.8)
     r = random.Random(hour)
+    p.random, p.ruined = random.Random(1), False  # what the village's pictures ask for
     p.add(f'<rect width="{W}" height="{horizon + 100}" fill="{p.linear(*sky)}"/>')
     if hour in ("night", "dawn"):
         sparkles(p, 1, 110, 0, 0, W, horizon - 220, 8)
     else:
-        p.add(f'<g fill="#fff" fill-opacity=".6" filter="{p.blur(7)}">' +
-              "".join(backs.cloud(r, x, r.randint(110, 250), r.uniform(1, 1.6)) for x in (160, 690, 1690, 2240)) + "</g>")
-    for x, height, half in ((150, 300, 420), (620, 380, 470), (1130, 250, 400), (1720, 400, 500), (2260, 310, 430)):
-        with placed(p, x, horizon - height):
-            p.add(f'<path d="{polygon([(0, 0), (half, height + 60), (-half, height + 60)], 26)}" fill="{p.linear(rock, rock, sky[2])}"/>',
-                  f'<path d="{polygon([(0, 0), (half * .26, height * .3), (half * .1, height * .24), (0, height * .36), (-half * .11, height * .23), (-half * .26, height * .3)], (26, 3, 3, 3, 3, 3))}" '
-                  f'fill="#fff" fill-opacity="{.3 if hour == "night" else .7}"/>')
+        p.add(f'<g fill="{mix("#ffffff", sky[2], .3)}" opacity=".8" filter="{p.blur(4)}">' +
+              "".join(backs.cloud(r, x, y, size) for x, y, size in ((300, 170, 1.3), (860, 150, .9), (1500, 130, 1), (2060, 190, 1.4))) + "</g>")
+    for x, height, half in ((1130, 250, 400), (150, 300, 420), (2260, 310, 430), (620, 380, 470), (1720, 400, 500)):
+        mountain(p, x, horizon - height, height, half, hour)
     height_at = hills(p, 4, horizon - 30, 34, far)
-    for i in range(46):
-        x = (i + r.random()) * W / 46
-        p.add(backs.tree(r.choice(("fir", "round")), x, height_at(x) + 16, r.uniform(.32, .55), far, far))
+    for i in range(70):
+        x = (i + r.random()) * W / 70
+        p.add(backs.tree(r.choice(("fir", "round")), x, height_at(x) + 30, r.uniform(.32, .55), far, mix(far, ground[1], .3)))
+    hills(p, 4, horizon - 22, 34, far)
     hills(p, 7, horizon + 40, 22, p.linear(*ground))
     return p
 
@@ -112,54 +132,79 @@ def stands(p, draw, x, y, size, turn=0):
         buildings.scaled(p, draw, -96, -buildings.GROUND, 1)
 
 
-def meadow(p, top, count=46):
+def tree(p, x, y, size, hue="foliage", dots=None):
+    with placed(p, x, y, size=size):
+        parts.dead_tree(p, 1.1) if p.ruined else parts.tree(p, 1, hue, dots)
+
+
+def fir(p, x, y, size):
+    with placed(p, x, y, size=size):
+        parts.fir(p)
+
+
+def meadow(p, top, count=90):
     r = random.Random(top)
     for y in sorted(r.uniform(top, H) for _ in range(count)):
-        with placed(p, r.uniform(0, W), y, size=.5 + (y - top) / 400):
-            decor.blades(p, 0, 0, .8)
-            if r.random() < .6:
-                decor.flower(p, 4, -34, 9, r.choice(("pink", "cream", "yellow")))
+        with placed(p, r.uniform(0, W), y, size=1 + (y - top) / 260):
+            p.add(line("M0 0 q-2 -7 -8 -10 M2 0 q0 -9 -1 -15 M4 0 q3 -7 8 -10", "#3f8a2b", 2.4))
+            if r.random() < .6 and not p.ruined:
+                bloom(p, 1, -16, r.choice(("pink", "cream", "yellow")))
 
 
-# ---- The village
-HOUSES = ((buildings.shop, 850, 690, 1.3), (buildings.well, 1520, 700, 1), (buildings.weavers_house, 1790, 760, 1.9),
-          (buildings.millers_house, 590, 780, 2), (buildings.treehouse, 2130, 780, 2), (buildings.weavers_house, 230, 760, 1.6))
+def hedge(p, left, right, y, size):
+    for i, x in enumerate(range(left, right + 1, round(84 * size))):
+        with placed(p, x, y + i % 2 * 10, size=size):
+            crown(p, 0, 0, 62, 48, "foliage", ("pink", "cream", None)[i % 3])
+
+
+# ---- The village, with the houses that the player will build
+def windmill(p):
+    houses.mill(p)
+    with placed(p, 0, -170, 24):
+        houses.sails(p)
+
+
+def well(p):
+    buildings.scaled(p, buildings.well, -61, -buildings.GROUND * .64, .64)
+
+
+HOUSES = ((windmill, 905, 660, .95), (well, 1500, 700, 1.2), (houses.treehouse, 2110, 750, 1.6), (houses.shop, 230, 760, 1.35),
+          (houses.weavers_house, 1760, 770, 1.5), (houses.millers_house, 630, 780, 1.6))
+
+
+def house(p, draw, x, y, size):
+    with placed(p, x, y, size=size):
+        with weathered(p):
+            draw(p)
+        if p.ruined:
+            rubble(p, 0, 6, 220)
+            thorns(p, 0, 6, 210, 56)
 
 
 def square(p):
-    meadow(p, 720)
-    p.add(f'<path d="{circle(MIDDLE, 800, 470, 105)}" fill="#ecd29a"/>', '<path d="M1080 860 L900 1080 H1500 L1320 860Z" fill="#ecd29a"/>')
+    meadow(p, 700)
+    way = circle(MIDDLE, 800, 470, 105) + "M1080 860 L1320 860 L1500 1090 H900Z"
+    p.add(line(way, "#b99a5c", 12), flat(way, "#e2c48a"))
     r = random.Random(2)
-    for _ in range(70):
-        turn, far = r.uniform(0, 7), math.sqrt(r.random())
-        p.add(f'<path d="{circle(MIDDLE + 430 * far * math.cos(turn), 800 + 88 * far * math.sin(turn), r.uniform(14, 26), 7)}" fill="#c9a468" fill-opacity=".55"/>')
-    for x, y, size in ((400, 690, 1.3), (1010, 660, .9), (1640, 670, 1.1), (1970, 690, 1.3)):
-        tree(p, x, y, size)
-    for x, y, size in ((60, 900, 2.4), (1390, 660, .9), (2340, 920, 2.5)):
-        fir(p, x, y, size)
+    for row, y in enumerate(range(712, H, 19)):
+        half = max(450 * math.sqrt(max(0, 1 - ((y - 800) / 98) ** 2)), (y - 720) * .76 if y > 860 else 0)
+        for x in range(-484 + row % 2 * 22, 484, 44):
+            if abs(x) < half - 16 and r.random() < (.5 if p.ruined else .94):
+                p.add(flat(box(MIDDLE + x - 20, y - 8, 40, 16, 7), mix("#f0cf82", "#fff0bd", r.random()), edge="#c9a468"))
+    for x, y, *look in ((410, 680, 1.3), (1050, 660, .8, "blossom"), (1610, 660, 1.1, "foliage", "red"), (1950, 670, 1.1)):
+        tree(p, x, y, *look)
+    fir(p, 1400, 660, .9)
 
 
 def village(p, hour):
     with lit(p, hour):
         square(p)
-        for house in HOUSES:
-            stands(p, *house)
-        for x in (800, 1600):
-            stands(p, lambda q: buildings.lamppost(q, 96, 1), x, 850, 1.5)
-
-
-def ruin(p, x, y, size, roof):
-    with placed(p, x, y, size=size):
-        p.shadow(0, 4, 96, 10)
-        rod(p, "M-50 -80 L10 -150 L44 -112", "bark", 10, 7)
-        p.solid(polygon([(-72, 0), (-72, -96), (-44, -100), (-38, -72), (-10, -66), (0, -42), (36, -48), (44, -76), (72, -84), (72, 0)], 3), "cream", 7, .5)
-        mark(p, "M-10 -64 l-8 20 l10 12 l-6 18 M56 -74 l-6 22 l8 10", "cream", 3)
-        p.solid(box(-60, -62, 24, 28, 3), "dark", 6)
-        with placed(p, 66, -24, 38):
-            p.solid(box(-56, -18, 100, 36, 4), roof, 7)
-            mark(p, "M-52 0 H40 M-28 -16 V0 M6 -16 V0 M-10 0 V16 M22 0 V16", roof, 3, .5)
-        for dx, s in ((-84, .5), (-20, .4), (8, .3)):
-            decor.stone(p, dx, 2, s)
+        for place in HOUSES[2:] if p.ruined else HOUSES:
+            house(p, *place)
+        for x, y in ((50, 930), (2350, 940)):
+            fir(p, x, y, 2.2)
+        for x in () if p.ruined else (820, 1570):
+            stands(p, lambda q: buildings.lamppost(q, 96, 1), x, 860, 1.3)
 
 
 def plinth(p):
@@ -260,12 +305,12 @@ def the_flight():
     p = land("dawn", 640)
     with lit(p, "dawn"):
         p.add(f'<path d="M1280 690 C1500 740 1150 780 1330 850 C1480 910 1300 1000 1180 1080 H1560 C1700 960 1640 880 1480 830 C1330 780 1600 740 1320 690Z" fill="{p.linear("#ffd9c4", "#4fb6e8")}"/>')
-        for house, x, y, size in HOUSES[:4]:
-            stands(p, house, 500 + x * .22, y * .5 + 400, size * .36)
+        for draw, x, y, size in HOUSES:
+            house(p, draw, 440 + x * .28, y * .5 + 380, size * .32)
         r = random.Random(8)
         for y in sorted(r.uniform(720, 1060) for _ in range(46)):
             fir(p, r.uniform(1500 + (y - 700) * .7, W), y, .4 + (y - 700) / 260)
-        for x, y, size in ((1020, 760, .6), (380, 830, 1), (1090, 860, .9), (160, 960, 1.7), (520, 1020, 1.7)):
+        for x, y, size in ((1150, 750, .5), (340, 830, 1), (1090, 880, .9), (150, 980, 1.7), (480, 1070, 1.5)):
             tree(p, x, y, size)
     glow(p, 750, 720, 240, RUNE_LIGHT, .8)
     for i, (x, y, size) in enumerate(((260, 380, .36), (560, 200, .5), (980, 130, .42), (1230, 300, .95), (1560, 140, .5), (1740, 400, .68), (1440, 560, .42), (2120, 260, .44))):
@@ -275,18 +320,20 @@ def the_flight():
 
 def the_ruins():
     p = land("gloom")
+    p.ruined = True
+    with placed(p, 0, -70):  # clear of the heads
+        p.add(f'<rect y="700" width="{W}" height="450" fill="{p.linear(("#7f965f", 0), "#748c58", "#556e44", "#556e44")}"/>')
+        village(p, "gloom")
     with lit(p, "gloom"):
-        square(p)
-        for (_, x, y, size), roof in zip(HOUSES, ("blue", "wood", "blue", "red", "green", "red")):
-            ruin(p, x, y - 30, size * .95, roof)
-        with placed(p, MIDDLE, 720, size=.8):
+        with placed(p, MIDDLE, 720, size=.9):
             plinth(p)
             p.add(f'<path d="{circle(0, -50, 110, 13)}" fill="#2a2430"/>',
                   f'<path d="M0 -60 C-70 -160 70 -220 0 -320 C-40 -380 20 -430 10 -480" fill="none" stroke="#fff" stroke-opacity=".55" stroke-width="34" filter="{p.blur(14)}"/>')
-    people(p, ("Lukas", "Darrin", "Marcella", "", "COLETTE", "RIVEVARU", "Deverell"), "Sad", 900, .95, 215)
-    with lit(p, "gloom"):
-        for left in range(-40, W, 620):
-            wall(p, left, 880, 620, 220, "rock", False)
+    people(p, ("Lukas", "Darrin", "Marcella", "", "COLETTE", "RIVEVARU", "Deverell"), "Sad", 930, .85, 200)
+    with lit(p, "gloom"), placed(p, 0, 910, size=2):
+        masonry(p, box(-10, 0, W / 2 + 20, 100), -10, 0, W / 2 + 10, 100, "rock", (22, 11))
+        for x in (70, 200, 1010, 1130):
+            thorns(p, x, 30, 110, 70)
     return p
 
 
@@ -296,25 +343,35 @@ def the_boot():
     rays(p, 1560, 520, 1200, "#fffbe0", .5)
     with lit(p, "morning"):
         meadow(p, 700, 70)
-        p.add(f'<path d="M1560 650 C1380 700 1700 730 1380 780 C1000 830 620 860 420 1080 H1640 C1560 940 1900 800 1660 720 C1560 690 1600 670 1610 650Z" fill="{p.linear("#f6e2b0", "#dcb474")}"/>')
-        for x, y, size, roof in ((1420, 655, .55, "red"), (1730, 660, .6, "blue"), (1880, 690, .75, "red")):
-            ruin(p, x, y, size, roof)
-        for x, y, size in ((300, 800, 2.2), (560, 700, 1.1), (2150, 820, 2.2)):
+        road = "M1560 650 C1380 700 1640 720 1300 750 C900 780 420 800 200 1090 H1640 C1560 940 1900 800 1660 720 C1560 690 1600 670 1610 650Z"
+        p.add(line(road, "#b99a5c", 6, .6), flat(road, p.linear("#f6e2b0", "#dcb474")))
+        for x, y, size in ((560, 960, 2.2), (1330, 900, 1.8), (1520, 800, 1.2), (1120, 1010, 2.4)):
+            with placed(p, x, y, size=size):
+                rubble(p, 0, 0, 30)
+        p.ruined = True
+        for draw, x, y, size in ((houses.shop, 1700, 655, .45), (houses.millers_house, 1410, 670, .6), (houses.weavers_house, 1850, 705, .7)):
+            house(p, draw, x, y, size)
+        p.ruined = False
+        for x, y, size in ((470, 700, 1.1), (230, 800, 2.2), (2190, 830, 2.2)):
             tree(p, x, y, size)
-    for x, y, size, has_rune in ((740, 810, .92, False), (1000, 860, 1, True)):
-        with placed(p, x, y, size=size):
-            p.shadow(70, 4, 200, 22, .4, 8)
-            p.solid("M-92 -940 H128 C120 -700 96 -520 72 -330 H-66 C-84 -520 -96 -700 -92 -940Z", "blue", 12, .3, .5, 6)
-            mark(p, "M-50 -430 q40 22 90 4 M-40 -620 q50 20 110 -6", "blue", 6, .35)
+    p.shadow(900, 850, 330, 26, .4, 10)
+    for x, y, turn, has_rune in ((700, 790, 17, False), (1030, 850, -4, True)):  # in mid-stride
+        with placed(p, x, y, turn, .9):
+            p.solid("M-92 -940 H128 C120 -700 110 -480 92 -400 Q96 -350 72 -330 H-66 Q-96 -360 -84 -410 C-96 -520 -96 -700 -92 -940Z", "teal", 12, .3, .5, 6)
+            mark(p, "M-60 -400 q40 26 100 8 M10 -450 q40 12 70 -8", "teal", 6, .35)
             if has_rune:
-                rays(p, 84, -390, 520, "#d8fbff", .9)
-                flying_rune(p, 2, 84, -390, .95)
+                rays(p, 84, -390, 420, "#d8fbff", .7)
+                flying_rune(p, 2, 76, -390, 1.1)
             p.solid("M-80 -310 H86 L80 -160 C130 -130 236 -130 240 -30 H-90 C-100 -110 -76 -170 -80 -310Z", "wood", 12, .5, .7, 6)
             p.solid(box(-102, -350, 214, 84, 22), "sand", 11, .5)
             p.solid("M-96 -36 H248 Q254 0 224 0 H20 L10 -12 H-16 V0 H-96Z", "bark", 10)
             rod(p, "M-82 -140 Q0 -110 80 -160", "bark", 22, 8)
             p.solid(box(-18, -152, 44, 44, 9), "gold", 8)
             shine(p, "M140 -104 C176 -96 200 -80 210 -60", 9, .5)
+    hem = "M1150 250 Q1040 300 930 262 Q800 330 690 272 Q560 310 440 220"
+    p.solid(f"M700 -30 H1110 Q1120 120 {hem[1:]} Q620 130 700 -30Z", "red", 12, .5, .6, 6)
+    mark(p, "M930 256 Q950 120 950 -10 M694 266 Q790 130 820 -10", "red", 7, .4)
+    rod(p, hem, "gold", 16, 9)
     sparkles(p, 6, 14, 980, 280, 1340, 560, 24)
     return p
 
@@ -336,12 +393,14 @@ def the_answer():
     rays(p, MIDDLE, 300, 1100, "#ffffff", .7)
     chronicle(p, MIDDLE, 660, 1.05)
     people(p, ("Keeley", "Jovan", "Sarah", "", "", "Alonso", "Deverell", "Jezel"), "Happy", 690, .85, 190)
-    p.solid(box(400, 676, 1620, 220, 16), "foliage", 9, .5)
+    hedge(p, 480, 1960, 750, 1.75)
     people(p, ("Coralie", "Lukas", "Marcella", "COLETTE", "Darrin", "RIVEVARU", "HADRICK"), "Happy", 910, .98, 215)
     p.solid(box(-20, 890, W + 40, 220), "red", 10, .6)
-    p.solid(box(-20, 872, W + 40, 44, 8), "cream", 9, .3)
-    for i, x in enumerate(range(230, W, 215)):
-        stands(p, (bread, cake, muffin)[i % 3], x, 890, .5)
+    mark(p, "".join(f"M{x} 940 q-8 70 4 150" for x in range(0, W, 100)), "red", 6, .35)
+    p.solid(f"M{W + 50} 936 V876 H-50 V936" + " q50 56 100 0" * 25 + "Z", "cream", 9, .3)
+    mark(p, f"M0 920 H{W}", "cream", 4, .3)
+    for i, x in enumerate(range(125, W, 215)):
+        stands(p, (bread, cake, muffin)[i % 3], x + 107, 908, .6)
     return p
 
 
@@ -351,8 +410,8 @@ def the_seed_pod():
     with placed(p, 560, 270, size=.58):
         for x, y, size in ((400, 690, 1.3), (1010, 660, .9), (1640, 670, 1.1), (1970, 690, 1.3)):
             tree(p, x + 300, y, size)
-        for house, x, y, size in HOUSES:
-            stands(p, house, x + 300, y, size)
+        for draw, x, y, size in HOUSES:
+            house(p, draw, x + 300, y, size)
         chronicle(p, MIDDLE + 300, 790, .8)
     with lit(p, "evening"):
         meadow(p, 780, 70)
@@ -365,7 +424,7 @@ def the_seed_pod():
             p.solid(circle(0, 0, 26), "black", 6)
     rod(p, f"M690 560 Q600 800 640 {H + 20}", "foliage", 24, 10)
     with placed(p, 700, 540, 16):
-        glow(p, 0, -150, 300, GOLD_LIGHT)
+        glow(p, 0, -150, 420, GOLD_LIGHT, .6)
         for side in (-1, 1):
             p.solid(f"M0 20 C{side * 170} 0 {side * 190} -180 {side * 120} -310 C{side * 90} -200 {side * 50} -110 0 20Z", "grass", 10, .4, .7)
         p.solid("M0 26 C-100 -10 -80 -140 0 -220 C80 -140 100 -10 0 26Z", "grass", 10, .4, .7)
@@ -393,10 +452,7 @@ def the_new_page():
         sign(p, i * 2 + 1, MIDDLE + x, 360, .78, (HUES["gold"][3], HUES["yellow"][1], "#fffbe0"))
     sparkles(p, 2, 22, 960, 160, 1440, 560, 22)
     people(p, ("Marcella", "COLETTE", "", "", "RIVEVARU", "Darrin"), "Happy", 930, 1.05, 225)
-    for x in range(-40, W + 100, 150):
-        with placed(p, x, 990 + x % 4 * 6):
-            p.solid(circle(0, 0, 120, 104), "foliage", 9, .5)
-            decor.flower(p, -30, -66, 14, ("pink", "cream", "yellow")[x // 150 % 3])
+    hedge(p, -40, W + 100, 1000, 2.3)
     p.add(f'<rect y="1000" width="{W}" height="80" fill="{p.linear(("#143f27", 0), "#143f27")}"/>')
     return p
 
@@ -414,4 +470,4 @@ def draw(art):
 
 
 if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")))
+    draw(os.path.normpath(os.path.join(HERE, "../../content/art")))

@@ -125,14 +125,19 @@ Routine GemsDock::KeepOffersArranged() {
 }
 
 void GemsDock::ArrangeOffers() {
-  float y = kColumnTop;
+  constexpr int kRows = 5;  // a sixth would lie on the button that starts the level
+  constexpr float kColumnWidth = 160;
+  int index = 0;
   for (const std::string_view name : kColumn) {
     const Object* button = GetObject().Child(name);
     if (!button || !button->IsActive()) continue;
     RectLayout& rect = *button->Rect();
-    const Vec2 place{rect.AnchoredPosition().x, y};
+    const float x = kColumnX - kColumnWidth * static_cast<float>(index / kRows);
+    const float y = kColumnTop - kColumnStep * static_cast<float>(index % kRows);
+    const Vec2 place{button == slotMachineButton.Get() ? rect.AnchoredPosition().x : x,
+                     y};  // it slides in
     if (place != rect.AnchoredPosition()) rect.SetAnchoredPosition(place);
-    y -= kColumnStep;
+    ++index;
   }
 }
 

@@ -77,7 +77,7 @@ void QuestPanelItemUIController::Fields(FieldVisitor& field) {
 }
 
 void QuestPanelItemUIController::Created() {
-  _y = GetObject().Rect()->AnchoredPosition().y;
+  _y = _topY = GetObject().Rect()->AnchoredPosition().y;
   On("TabOnClick", [this] { TabOnClick(); });
   On("CompleteButtonOnClick", [this] { CompleteButtonOnClick(); });
   _events.On(EventManager::OnLocalizationLoadedEvent, [this] { Refresh(); });
@@ -91,6 +91,7 @@ void QuestPanelItemUIController::Created() {
 void QuestPanelItemUIController::Init(const Quest& quest, std::size_t slotId) {
   _quest = quest;
   GetObject().Rect()->SetAnchoredPosition({_closedPositionX, _y});
+  Find("Sheet")->Rect()->SetAnchoredPosition({0, _topY - _y});
   Find<Image>("Tab")->SetSprite(Resources().GetSprite(kTabs[slotId % std::size(kTabs)]));
   if (const std::string giver = "art/characters/givers/" + quest.Giver; Resources().Exists(giver)) {
     Find<Image>("Giver")->SetSprite(Resources().GetSprite(giver));
@@ -126,7 +127,7 @@ bool QuestPanelItemUIController::IsLastQuest() const {
 }
 
 void QuestPanelItemUIController::Step(float seconds) {
-  if (_state == State::Open && PressedOutside({&GetObject(), Find("Tab").Get()})) SlideOut();
+  if (_state == State::Open && PressedOutside({Find("Sheet").Get(), Find("Tab").Get()})) SlideOut();
   _worker.UpdateActions(seconds);
   if (_countdown) CountDown();
 }
@@ -176,6 +177,7 @@ void QuestPanelItemUIController::PlaceBelow(const QuestPanelItemUIController& ot
 void QuestPanelItemUIController::MoveUp() {
   _y += kCardSpacing;
   MoveAnchoredYTo(&GetObject(), _y, kMoveUpTime).Curve(Ease::InOutSine);
+  MoveAnchoredYTo(Find("Sheet").Get(), _topY - _y, kMoveUpTime).Curve(Ease::InOutSine);
 }
 
 // ---- Completion

@@ -26,7 +26,7 @@ class QuestPanelItemUIController : public Component {
   bool IsLastQuest() const;  // it asks for the whole village
 
   void Refresh();           // by what the player owns now
-  void UpdateInfo() {}  // its reward and giver never change
+  void UpdateInfo() {}      // its reward and giver never change
   bool IsComplete() const;  // at the last refresh, and still to be paid
 
   void SlideIn();
@@ -54,7 +54,8 @@ class QuestPanelItemUIController : public Component {
   Quest _quest;
   State _state = State::Closed;
   float _openedPositionX = 0, _closedPositionX = 0;
-  float _y = 0;  // where it belongs in the column
+  float _y = 0;     // where it belongs in the column
+  float _topY = 0;  // of the first card: all sheets open there, clear of the buttons below
   std::vector<Ref<TributeRequiredItemUIController>> _items;
   const Season* _countdown = nullptr;  // in the season's last days
   Tween _slide;

@@ -31,6 +31,9 @@ bool ConfirmWindowBigUIController::OpenForm(const EventData& request) {
   _caption->SetText(request.Get<std::string>("caption"));
   ShowButton(*_buttonYes, textYes);
   ShowButton(*_buttonNo, request.Get<std::string>("textNo"));
+  // Alone it stands in the middle, else opposite the other.
+  const Vec2 other = _buttonNo->GetObject().Position();
+  _buttonYes->GetObject().SetPosition({_buttonNo->GetObject().IsActive() ? -other.x : 0, other.y});
   ShowAsOffer(!textYes.empty() && textYes == Localer::GetText("ShopItemNameWatchAd"));
   return true;
 }

@@ -23,12 +23,12 @@ class VillageUpgradeObject : public Component {
   void Init(int state);  // a building's progress, or 1 for a preview. What is built stays built.
   void Rise();           // built, before the player's eyes
   Look GetLook() const { return _look; }
+  std::vector<SpriteRenderer*> BuiltPictures() const;  // none while it is a ruin
 
   UpgradeName Type = UpgradeName::None;
 
  private:
   void ShowGroup(std::string_view group, bool shown);
-  std::vector<SpriteRenderer*> BuiltPictures() const;
   void StartHighlight();
   void StopHighlight();
   void SpawnUnlockParticles(Vec2 start);

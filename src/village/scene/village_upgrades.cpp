@@ -1,11 +1,17 @@
 #include "village/scene/village_upgrades.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "app/ui_consts.h"
 #include "data/remote_tuning.h"
+#include "engine/drawing/camera.h"
+#include "engine/drawing/drawable.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
+#include "ui/pieces/canvas_places.h"
 #include "village/scene/village_upgrade_object.h"
 #include "village/upgrades/upgrade_rules.h"
 
@@ -14,10 +20,14 @@ void VillageUpgrades::Created() {
   _events.On(EventManager::OnSpawnUpgradeUnlockParticlesEvent, [this](const EventData& data) {
     const Ref<VillageUpgradeObject> building = Building(data.Get("upgrade", UpgradeName::None));
     if (building) After(UIConsts::VILLAGE_FLYPARTICLE_TIME, [building] { building->Rise(); });
+    LookDown(0, 2 * UIConsts::VILLAGE_FLYPARTICLE_TIME);
   });
   _events.On(EventManager::OnUpgradeHighlightedEvent, [this](const EventData& data) {
     VillageUpgradeObject* building = Building(data.Get("upgrade", UpgradeName::None));
-    if (building) building->Init(data.Get<int>("state"));
+    if (!building) return;
+    building->Init(data.Get<int>("state"));
+    building->GetLook() == VillageUpgradeObject::Look::Highlighted ? MakeSeen(*building)
+                                                                   : LookDown(0);
   });
 }
 
@@ -40,6 +50,27 @@ VillageUpgradeObject* VillageUpgrades::Building(UpgradeName name) const {
     if (building->Type == name) return building;
   }
   return nullptr;
+}
+
+// What stands near the gate would lie behind the open list of buildings.
+void VillageUpgrades::MakeSeen(const VillageUpgradeObject& building) {
+  constexpr Vec2 kListCorner{250, -250};  // the upper right one, on the canvas
+  const float unit = WorldOnCanvas({0, 1}).y - WorldOnCanvas({}).y;
+  const float atRest = Camera::Main()->GetObject().Position().y * unit;
+  float highest = -HalfCanvas().y;
+  bool isInTheMiddle = false;
+  for (const SpriteRenderer* picture : building.BuiltPictures()) {
+    const Vec2 foot = PlaceOnCanvas(picture->GetObject());
+    highest = std::max(highest, foot.y + atRest);
+    isInTheMiddle |= std::abs(foot.x) < kListCorner.x;
+  }
+  LookDown(isInTheMiddle ? std::max(0.0f, kListCorner.y - highest) / unit : 0);
+}
+
+void VillageUpgrades::LookDown(float distance, float delay) {
+  _glide.Cancel();
+  _glide =
+      MoveYTo(&Camera::Main()->GetObject(), -distance, 0.5f).Delay(delay).Curve(Ease::InOutSine);
 }
 
 void VillageUpgrades::DecorateForChristmas() {

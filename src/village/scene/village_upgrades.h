@@ -3,6 +3,7 @@
 #include "app/events/event.h"
 #include "data/game_enums.h"
 #include "engine/scene/component.h"
+#include "engine/time/tween.h"
 
 class VillageUpgradeObject;
 
@@ -15,7 +16,10 @@ class VillageUpgrades : public Component {
   VillageUpgradeObject* Building(UpgradeName name) const;  // null when the scene has none
 
  private:
+  void MakeSeen(const VillageUpgradeObject& building);
+  void LookDown(float distance, float delay = 0);
   void DecorateForChristmas();
 
+  Tween _glide;  // of the camera
   EventListener _events;
 };

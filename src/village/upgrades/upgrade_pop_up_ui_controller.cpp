@@ -52,7 +52,7 @@ void UpgradePopUpUIController::ShowPopUp(UpgradeName upgradeType, Object* initia
       GetObject().Rect()->AnchoredPosition() +
       Catalogue().UpgradesData.GetUpgrade(_upgrade).PanelOffset);
   // The offsets are chosen for wide screens.
-  const Vec2 margin{GetObject().Rect()->Size().x / 2 + 16, 0};
+  const Vec2 margin{GetObject().Rect()->Size().x / 2, 0};
   MoveOnCanvas(GetObject(), ClampToCanvas(PlaceOnCanvas(GetObject()), HalfCanvas(), margin));
   SetInfo();
   FadeGroupTo(&GetObject(), 1, kPanelTime);
@@ -87,15 +87,17 @@ void UpgradePopUpUIController::UpdatePricesLabel() {
   if (CanBuy(_upgrade)) HideTipPanel(std::exchange(_tipPanel, nullptr).Get());
 }
 
-// On the side that is further from the screen's edge; its arrow points at the pop-up.
+// On the side that is further from the screen's edge; its arrow points at the pop-up. It does
+// not stay, as the preview of the building is on that side too.
 void UpgradePopUpUIController::ShowUnavailableTip() {
   using Arrow = SimpleHintPopup::ArrowPositionType;
-  constexpr float kDistance = 700;
+  constexpr float kDistance = 700, kReadingTime = 3.5f;
   const Vec2 place = GetObject().Rect()->AnchoredPosition();
   const bool isLeft = place.x < 0;
   _tipPanel = GetTipPanel(place + Vec2{isLeft ? kDistance : -kDistance, 0}, GetObject().Parent(),
                           "ArrowTipPanel_UnavailableUpgrade");
   _tipPanel->Get<SimpleHintPopup>()->arrowPositionType = isLeft ? Arrow::left : Arrow::right;
+  After(kReadingTime, [this] { HideTipPanel(std::exchange(_tipPanel, nullptr).Get()); });
 }
 
 bool UpgradePopUpUIController::IsForced() const {

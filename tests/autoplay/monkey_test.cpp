@@ -3,12 +3,17 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include <algorithm>
+#include <map>
+
 #include "autoplay/finger.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
+#include "board/level_board.h"
+#include "board/match_board_data.h"
 #include "tests/autoplay/playthrough.h"
 
 namespace {
@@ -19,20 +24,25 @@ constexpr int kDeedsInARound = 250;
 struct Monkey {
   Playthrough& play;
   Random random;
+  std::map<std::string, int> touched = {};  // how often, by the button's name
 
   Engine& engine() { return play.engine(); }
   Vec2 Anywhere() {
     const Vec2 screen = TheDevice().ScreenSize();
     return {random.Range(0.f, screen.x), random.Range(0.f, screen.y)};
   }
-  // Also one that slides, or that has just been pressed.
+  // Also one that slides, or that has just been pressed. Half the time the one it knows least.
   Vec2 AnyButton() {
     std::vector<Button*> buttons = Scenes().FindComponents<Button>();
     random.Shuffle(buttons);
+    if (random.Range(0, 2) == 0) {
+      std::ranges::stable_sort(buttons, {}, [this](const Button* it) { return touched[it->Name()]; });
+    }
     for (const Button* button : buttons) {
       const auto at = PlaceToTouch(button->GetObject());
       if (!at) continue;
       LogInfo("touches {}", button->Name());
+      ++touched[button->Name()];
       return *at;
     }
     return Anywhere();
@@ -53,6 +63,22 @@ struct Monkey {
     ScreenPlayer player(engine(), static_cast<std::uint64_t>(random.Range(1, 1 << 30)));
     for (int touches = random.Range(1, 30); touches > 0; --touches) player.Act();
   }
+  // The end of a level lies further than its patience goes, and much happens there.
+  void PlayUntilItShows(std::string_view object) {
+    ScreenPlayer player(engine(), static_cast<std::uint64_t>(random.Range(1, 1 << 30)));
+    for (int touches = 0; touches < 800 && !FindShown(object) && !engine().IsEnding(); ++touches) {
+      player.Act();
+    }
+  }
+  void RunShort() {
+    if (!LevelHands::BoardOnScreen() || Player().TimedMode) return;
+    LevelData().MoveCount = std::min(LevelData().MoveCount, 1);
+    PlayUntilItShows("out_of_time_window");
+  }
+  void Resize() {
+    const int width = kScreenWidths[random.Range(0, 3)];
+    engine().Resize(width, 1080);
+  }
 };
 
 struct Deed {
@@ -72,6 +98,10 @@ const Deed kDeeds[] = {
     {6, "looks away", [](Monkey& m) { m.LookAway(); }},
     {3, "moves the calendar", [](Monkey& m) { MoveCalendar(m.random.Range(-30, 60)); }},
     {20, "plays sensibly", [](Monkey& m) { m.PlaySensibly(); }},
+    {1, "plays to the end", [](Monkey& m) { m.PlayUntilItShows("pre_finishlevel_window"); }},
+    {2, "runs out of moves", [](Monkey& m) { m.RunShort(); }},
+    {2, "spends its gems", [](Monkey&) { Player().RemoveGems(Player().Gem); }},
+    {2, "changes the screen", [](Monkey& m) { m.Resize(); }},
     {1, "ends the program", [](Monkey& m) { m.play.StartAgain(Playthrough::End::Quit); }},
     {1, "kills the program", [](Monkey& m) { m.play.StartAgain(Playthrough::End::Kill); }},
 };
@@ -102,12 +132,20 @@ std::vector<std::string> Debts() {
   return debts;
 }
 
+// One profile stands for all who have learnt everything: each round is on another map.
+void GoFurther(Random& random) {
+  Player().CurrentLevelNumber = random.Range(Player().CurrentLevelNumber, 120);
+  Settings().SetTimedMode(random.Range(0, 3) == 0);
+  Settings().SetTutorials(random.Range(0, 4) != 0);
+}
+
 void LetLoose(std::string_view stage, int seed) {
   SCOPED_TRACE(fmt::format("PLAY_SEED={}", seed));
   const std::filesystem::path profiles = CONTENT_FOLDER "/../tests/autoplay/profiles";
   Playthrough play(static_cast<std::uint64_t>(seed), stage == "new" ? "" : profiles / stage);
   play.complaint = LogLevel::Error;  // the game rightly warns of a calendar that runs backward
   Monkey monkey{play, Random(static_cast<std::uint64_t>(seed))};
+  if (stage == "level_40") GoFurther(monkey.random);
   for (int deeds = 0; deeds < kDeedsInARound; ++deeds) {
     DoSomething(monkey);
     ASSERT_THAT(Debts(), testing::IsEmpty());
@@ -126,7 +164,7 @@ TEST_P(Monkeys, LeaveAGameThatCanBePlayedOn) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(, Monkeys, testing::Values("new", "level_2", "level_5", "level_22"),
+INSTANTIATE_TEST_SUITE_P(, Monkeys, testing::Values("new", "level_2", "level_5", "level_22", "level_40"),
                          [](const auto& stage) { return stage.param; });
 
 }  // namespace

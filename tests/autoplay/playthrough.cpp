@@ -28,6 +28,7 @@ void Copy(const fs::path& from, const fs::path& to) {
 
 Playthrough::Playthrough(std::uint64_t seed, const fs::path& profile)
     : _seed(seed),
+      _width(kScreenWidths[(seed - 1) % std::size(kScreenWidths)]),
       _folder(fs::temp_directory_path() / fmt::format("thornvex-{}-{}", getpid(), seed)) {
   fs::remove_all(_folder);
   fs::create_directories(_folder);
@@ -48,7 +49,8 @@ void Playthrough::Start() {
   _engine = std::make_unique<Engine>(EngineOptions{.content = CONTENT_FOLDER,
                                                    .built = BUILT_FOLDER,
                                                    .profile = _folder / "user",
-                                                   .headless = true,
+                                                   .width = _width,
+.headless = true,
                                                    .seed = _seed});
   _seed += 1000;
   StartGame();

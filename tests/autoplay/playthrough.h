@@ -12,6 +12,9 @@
 #include "engine/time/clock.h"
 #include "tests/app/test_calendar.h"
 
+// All are 1080 high. The seed chooses, and 1 takes the first.
+constexpr int kScreenWidths[] = {1920, 2340, 1440};
+
 // One player's time with the game, over as many starts of the program as it takes. The calendar
 // runs with the game's clock, so that a seed gives the same play on any day. A warning or an error
 // in the log fails the test; PLAY_LOG=1 shows the other lines too.
@@ -37,6 +40,7 @@ class Playthrough {
   void Hear(std::string_view line, bool isComplaint);
 
   std::uint64_t _seed;
+  int _width;
   std::filesystem::path _folder;
   double _earlierSeconds = 0;
   TestCalendar _calendar{[this] { return Seconds(); }};

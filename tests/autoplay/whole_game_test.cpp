@@ -78,14 +78,14 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
 constexpr int kFirstLevels = 25;
 
 TEST(LongPlay, GoesWithoutTips) {
-  Playthrough play(Seed());
+  Playthrough play(Seed() + 1);  // on a phone
   ASSERT_TRUE(play.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
   Settings().SetTutorials(false);
   EXPECT_TRUE(play.PlayUntil(HasWon(kFirstLevels)));
 }
 
 TEST(LongPlay, GoesAgainstTheClock) {
-  Playthrough play(Seed());
+  Playthrough play(Seed() + 2);  // on a tablet
   ASSERT_TRUE(play.PlayUntil([] { return LevelHands::BoardOnScreen(); }));
   Settings().SetTimedMode(true);
   EXPECT_TRUE(play.PlayUntil(HasWon(kFirstLevels)));

@@ -47,7 +47,7 @@ CellList SpecialChips(MatchBoard& board) {
 
 // A move under the power-up bar can't be made, so it must not keep new chips from being dealt.
 bool IsAboveBar(MatchBoard& board, const Cell& cell) {
-  constexpr float kBarShare = 0.13f;  // of the screen's height
+  constexpr float kBarShare = 0.145f;  // of the screen's height, as far as it takes touches
   const BoardCamera& camera = board.Camera();
   return camera.WorldToScreen(WorldPosOf(cell.BoardPos)).y > kBarShare * camera.ScreenSize().y;
 }

@@ -8,6 +8,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "board/level/level_files.h"
+#include "board/level/tile_look.h"
 #include "board/level_board.h"
 #include "board/match_manager.h"
 #include "data/player_settings.h"
@@ -220,52 +221,38 @@ TEST_F(BoardSceneTest, TheCameraFollowsMatchesOnlyWhereThereIsMoreToSee) {
   EXPECT_GT(wayAfterAMatch(3), 0.2f);
 }
 
-TEST_F(BoardSceneTest, ARimEndsTheLandUntilMoreIsSeenBehindAnObstacle) {
-  EnterLevel(4);
-  Cell* behind = nullptr;
-  for (Cell& cell : Board().Cells()) {
-    const Cell* left = Board().GetCell(cell.BoardPos + BoardPos{-1, 0});
-    if (left && left->Obstacleid >= 0 && cell.Obstacleid < 0 && !cell.Visible) behind = &cell;
-  }
-  ASSERT_TRUE(behind);
-  const auto pictures = [behind] {
-    return std::ranges::count_if(Scenes().Find("/Board")->Children(), [behind](const auto& other) {
-      return other->IsActive() && other->Position() == WorldPosOf(behind->BoardPos);
-    });
+TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
+  const auto isLand = [](BoardPos at) {
+    const Cell* cell = Board().GetCell(at);
+    return cell && (cell->ShowsPart(CellPart::BaseTile) || cell->ShowsPart(CellPart::Geometry));
   };
-  EXPECT_EQ(pictures(), 1);
-  behind->Visible = true;
-  behind->HiddenParts = behind->Parts;  // so that nothing else is seen there
-  behind->ChipType = 0;
-  Board().View().VisibilityChanged(*behind, false);
-  EXPECT_EQ(pictures(), 0);
-}
-
-TEST_F(BoardSceneTest, TheRimAroundAClosedObstacleHasNoGapAndNoPost) {
-  for (const auto& [level, id] : {std::pair(5, 2), {13, 1}}) {  // crossed sideways, and upward
-    EnterLevel(level);
-    if (id == 2) EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
-    engine.Advance(4, 0.05f);
-    const ObstacleUnlockingData& obstacle = Board().MatchBoardData().ObstaclesData[id];
-    Board().MoveCameraToPos(obstacle.Center, 0);
-    engine.Advance(0.5f);
-    const BoardPos onward = level == 5 ? BoardPos{1, 0} : BoardPos{0, -1};
-    const auto isOfIt = [&obstacle](BoardPos at) {
-      return std::ranges::count(obstacle.Cells, Board().GetCell(at)) > 0;
-    };
-    for (const Cell* cell : obstacle.Cells) {
-      if (isOfIt(cell->BoardPos + onward)) continue;
-      for (const BoardPos way : {onward, {onward.y, onward.x}, {-onward.y, -onward.x}}) {
-        const BoardPos at = cell->BoardPos + way;
-        if (isOfIt(at)) continue;
-        std::vector<std::string> rims;
-        for (const auto* shown : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
-          if (shown->GetObject().Position() != WorldPosOf(at)) continue;
-          if (shown->SortingLayer() == "Borders") rims.push_back(shown->GetSprite()->Name());
-        }
-        EXPECT_THAT(rims, testing::ElementsAre("borders_sheet_10")) << at.ToString();
+  const auto expectRimAround = [&](BoardPos middle) {
+    const auto pictures = Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false);
+    for (int i = 0; i < 11 * 9; ++i) {
+      const BoardPos at = middle + BoardPos{i % 11 - 5, i / 11 - 4};
+      std::vector<std::string> wanted, shown;
+      if (const auto piece = isLand(at) ? std::nullopt : RimPieceAt(at, isLand)) {
+        wanted.push_back(LookOf(Board().MapData(), *piece, at).Sprite);
       }
+      for (const auto* picture : pictures) {
+        if (picture->SortingLayer() == "Borders" && picture->GetObject().Position() == WorldPosOf(at)) {
+          shown.push_back("art/board/tiles/" + picture->GetSprite()->Name());
+        }
+      }
+      EXPECT_EQ(shown, wanted) << at.ToString();
     }
+  };
+  for (const int level : {14, 18}) {  // crossed sideways, and downward
+    SCOPED_TRACE(level);
+    EnterLevel(level);
+    const BoardPos middle = Board().MatchBoardData().ObstaclesData[1].Center;
+    Board().MoveCameraToPos(middle, 0);
+    engine.Advance(0.5f);
+    expectRimAround(middle);
+    EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
+    engine.Advance(4, 0.05f);
+    ASSERT_TRUE(Board().MatchBoardData().ObstaclesData[1].Unlocked);
+    expectRimAround(middle);
   }
 }
 

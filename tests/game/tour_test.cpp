@@ -29,6 +29,7 @@
 #include "levelitems/timers/freeze_powerup_introduce_window.h"
 #include "minigames/arcade/arcade_game.h"
 #include "minigames/arcade/arcade_intro_window.h"
+#include "minigames/arcade/slots/slots_reward_window_ui_controller.h"
 #include "minigames/arcade/slots_rewarded_ad_ui_controller.h"
 #include "minigames/arcade/vezuveder_reward_script.h"
 #include "minigames/minigame_kinds.h"
@@ -544,6 +545,7 @@ std::vector<Stop> ArcadeStops() {
           [] { MakeOnCanvas("UI/slot_machine/SlotMachineIntroduceWindow")->Send("Show"); }, 3),
       Call("slots_offer", "SlotRewardedAd",
            [] { SlotsRewardedAdUIController::Open(Caller::SlotMachine); }),
+      Call("slots_prize", "SlotsRewardWindow", [] { SlotsRewardWindowUIController::Open({kGift}, [] {}); }),
       Call("vezuveder_intro", "VovodivWindow",
            [] { ArcadeIntroWindow::Open(ArcadeGameOf(EMinigameType::Vezuveder)); }),
       Call("munch_intro", "RoslynWindow",
@@ -588,6 +590,7 @@ std::vector<Stop> LevelStops() {
           [] { GameManager::Flow().ShowFinishWindow(); }, 12),
       Call(
           "reshuffle", "reshuffle_text_animation", [] { OpenWindow(RESHUFFLE_ANIMATION); }, 0.7f),
+      Touch("bag", "Drawer", {"InventoryHead"}),
       Touch("lives", "LivesFeatherPopup", {"HeartDock/PlusButton"}),
       Call(
           "freezer_lesson", "FreezePowerupIntroduceWindow",
@@ -631,6 +634,16 @@ std::vector<Stop> BoardStops() {
          tour.Play(57);
        }},
       Level(112),
+      {"level_banner", "BonusGoalContainer",
+       [](Tour& tour) {
+         Player().CurrentLevelNumber = 21;
+         Player().ClearSavedLevel();
+         GameManager::Flow().TransitToScene(SCENE_ID::VAZUR3);
+         tour.AdvanceUntil([] { 
+           const Object* goal = FindShown("BonusGoalContainer");
+           return goal && AlphaOfGroups(goal) > 0;
+         });
+       }},
       {"cave_level", "CaveMeter",
        [](Tour& tour) {
          EventListener events;  // no map of the campaign is a cave

@@ -11,7 +11,7 @@ sys.dont_write_bytecode = True
 import buildings
 import puzzle_pieces as piece
 import puzzle_scenes
-from chips import line
+from chips import DETAILS, SHAPES, line, stalk
 from decor import blades, flower, mushroom, stone
 from item_parts import flame, pearl, placed, rod
 from obstacles import fir, flags, tree, wall, wheel
@@ -61,8 +61,8 @@ def watermill(p):
     waves(p, 1080, 560, 80, 200, 7)
     tree(p, 1320, 170, 1)
     fir(p, 1090, 170, .8)
-    wall(p, 1090, 250, 250, 250, "cream", False)
-    p.solid(polygon([(1215, 110), (1366, 266), (1064, 266)], 10), "red", 9)
+    wall(p, 1090, 250, 244, 250, "cream", False)
+    p.solid(polygon([(1212, 110), (1350, 266), (1074, 266)], 10), "red", 9)
     p.gloss(polygon([(1210, 132), (1216, 250), (1100, 250)], 6), .4)
     with placed(p, 1215, 205, size=1.5):
         buildings.window(p, 0, 0)
@@ -85,6 +85,9 @@ def chest(p):
     for x in range(5):
         for y in range(7):
             p.add(f'<path d="{box(536 + x * 100, 35 + y * 100, 90, 90, 18)}" fill="#0c0e1e" fill-opacity=".45"/>')
+    p.solid(box(1046, 24, 178, H - 48, 22), "silver", 6, .5, .4, 3)  # the tumblers' housing
+    for y in range(7):
+        p.add(f'<path d="{box(1036, 46 + y * 100, 170, 68, 22)}" fill="{p.linear("#12152a", "#2c3350")}"/>')
     p.solid(box(160, 130, 280, 510, 130), "silver", 9, .5)
     p.add(line("M300 355 v60 M270 385 h60", "#3a4658", 16))
 
@@ -96,6 +99,10 @@ def cave(p):
         x, y, s = r.randint(0, W), r.randint(0, H), r.randint(40, 110)
         p.add(f'<path d="{polygon([(x - s, y), (x - s * .5, y - s * .6), (x + s * .6, y - s * .5), (x + s, y + s * .1), (x, y + s * .5)], 16)}" '
               f'fill="{r.choice(("#4a4480", "#0e0c22"))}" fill-opacity=".2"/>')
+    for x, side in ((0, 1), (W, -1)):  # the cave goes on behind pillars
+        for reach, colour in ((330, "#3c3870"), (190, "#2a2654"), (80, "#161230")):
+            a, b, c = (x + side * reach * part for part in (1.3, .55, 1.15))
+            p.add(f'<path d="M{x - side * 20} -20 H{a:g} C{b:g} 200 {b:g} 480 {c:g} {H + 20} H{x - side * 20}Z" fill="{colour}" fill-opacity=".75" filter="{p.blur(4)}"/>')
     p.add(f'<ellipse cx="660" cy="0" rx="260" ry="210" fill="{p.glow("#ffe9a8", .3, .8)}"/>')
     for x in range(10, W, 62):
         if abs(x - 660) > 70:
@@ -152,6 +159,8 @@ def castle(p):
         flags(p, 0, 0, "yellow")
     p.solid(box(612, 44, 734, 696, 22), "wood", 7, .4)
     p.solid(box(626, 58, 706, 552, 12), "bark", 4, .3, 0)
+    for y in range(150, 600, 92):
+        p.add(line(f"M630 {y} H1328", "#331b08", 4, .45), line(f"M630 {y + 4} H1328", "#dca05c", 2, .25))
     p.solid(box(626, 620, 706, 106, 14), "cream", 4, .1)
 
 
@@ -219,9 +228,9 @@ def help_lock(p, solved):
             put(p, i % 3 * 124 - 170, i // 3 * 124 - 62, .8, piece.lock_piece, colour)
         if i >= 3 and not solved:
             put(p, i % 3 * 124 - 170, 62, .8, piece.edge_light, box(-74, -74, 148, 148, 30))
-    put(p, 220 if solved else 180, 62, .7, piece.tumbler)
+    put(p, 196 if solved else 150, 62, .7, piece.tumbler)
     if solved:
-        p.glint(110, 62, 50)
+        p.glint(80, 62, 50)
 
 
 def help_cave(p, solved):
@@ -242,13 +251,22 @@ def help_river(p, solved):
         put(p, x, 70, 1, piece.lily, True)
 
 
+def chip(p, colour):
+    hue, shape = SHAPES[colour]
+    with placed(p, -76, -76):
+        p.solid(shape, hue, 10)
+        DETAILS[colour](p, 1)
+        if hue == "red":
+            stalk(p, 1)
+
+
 def help_bridge(p, solved):
-    for i, hue in enumerate(("red", "blue", "red", "red", "green", "red")):
+    for i, colour in enumerate((1, 3, 1, 1, 5, 1)):
         x, y = i % 3 * 134 - 134, i // 3 * 134 - 67
         if solved:
             put(p, x, y, .88, piece.plank, i)
         else:
-            pearl(p, x, y, 42, hue)
+            put(p, x, y, .8, chip, colour)
     if not solved:
         piece.edge_light(p, box(-200, -134, 400, 268, 20))
 
@@ -270,7 +288,7 @@ def help_paint(p, solved):
     one, three = "l12 -10 v48", "c22 -22 40 10 12 14 c32 2 14 40 -12 18"
     for y, (digits, row) in enumerate((((three,), "###"), ((one, one), "#.#"), ((one,), ".#."))):
         for i, digit in enumerate(digits[::-1]):
-            p.add(line(f"M{-160 - i * 50} {y * 104 - 120} {digit}", "#8fe04a" if solved else "#fff", 9))
+            p.add(line(f"M{-160 - i * 74} {y * 104 - 120} {digit}", "#8fe04a" if solved else "#fff", 9))
         for x, cell in enumerate(row):
             put(p, x * 104 - 50, y * 104 - 104, .84, piece.paint_cell)
             if solved and cell == "#":

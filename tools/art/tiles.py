@@ -4,7 +4,7 @@ import math
 import random
 
 from chips import line
-from decor import DECOR
+from decor import DECOR, leaves_at, stone
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 CELL = 152
@@ -97,18 +97,26 @@ def crate(p, straight=False):
                   f'<circle cx="{x - 1.5}" cy="{y - 1.5}" r="1.8" fill="#fff"/>')
 
 
+def clod(p, top, foot):
+    """A lump of dry earth. `top` is its lit face: four corners at the back from left to right, one in front."""
+    (left, _), (right, _), (x, y) = top[0], top[3], top[4]
+    p.solid(polygon([*top[:4], (right + 1, foot - 4), (x, foot), (left - 1, foot - 4)], 9), "earth", 9, .35, .4, 3)
+    p.add(f'<path d="{polygon([top[4], top[3], (right, foot - 5), (x, foot - 1)], 6)}" fill="#3d2210" fill-opacity=".28"/>',
+          f'<path d="{polygon(top, 8)}" fill="{p.linear("#f0c58f", "#c98f56", angle=60)}"/>')
+
+
 def heap(p, grassy=False):
-    p.shadow(76, 134, 66, 11, .5, 4)
-    p.solid("M8 118 C4 88 18 62 40 54 C48 30 72 18 92 28 C116 34 132 52 134 74 C150 90 150 118 142 130 C112 146 36 146 14 132Z", "earth", 9)
-    for x, y, s in ((44, 100, 13), (84, 76, 10), (112, 106, 15), (74, 118, 9), (60, 66, 8)):
-        rock = polygon(ring_points(x, y, (s, s * .82, s * .95), 7, x), s * .3)
-        p.add(f'<path d="{rock}" fill="#6d573f" stroke="#4a2f18" stroke-width="4"/><path d="{rock}" fill="{p.radial("rock")}"/>')
+    p.shadow(76, 138, 70, 10, .5, 4)
+    clod(p, [(16, 40), (42, 12), (106, 10), (136, 36), (84, 64)], 116)
     if grassy:
-        turf = ("M22 74 C20 44 48 20 78 18 C112 16 136 44 134 74 Q128 92 120 76 Q112 96 102 74 Q92 92 82 70 Q74 90 64 72 "
-                "Q54 92 46 74 Q34 92 22 74Z")
-        p.solid(turf, "grass", 8)
-        for x, y in ((52, 52), (88, 44), (108, 64)):
-            p.add(tuft(x, y, .9))
+        p.solid("M14 40 L40 9 H108 L140 34 Q140 62 126 52 Q118 76 104 60 Q92 78 78 62 Q64 80 52 62 Q38 74 32 56 Q14 64 14 40Z", "grass", 8)
+        p.add(tuft(54, 44, .9), tuft(100, 40, .9))
+    else:
+        leaves_at(p, 92, 42, .72)
+        stone(p, 54, 38, 13)
+    clod(p, [(8, 100), (24, 80), (60, 80), (76, 98), (46, 114)], 145)
+    clod(p, [(84, 106), (100, 90), (130, 90), (144, 106), (118, 120)], 145)
+    stone(p, 80, 139, 17)
 
 
 def ice(p, layers):

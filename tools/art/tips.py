@@ -1,6 +1,6 @@
 """The bubbles and arrows that guide the player, and the witch who flies over the village."""
 
-from svg import Picture, circle, polygon
+from svg import Picture, box, circle, polygon, ring_points
 
 # Tips lie over cream tiles, golden stars and parchment windows, so they have a colour of their own.
 INK = "#17357f"
@@ -57,7 +57,32 @@ def witch():
     return p
 
 
+def stage():
+    """A calm meadow behind the things of a lesson."""
+    p = Picture(790, 446)
+    shape = box(0, 0, 790, 446, 26)
+    p.add(f'<g clip-path="{p.clip(shape)}"><path d="{shape}" fill="{p.linear("#7cc6ee", "#d6f0ee", "#f4f3cf")}"/><g filter="{p.blur(4)}">')
+    for x, y in ((130, 70), (640, 90)):
+        p.add(f'<path d="{circle(x, y, 84, 22)}{circle(x - 24, y - 16, 34, 26)}{circle(x + 22, y - 24, 42, 32)}" fill="#fff" fill-opacity=".75"/>')
+    for hill, light, dark in (("M-40 270 Q120 200 320 262 T830 230", "#b4dca4", "#86bf8a"), ("M-40 300 Q200 350 400 306 T830 310", "#9ccf62", "#4f9a40")):
+        p.add(f'<path d="{hill} V486 H-40Z" fill="{p.linear(light, dark)}"/>')
+    p.add("</g>", f'<path d="{circle(395, 223, 360, 190)}" fill="{p.glow("#fffbe0", .5, .55)}"/></g>')
+    return p
+
+
+def portal():
+    p = Picture(260, 320)
+    p.shadow(130, 298, 110, 12)
+    p.solid(circle(130, 158, 96, 126), "purple", 6, .3)
+    p.add(f'<path d="{circle(130, 158, 92, 120)}" fill="{p.glow("#ffffff", .7)}"/>')
+    for x, y in ring_points(0, 0, (1,), 14):
+        p.solid(polygon(ring_points(130 + 98 * x, 158 + 126 * y, (27, 24), 6, 90 * x), 8), "stone", 5, .5, .6, 2)
+    return p
+
+
 def draw(folder):
+    stage().save(f"{folder}/tips/stage.svg")
+    portal().save(f"{folder}/tips/portal.svg")
     arrow(136, 158).save(f"{folder}/tips/arrow.svg")
     arrow(72, 83).save(f"{folder}/tips/arrow_small.svg")
     pointer().save(f"{folder}/tips/pointer.svg")

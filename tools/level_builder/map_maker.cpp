@@ -9,7 +9,7 @@
 
 #include "areas.h"
 #include "board/board_types.h"
-#include "borders.h"
+#include "board/level/rim.h"
 #include "obstacle_kinds.h"
 #include "way_points.h"
 
@@ -66,7 +66,13 @@ constexpr Top kTops[] = {{'x', "Blockers", 6, 11},  {'o', "Blockers", 12, 12}, {
                          {'1', "Blockers", 15, 15}, {'2', "Blockers", 16, 16}, {'3', "Blockers", 17, 17},
                          {'-', "Blockers", 18, 18}, {'=', "Blockers", 19, 19}, {'R', "Runes", 20, 20},
                          {'a', "Game Pieces", kAmphora, kAmphora}, {'b', "Game Pieces", kBomb, kBomb}};
-constexpr std::uint32_t kMirrored = 1u << 31;  // in a tile's number
+// In a tile's number
+constexpr std::uint32_t kMirrored = 1u << 31, kUpsideDown = 1u << 30, kDiagonal = 1u << 29;
+
+std::uint32_t NumberOf(const RimPiece& piece) {
+  return static_cast<std::uint32_t>(piece.tile) | (piece.horizontally ? kMirrored : 0) |
+         (piece.vertically ? kUpsideDown : 0) | (piece.diagonally ? kDiagonal : 0);
+}
 
 class MapMaker {
  public:
@@ -172,7 +178,7 @@ class MapMaker {
       _map.LayerOf(edges);
       ForEachCell([&](BoardPos at) {
         if (_areas.At(at) != kNoArea || IsCornerOfOther(at, isField)) return;
-        if (const std::uint32_t id = BorderAt(at, _borders, isField)) _map.Place(edges, at, id);
+        if (const auto piece = RimPieceAt(at, isField)) _map.Place(edges, at, _borders + NumberOf(*piece));
       });
     }
     AddPlants();

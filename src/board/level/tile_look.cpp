@@ -69,6 +69,20 @@ int SortingOrderOf(const Map& map, BoardPos at) {
   return 0;
 }
 
+void Flip(bool h, bool v, bool diagonally, TileLook& look) {
+  if (!diagonally) {
+    look.Scale = {h ? -1.0f : 1.0f, v ? -1.0f : 1.0f};
+  } else {
+    look.Rotation = h && !v ? -90.0f : 90.0f;
+    if (h == v) look.Scale = h ? Vec2{1, -1} : Vec2{-1, 1};
+  }
+}
+
+std::string BorderSprite(int index) {
+  constexpr int kFirstOfSecondSheet = 20;
+  return fmt::format("art/board/tiles/borders_sheet{}_{}", index >= kFirstOfSecondSheet ? "_tx2" : "", index);
+}
+
 void Turn(PlacedTile placed, std::uint32_t chance, TileLook& look) {
   const std::string random = placed.Tile->Properties.GetPropertyAsString("randomizeRotation");
   if (random == "all" || random == "horizontally") placed.flippedHorizontally = chance & 1;
@@ -76,13 +90,7 @@ void Turn(PlacedTile placed, std::uint32_t chance, TileLook& look) {
     placed.flippedVertically = chance & 2;
     placed.flippedAntiDiagonally = chance & 4;
   }
-  const bool h = placed.flippedHorizontally, v = placed.flippedVertically;
-  if (!placed.flippedAntiDiagonally) {
-    look.Scale = {h ? -1.0f : 1.0f, v ? -1.0f : 1.0f};
-  } else {
-    look.Rotation = h && !v ? -90.0f : 90.0f;
-    if (h == v) look.Scale = h ? Vec2{1, -1} : Vec2{-1, 1};
-  }
+  Flip(placed.flippedHorizontally, placed.flippedVertically, placed.flippedAntiDiagonally, look);
 }
 
 }  // namespace
@@ -95,14 +103,10 @@ bool IsKnownSheet(std::string_view image) {
 }
 
 std::string SpriteOf(const TileSet& set, int index) {
-  constexpr int kFirstOfSecondSheet = 20;
   if (set.Image == "cells_sheet") {
     return fmt::format("art/board/tiles/cells_sheet_{}", index == 7 || index == 13 ? 24 : index);
   }
-  if (set.Image == "borders_sheet") {
-    return fmt::format("art/board/tiles/borders_sheet{}_{}",
-                       index >= kFirstOfSecondSheet ? "_tx2" : "", index);
-  }
+  if (set.Image == "borders_sheet") return BorderSprite(index);
   return fmt::format("art/places/{}_{}", set.Image, index);
 }
 
@@ -117,5 +121,18 @@ TileLook LookOf(const Map& map, const Layer& layer, BoardPos at) {
   look.SortingLayer = SortingLayerOf(set, layer, *placed.Tile);
   look.SortingOrder = SortingOrderOf(map, at);
   Turn(placed, chance / 256, look);
+  return look;
+}
+
+TileLook LookOf(const Map& map, const RimPiece& piece, BoardPos at) {
+  for (const Layer& layer : map.Layers) {
+    const PlacedTile placed = layer.At(at.x, at.y);
+    if (!placed || layer.NameWithoutIndex != "Edges") continue;
+    const RimPiece own{placed.Tile->CurrentID, placed.flippedHorizontally, placed.flippedVertically,
+                       placed.flippedAntiDiagonally};
+    if (own == piece) return LookOf(map, layer, at);
+  }
+  TileLook look{BorderSprite(piece.tile), "Borders", SortingOrderOf(map, at)};
+  Flip(piece.horizontally, piece.vertically, piece.diagonally, look);
   return look;
 }

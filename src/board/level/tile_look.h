@@ -4,6 +4,7 @@
 
 #include "board/board_types.h"
 #include "board/level/map.h"
+#include "board/level/rim.h"
 
 // How a tile of a level's map is drawn, as plain data for whoever draws it.
 struct TileLook {
@@ -16,6 +17,8 @@ struct TileLook {
 
 // Borders come in variants and some decoration is turned at random; a place always gives the same.
 TileLook LookOf(const Map& map, const Layer& layer, BoardPos at);
+// The map's own tile if it has this piece there, else a plain one.
+TileLook LookOf(const Map& map, const RimPiece& piece, BoardPos at);
 
 bool IsKnownSheet(std::string_view image);  // the game has its pictures
 // The picture of a tile by its place in the tileset: a used-up vein lies 6 tiles after the full

@@ -237,7 +237,6 @@ void BoardSceneView::ChainChanged(const Cell& cell) {
 
 void BoardSceneView::VisibilityChanged(const Cell& cell, bool animated) {
   constexpr float kRevealTime = 0.7f;
-  ShowObstaclesAround(cell);
   if (!IsShown(cell)) return;
   ShowTiles(cell, animated ? kRevealTime : 0);
   _chips.Show(cell);
@@ -246,24 +245,7 @@ void BoardSceneView::VisibilityChanged(const Cell& cell, bool animated) {
   _chips.Fade(cell, 1, kRevealTime);
 }
 
-// They end in a rim where nothing is seen behind them.
-void BoardSceneView::ShowObstaclesAround(const Cell& cell) {
-  std::vector<const Cell*> around;
-  for (const int side : {-1, 0, 1}) {
-    for (const int down : {-1, 0, 1}) {
-      const Cell* other = _board->GetCell(cell.BoardPos + BoardPos{side, down});
-      if (other && other != &cell) around.push_back(other);
-    }
-  }
-  const auto isObstacle = [](const Cell* other) { return other->Obstacleid >= 0; };
-  if (std::ranges::none_of(around, isObstacle)) return;
-  for (const Cell* other : around) {
-    if (isObstacle(other) || other->IsBorder()) ShowTiles(*other);
-  }
-}
-
 void BoardSceneView::CellRestored(const Cell& cell) {
-  ShowObstaclesAround(cell);
   if (!IsShown(cell)) return;
   _tiles->Show(cell);
   _chips.Show(cell);

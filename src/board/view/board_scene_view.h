@@ -93,7 +93,6 @@ class BoardSceneView : public BoardView {
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
   void EndHint();
-  void ShowObstaclesAround(const Cell& cell);
   void ShowTiles(const Cell& cell, float fadeIn = 0);
   void ShoveChips(const Cell& from, float strength);
 

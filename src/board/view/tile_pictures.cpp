@@ -32,21 +32,23 @@ constexpr std::array<LayerPart, 10> kLayerParts = {{
     {"TreasureChestsMap", CellPart::Chest},
 }};
 
-struct Side {
-  BoardPos way;
-  float rotation;  // of a straight piece of rim there
-};
-constexpr std::array<Side, 4> kSides = {
-    {{{0, -1}, 0}, {{1, 0}, -90}, {{0, 1}, 180}, {{-1, 0}, 90}}};
-
-bool IsClosedObstacle(const Cell* cell) {
-  return cell && cell->Obstacleid >= 0 && !cell->IsPortal() && !cell->IsOpened &&
-         cell->ShowsPart(CellPart::Geometry);
+bool IsSeenLand(const Cell* cell) {
+  return cell && (cell->ShowsPart(CellPart::BaseTile) || cell->ShowsPart(CellPart::Geometry));
 }
 
-bool IsUnseenLand(const Cell* cell) {
-  return cell && !cell->Visible && cell->Obstacleid < 0 && !cell->IsBorder() &&
-         cell->CellType != CellType::CT_Empty && cell->CellType != CellType::CT_Embelishment;
+void Dress(Object& tile, const TileLook& look) {
+  tile.SetRotation(look.Rotation);
+  tile.SetScale(look.Scale);
+  auto* sprite = tile.Get<SpriteRenderer>();
+  sprite->SetSprite(Resources().GetSprite(look.Sprite));
+  sprite->SetSortingLayer(look.SortingLayer);
+  sprite->SetSortingOrder(look.SortingOrder);
+}
+
+void FadeIn(Object& picture, float seconds) {
+  if (seconds <= 0) return;
+  SetShownColor(picture, {1, 1, 1, 0});
+  FadeTo(&picture, 1, seconds);
 }
 
 bool IsCrate(std::string_view type) {
@@ -82,7 +84,7 @@ std::string OpenedSprite(const Map& map, const Tile& tile) {
 }  // namespace
 
 void TilePictures::Show(const Cell& cell, float fadeIn) {
-  Hide(cell);
+  ReleasePictures(cell);
   if (cell.ShowsPart(CellPart::BaseTile)) {
     Add(cell, CellPart::BaseTile, MatchAnimFabrik::BaseTileName(cell.BoardPos));
   }
@@ -90,15 +92,22 @@ void TilePictures::Show(const Cell& cell, float fadeIn) {
   ShowRock(cell);
   ShowItem(cell);
   ShowCover(cell);
-  ShowRimAroundEnd(cell);
-  if (fadeIn <= 0) return;
-  for (const Picture& picture : _pictures[cell.GetUniqueId()]) {
-    SetShownColor(*picture.object, {1, 1, 1, 0});
-    FadeTo(picture.object.Get(), 1, fadeIn);
+  for (const Picture& picture : _pictures[cell.GetUniqueId()]) FadeIn(*picture.object, fadeIn);
+  _rims.try_emplace(cell.GetUniqueId());
+  for (const int side : {-1, 0, 1}) {
+    for (const int down : {-1, 0, 1}) {
+      if (const Cell* near = _cells.Get(cell.BoardPos + BoardPos{side, down})) ShowRim(*near, fadeIn);
+    }
   }
 }
 
 void TilePictures::Hide(const Cell& cell) {
+  ReleasePictures(cell);
+  const auto rim = _rims.extract(cell.GetUniqueId());
+  if (rim && rim.mapped().object) _pool.Release(rim.mapped().object.Get());
+}
+
+void TilePictures::ReleasePictures(const Cell& cell) {
   const auto found = _pictures.find(cell.GetUniqueId());
   if (found == _pictures.end()) return;
   for (const Picture& picture : found->second) _pool.Release(picture.object.Get());
@@ -126,21 +135,12 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   if (part && !cell.ShowsPart(*part)) return;
   if (part == CellPart::BaseTile) return;                  // see Show
   if (part == CellPart::Blocker && cell.IsHeld()) return;  // see ShowCover
-  // Two areas may meet at a piece of rim. The closed one adds its own when it opens.
-  const bool opensLater = layer.Index > 0 && layer.Index != MatchConsts::HIDDEN_AREA_INDEX;
-  if (part == CellPart::Edge && opensLater && !cell.Visible) return;
-  if (part == CellPart::Edge && HasRimOfObstacle(cell)) return;
-  const TileLook look = LookOf(_map, layer, cell.BoardPos);
+  if (part == CellPart::Edge) return;  // see ShowRim
+  TileLook look = LookOf(_map, layer, cell.BoardPos);
   if (look.Sprite.empty()) return;
-  Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile");
-  if (!tile) return;
-  tile->SetRotation(look.Rotation);
-  tile->SetScale(look.Scale);
-  auto* sprite = tile->Get<SpriteRenderer>();
   const std::string opened = cell.IsOpened ? OpenedSprite(_map, *placed.Tile) : std::string();
-  sprite->SetSprite(Resources().GetSprite(opened.empty() ? look.Sprite : opened));
-  sprite->SetSortingLayer(look.SortingLayer);
-  sprite->SetSortingOrder(look.SortingOrder);
+  if (!opened.empty()) look.Sprite = opened;
+  if (Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile")) Dress(*tile, look);
 }
 
 // Ice and chains lose one layer after the other.
@@ -174,46 +174,21 @@ void TilePictures::ShowItem(const Cell& cell) {
       GameData::GetStringFromInventoryItem(cell.HiddenItem)));
 }
 
-// As long as nothing is seen behind a closed obstacle, the land ends there, and so does its rim.
-void TilePictures::ShowRimAroundEnd(const Cell& cell) {
-  if (!IsClosedObstacle(&cell)) return;
-  const auto isEnd = [&](BoardPos way) { return IsAtEnd(_cells.Get(cell.BoardPos + way)); };
-  for (const auto& [way, rotation] : kSides) {
-    if (isEnd(way)) AddRim(cell, way, "art/board/tiles/borders_sheet_10", rotation, {1, 1});
-  }
-  for (const int side : {-1, 1}) {
-    for (const int down : {-1, 1}) {
-      if (!isEnd({side, 0}) || !isEnd({0, down})) continue;
-      AddRim(cell, {side, down}, "art/board/tiles/borders_sheet_0", 0,
-             Vec2{static_cast<float>(-side), static_cast<float>(-down)});
-    }
-  }
-}
-
-// Land that is not seen yet, or a piece of rim that bends along such land.
-bool TilePictures::IsAtEnd(const Cell* cell) const {
-  if (!cell || !cell->IsBorder()) return IsUnseenLand(cell);
-  return std::ranges::any_of(kSides, [&](const Side& side) {
-    return IsUnseenLand(_cells.Get(cell->BoardPos + side.way));
-  });
-}
-
-bool TilePictures::HasRimOfObstacle(const Cell& cell) const {
-  return IsAtEnd(&cell) && std::ranges::any_of(kSides, [&](const Side& side) {
-           return IsClosedObstacle(_cells.Get(cell.BoardPos + side.way));
-         });
-}
-
-void TilePictures::AddRim(const Cell& cell, BoardPos way, std::string_view sprite, float rotation,
-                          Vec2 scale) {
-  Object* rim = Add(cell, CellPart::Embellishment, "MapTile");
-  if (!rim) return;
-  rim->SetPosition(WorldPosOf(cell.BoardPos + way));
-  rim->SetRotation(rotation);
-  rim->SetScale(scale);
-  rim->Get<SpriteRenderer>()->SetSprite(Resources().GetSprite(sprite));
-  rim->Get<SpriteRenderer>()->SetSortingLayer("Borders");
-  rim->Get<SpriteRenderer>()->SetSortingOrder(0);
+// It runs around the land that is seen. The map has a rim for each area, which doesn't fit at a
+// closed obstacle, nor where two areas meet.
+void TilePictures::ShowRim(const Cell& cell, float fadeIn) {
+  const auto found = _rims.find(cell.GetUniqueId());
+  if (found == _rims.end()) return;
+  Rim& rim = found->second;
+  const auto isLand = [this](BoardPos at) { return IsSeenLand(_cells.Get(at)); };
+  const auto piece = IsSeenLand(&cell) ? std::nullopt : RimPieceAt(cell.BoardPos, isLand);
+  if (piece == rim.piece) return;
+  if (rim.object) _pool.Release(rim.object.Get());
+  rim = {piece, piece ? _pool.Take("MapTile", WorldPosOf(cell.BoardPos)) : nullptr};
+  if (!rim.object) return;
+  SetShownColor(*rim.object, {});
+  Dress(*rim.object, LookOf(_map, *piece, cell.BoardPos));
+  FadeIn(*rim.object, fadeIn);
 }
 
 Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name) {

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <optional>
 #include <unordered_map>
 #include <vector>
 
 #include "board/board_view.h"
 #include "board/level/map.h"
+#include "board/level/rim.h"
 #include "board/view/picture_pool.h"
 
 // The floor of the cells, the ground on it and all that covers a cell. A cell's pictures follow
@@ -28,24 +30,27 @@ class TilePictures {
     Ref<Object> object;
     CellPart part;
   };
+  struct Rim {
+    std::optional<RimPiece> piece;
+    Ref<Object> object;
+  };
 
   static bool IsOfBlock(const Picture& picture) {
     return picture.object &&
            (picture.part == CellPart::Geometry || picture.part == CellPart::Chest);
   }
+  void ReleasePictures(const Cell& cell);
   void TakeBlock(const Cell& cell, std::vector<Object*>& taken);
   void ShowLayer(const Cell& cell, const Layer& layer);
   void ShowCover(const Cell& cell);
   void ShowRock(const Cell& cell);
   void ShowItem(const Cell& cell);
-  void ShowRimAroundEnd(const Cell& cell);
-  bool IsAtEnd(const Cell* cell) const;
-  bool HasRimOfObstacle(const Cell& cell) const;  // in place of the map's
-  void AddRim(const Cell& cell, BoardPos way, std::string_view sprite, float rotation, Vec2 scale);
+  void ShowRim(const Cell& cell, float fadeIn);
   Object* Add(const Cell& cell, CellPart part, std::string_view name);
 
   const Map& _map;
   CellGrid& _cells;
   PicturePool& _pool;
   std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
+  std::unordered_map<int, Rim> _rims;  // one for every cell that is shown
 };

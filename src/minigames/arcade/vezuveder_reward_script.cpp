@@ -11,6 +11,7 @@ void VezuvederRewardScript::Open(const Rewards& rewards, std::function<void()> o
   auto* popup = Make("VezuvederRewardPopup")->Get<VezuvederRewardScript>();
   popup->_onHidedCallback = std::move(onHided);
   popup->Part<RewardList>("Rewards")->Show(rewards);
+  if (rewards.size() <= 4) popup->Part("Rewards")->SetScale(1.3f);  // there is room
 }
 
 void VezuvederRewardScript::Created() {

@@ -56,7 +56,7 @@ void SaleWindow::ShowItem(const ShopItemData& item, const Rewards& besidesGems, 
   SetText("Gems", fmt::format("{}{}", GameData::IsTreasurePack(item.Id) ? "" : "+", item.Gem));
   Part("Bonuses")->SetActive(!besidesGems.empty());
   if (withNames) {  // there are three at most
-    constexpr float kWidth = 230;
+    constexpr float kWidth = 220;
     Object* entry = Part("Bonuses")->Child("Entry");
     for (Object* part : {entry, entry->Child("Amount")}) {
       part->Rect()->SetSize({kWidth, part->Rect()->Size().y});

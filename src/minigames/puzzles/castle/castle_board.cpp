@@ -1,5 +1,7 @@
 #include "minigames/puzzles/castle/castle_board.h"
 
+#include <algorithm>
+
 #include "app/audio/music_manager.h"
 #include "app/localization/localer.h"
 #include "engine/scene/rect_layout.h"
@@ -76,8 +78,24 @@ void CastleBoard::Build() {
   Clear(*Find("RulesContainer"));
   _cards.clear();
   for (const CastleRuleData& clue : _level->Rules) _cards.emplace_back(MakeCard(clue));
+  FitCards();
   Explain(std::nullopt);
   CheckWinCondition();
+}
+
+// Few clues are shown large, in the middle of their board.
+void CastleBoard::FitCards() {
+  constexpr Vec2 kRoom{670, 516};
+  constexpr float kLargest = 1.7f;
+  Vec2 low{kRoom}, high{kRoom * -1.0f};
+  for (const Ref<Object>& card : _cards) {
+    const Vec2 from = card->Position() - card->Rect()->Size() / 2, to = from + card->Rect()->Size();
+    low = {std::min(low.x, from.x), std::min(low.y, from.y)};
+    high = {std::max(high.x, to.x), std::max(high.y, to.y)};
+  }
+  for (const Ref<Object>& card : _cards) card->SetPosition(card->Position() - (low + high) / 2);
+  const Vec2 size = high - low;
+  Find("RulesContainer")->SetScale(std::min({kRoom.x / size.x, kRoom.y / size.y, kLargest}));
 }
 
 Object* CastleBoard::MakeCard(const CastleRuleData& clue) {

@@ -16,6 +16,7 @@ class CastleBoard : public PuzzleBoard {
  private:
   bool LoadLevel(int level) override;
   void Build() override;
+  void FitCards();
   Object* MakeCard(const CastleRuleData& clue);
   Object& ItemIn(BoardPos room) const;
 

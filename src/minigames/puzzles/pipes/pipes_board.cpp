@@ -40,7 +40,7 @@ void PipesBoard::Build() {
   _grip.reset();
   const Grid<PipesRules::Slot>& slots = _rules.Slots();
   _pieces = {slots.Columns(), slots.Rows()};
-  FitField(BoardPos{slots.Columns(), slots.Rows()}.ToVec2() * kPitch, kRoom, 1.8f);
+  FitField(BoardPos{slots.Columns(), slots.Rows()}.ToVec2() * kPitch, kRoom, 2.2f);
 
   Clear(Field());
   const bool hasLoosePieces = std::ranges::any_of(

@@ -1,6 +1,7 @@
-#include "borders.h"
+#include "board/level/rim.h"
 
 #include <array>
+#include <cstddef>
 #include <utility>
 
 namespace {
@@ -11,8 +12,8 @@ constexpr std::array<BoardPos, 8> kAround = {
 constexpr unsigned N = 1, NE = 2, E = 4, SE = 8, S = 16, SW = 32, W = 64, NW = 128;
 
 struct Border {
-  unsigned tile;
-  unsigned field;  // where the field lies when the tile is not flipped
+  int tile;
+  unsigned land;  // where it lies when the tile is not flipped
 };
 constexpr Border kBorders[] = {{10, S},
                                {0, SE},
@@ -28,17 +29,14 @@ constexpr Border kBorders[] = {{10, S},
                                {22, SE | SW | NE},
                                {23, NE | SE | SW | NW}};
 
-// The flips of a placed tile, in the upper bits of its number.
-constexpr std::uint32_t kHorizontal = 1u << 31, kVertical = 1u << 30, kDiagonal = 1u << 29;
-
-unsigned Flip(unsigned field, std::uint32_t flips) {
+unsigned Flip(unsigned land, const RimPiece& piece) {
   unsigned flipped = 0;
   for (std::size_t i = 0; i < kAround.size(); ++i) {
-    if (!(field >> i & 1)) continue;
+    if (!(land >> i & 1)) continue;
     BoardPos to = kAround[i];
-    if (flips & kDiagonal) std::swap(to.x, to.y);
-    if (flips & kHorizontal) to.x = -to.x;
-    if (flips & kVertical) to.y = -to.y;
+    if (piece.diagonally) std::swap(to.x, to.y);
+    if (piece.horizontally) to.x = -to.x;
+    if (piece.vertically) to.y = -to.y;
     for (std::size_t k = 0; k < kAround.size(); ++k) flipped |= unsigned{kAround[k] == to} << k;
   }
   return flipped;
@@ -46,20 +44,19 @@ unsigned Flip(unsigned field, std::uint32_t flips) {
 
 }  // namespace
 
-std::uint32_t BorderAt(BoardPos at, std::uint32_t firstBorderId,
-                       const std::function<bool(BoardPos)>& isField) {
-  unsigned field = 0;
-  for (std::size_t i = 0; i < kAround.size(); ++i) field |= unsigned{isField(at + kAround[i])} << i;
+std::optional<RimPiece> RimPieceAt(BoardPos at, const std::function<bool(BoardPos)>& isLand) {
+  unsigned land = 0;
+  for (std::size_t i = 0; i < kAround.size(); ++i) land |= unsigned{isLand(at + kAround[i])} << i;
+  if (land == 0) return {};
   // A side hides the corners beside it.
   for (std::size_t i = 0; i < kAround.size(); i += 2) {
-    if (field >> i & 1) field &= ~(1u << (i + 1) | 1u << (i + 7) % 8);
+    if (land >> i & 1) land &= ~(1u << (i + 1) | 1u << (i + 7) % 8);
   }
   for (const Border& border : kBorders) {
-    for (std::uint32_t flips = 0; flips < 8; ++flips) {
-      if (Flip(border.field, flips << 29) == field) {
-        return (firstBorderId + border.tile) | flips << 29;
-      }
+    for (int flips = 0; flips < 8; ++flips) {
+      const RimPiece piece{border.tile, (flips & 4) != 0, (flips & 2) != 0, (flips & 1) != 0};
+      if (Flip(border.land, piece) == land) return piece;
     }
   }
-  return 0;
+  return {};
 }

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+
+#include "data/board_records.h"
+
+// A tile of the border sheet, and how it is flipped.
+struct RimPiece {
+  int tile = 0;
+  bool horizontally = false, vertically = false, diagonally = false;
+
+  bool operator==(const RimPiece&) const = default;
+};
+
+// The piece that makes the rim on a cell outside the land. Nothing when no land is near.
+std::optional<RimPiece> RimPieceAt(BoardPos at, const std::function<bool(BoardPos)>& isLand);

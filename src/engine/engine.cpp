@@ -72,7 +72,7 @@ struct Engine::Impl {
 Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   _impl->headless = options.headless;
 #ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 2 << 20);  // the memory of a picture goes back to the system with it
+  mallopt(M_MMAP_THRESHOLD, 256 << 10);  // the memory of a picture goes back to the system with it
 #endif
   _impl->LookForFolders(options);
   if (Ok()) _impl->OpenWindow(options);

@@ -89,6 +89,7 @@ Object* UICreator::MakeRoot(std::string_view name, Object* canvas, const WindowL
     part->SetName(layer.name);
     if (part->Rect()) part->Rect()->SetAnchoredPosition(layer.position);
   }
+  Resources().LoadAhead(*root);
   return root;
 }
 
@@ -181,6 +182,7 @@ void UICreator::ReInitWindows() {
 BaseUIController* UICreator::ShowWindowFromTemplate(std::string_view path) {
   Object* window = Scenes().Make(path, currentCanvas.Get());
   if (!window) return nullptr;
+  Resources().LoadAhead(*window);
   window->MakeRect().SetAnchoredPosition(UIConsts::START_POSITION);
   auto* controller = window->Get<BaseUIController>();
   if (controller) controller->Show();

@@ -11,6 +11,7 @@
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
 #include "engine/basics/log.h"
+#include "engine/files/resources.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
@@ -30,7 +31,6 @@
 #include "village/upgrades/upgrades_panel_ui_controller.h"
 #include "village/village_menu_ui_controller.h"
 #include "village/village_root_ui_controller.h"
-#include "engine/files/resources.h"
 #include "village/village_tips.h"
 
 using FORM_ID = UIConsts::FORM_ID;
@@ -109,7 +109,6 @@ void VillageScript::Created() {
 }
 
 void VillageScript::Started() {
-  Resources().LoadAhead("art/characters");  // only now that the last scene has given up its memory
   ConnectPanels();
   ListenForTips();
   Run(Visit());

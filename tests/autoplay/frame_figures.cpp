@@ -1,12 +1,11 @@
 #include "tests/autoplay/frame_figures.h"
 
 #include <fmt/format.h>
-#include <sys/resource.h>
-#include <unistd.h>
 
 #include <algorithm>
 #include <ctime>
 #include <fstream>
+#include <string_view>
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
@@ -18,7 +17,8 @@
 
 namespace {
 
-constexpr int kDrawEach = 16;  // drawing all of a million frames would only take longer
+constexpr int kDrawEach = 16;           // drawing all of a million frames would only take longer
+constexpr float kBusyMilliseconds = 2;  // a frame whose steps take longer is drawn in any case
 constexpr float kFeltMilliseconds = 16;
 
 // Of this thread alone, so that a busy machine does not count.
@@ -59,10 +59,13 @@ class IdlePainter : public Painter {
   std::vector<Vertex> _batch;
 };
 
-bool IsScreenCovered() {
-  const auto* loading = Scenes().FindComponent<LoadingOverlay>();
-  const Object* fade = GameManager::Instance()->GetObject().Find("ScreenFade(Clone)");
-  return (loading && loading->IsShown()) || (fade && fade->IsActive());
+int MegabytesOf(std::string_view entry) {
+  std::ifstream status("/proc/self/status");
+  int kilobytes = 0;
+  for (std::string word; status >> word;) {
+    if (word == entry) status >> kilobytes;
+  }
+  return kilobytes >> 10;
 }
 
 std::string Place() {
@@ -73,14 +76,20 @@ std::string Place() {
 
 }  // namespace
 
+bool IsScreenCovered() {
+  const auto* loading = Scenes().FindComponent<LoadingOverlay>();
+  const Object* fade = GameManager::Instance()->GetObject().Find("ScreenFade(Clone)");
+  return (loading && loading->IsShown()) || (fade && fade->IsActive());
+}
+
 void FrameFigures::Measure(const std::function<void()>& frame) {
-  const bool isDrawn = ++_frames % kDrawEach == 0;
+  const bool isSample = ++_frames % kDrawEach == 0;
   const double start = Milliseconds();
   frame();
   IdlePainter painter;
-  if (isDrawn) TheStage().Draw(painter);
+  if (isSample || Milliseconds() - start > kBusyMilliseconds) TheStage().Draw(painter);
   const auto taken = static_cast<float>(Milliseconds() - start - painter.inDriver);
-  if (isDrawn) _drawn.push_back(taken);
+  if (isSample) _drawn.push_back(taken);
   if (taken <= kFeltMilliseconds || IsScreenCovered()) return;
   ++_felt;
   _worst[Place()] = std::max(_worst[Place()], taken);
@@ -96,13 +105,11 @@ void FrameFigures::Print() {
 }
 
 int MegabytesInUse() {
-  long reserved = 0, resident = 0;
-  std::ifstream("/proc/self/statm") >> reserved >> resident;
-  return static_cast<int>(resident * sysconf(_SC_PAGESIZE) >> 20);
+  return MegabytesOf("VmRSS:");
 }
 
-int MostMegabytes() {
-  rusage usage{};
-  getrusage(RUSAGE_SELF, &usage);
-  return static_cast<int>(usage.ru_maxrss >> 10);
+int TakeMostMegabytes() {
+  const int most = MegabytesOf("VmHWM:");
+  std::ofstream("/proc/self/clear_refs") << 5;  // the system counts it anew from here
+  return most;
 }

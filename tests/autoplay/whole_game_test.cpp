@@ -3,18 +3,30 @@
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <chrono>
+#include <ctime>
+#include <vector>
 
+#include "autoplay/finger.h"
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
+#include "engine/machine/audio.h"
 #include "engine/scene/scene_tree.h"
 #include "tests/autoplay/frame_figures.h"
-#include "autoplay/finger.h"
 #include "tests/autoplay/playthrough.h"
 
 namespace {
 
 constexpr int kLevels = 112, kBuildings = 30;
+
+// What the system took to load the program and its libraries.
+const double kSecondsBeforeMain = static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
+
+// Sounds take their memory only where they are played, if only into nothing.
+struct Loudspeaker {
+  ~Loudspeaker() { CloseSound(); }
+};
 
 std::uint64_t Seed() {
   return static_cast<std::uint64_t>(NumberFromEnvironment("PLAY_SEED", 1));
@@ -29,13 +41,13 @@ int Achieved() {
          Settings().GetUpgradeProgressCount();
 }
 
-void PrintStock(double seconds) {
+void PrintStock(double seconds, int mostMegabytes) {
   const UserData& player = Player();
-  fmt::print("{:5} {:6.1f} {:9} {:8} {:6} {:6} {:6} {:5} {:7} {:4}\n",
+  fmt::print("{:5} {:6.1f} {:9} {:8} {:6} {:6} {:6} {:5} {:7} {:7} {:7}\n",
              player.CurrentLevelNumber - 1, seconds / 3600, Settings().GetUpgradeProgressCount(),
              player.TributesCount, player.GetItemsCount(ItemType::Gold),
              player.GetItemsCount(ItemType::Wood), player.GetItemsCount(ItemType::Stone),
-             player.Gem, player.AdsShowed, MegabytesInUse());
+             player.Gem, player.AdsShowed, MegabytesInUse(), mostMegabytes);
   std::fflush(stdout);
 }
 
@@ -48,28 +60,37 @@ TEST(NewPlayer, WalksTheFirstLevels) {
 
 TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   const auto start = std::chrono::steady_clock::now();
+  const Loudspeaker loudspeaker;
   Playthrough play(Seed());
+  OpenSound();
   Resources().SetReadsAhead(true);
   for (int frame = 0; frame < 2; ++frame) play.engine().Frame(0.05f);  // asks, then has pictures
+  play.engine().PixelAt(0, 0);                                         // waits for the driver
   const std::chrono::duration<double> toScreen = std::chrono::steady_clock::now() - start;
 
   FrameFigures figures;
   bool sawOutro = false;
   play.engine().WrapFrames([&](const auto& frame) {
     figures.Measure(frame);
+    if (figures.Frames() % 2048 == 0) play.engine().PixelAt(0, 0);  // the driver needs memory too
     sawOutro |= Scenes().Find("/OutroScene") != nullptr;
   });
-  fmt::print("level  hours buildings tributes   gold   wood  stone  gems adverts   MB\n");
+  fmt::print(
+      "level  hours buildings tributes   gold   wood  stone  gems adverts MB home MB most\n");
+  std::vector<int> most;  // by level, with the visit to the village before it
   for (int level = 1; level <= kLevels; ++level) {
-    // Memory is compared in the village: in a level it depends on the puzzles that were opened.
-    const auto isHome = [level] { return HasWon(level)() && FindShown("ButtonPlayNextLevel"); };
+    const auto isHome = [level] {
+      return HasWon(level)() && FindShown("ButtonPlayNextLevel") && !IsScreenCovered();
+    };
     if (!play.PlayUntil(isHome, MoveChooser::Aim::WholeMap)) break;
-    PrintStock(play.Seconds());
+    most.push_back(TakeMostMegabytes());
+    PrintStock(play.Seconds(), most.back());
   }
   play.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village
+  most.push_back(TakeMostMegabytes());
   play.engine().WrapFrames([](const auto& frame) { frame(); });
-  fmt::print("The first screen stood after {:.2f} s.\n", toScreen.count());
-  fmt::print("Memory was {} MB at most.\n", MostMegabytes());
+  fmt::print("The first screen stood after {:.2f} s.\n", kSecondsBeforeMain + toScreen.count());
+  fmt::print("Memory was {} MB at most.\n", std::ranges::max(most));
   figures.Print();
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
   EXPECT_TRUE(sawOutro);

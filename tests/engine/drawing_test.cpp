@@ -80,6 +80,10 @@ TEST_F(DrawingTest, ShowsTallPageWhole) {
   EXPECT_EQ(_engine.PixelAt(100, 53), kBlue);
   Resources().ForgetWantedPictures();
   Resources().ReleaseUnwantedPictures();
+  Resources().SetReadsUnwanted(false);
+  EXPECT_EQ(_engine.PixelAt(100, 53), kBlack);
+  EXPECT_FALSE(Resources().IsLoading()) << "a scene that is left gets nothing back";
+  Resources().SetReadsUnwanted(true);
   EXPECT_EQ(_engine.PixelAt(100, 53), kBlack);
   Resources().FinishLoading();
   EXPECT_EQ(_engine.PixelAt(100, 53), kBlue);

@@ -73,6 +73,15 @@ TEST_F(AtlasBuilder, TrimsPicturesAndTellsWhereTheyLay) {
   EXPECT_EQ(Pixel("out/a_0.png", 2, 2), 0xff000000) << "an empty neighbour must have its colour";
 }
 
+TEST_F(AtlasBuilder, GivesALargePictureItsOwnPage) {
+  const std::string ball = "<circle cx='50%' cy='50%' r='50%' fill='#f00'/>";
+  Draw("a/portrait.svg", "width='400' height='400' data-scale='1'", ball);
+  Draw("a/icon.svg", "width='40' height='40' data-scale='1'", ball);
+  ASSERT_EQ(Run(), 0) << Read("errors");
+  EXPECT_TRUE(Read("out/a.atlas").starts_with("page a_0.png 404 404\npage a_1.png 44 44\n"))
+      << Read("out/a.atlas");
+}
+
 TEST_F(AtlasBuilder, RepeatsTheEdgesOfTiles) {
   Draw("a/sheet.svg", "width='20' height='10' data-grid='10' data-first='7' data-scale='1'",
        "<rect width='10' height='10' fill='#f00'/><rect x='10' width='10' height='10' "

@@ -18,18 +18,23 @@
 namespace {
 
 // Goes into every stamp: count it up when the same files give another atlas than before.
-constexpr const char* kVersion = "5";
+constexpr const char* kVersion = "6";
 
 constexpr int kSpace = 2;  // pixels around each sprite
-constexpr int64_t kLarge = int64_t(kPageSide / 2) * (kPageSide / 2);
+
+// What has more pixels gets pages of its own: the game can read it without the rest.
+constexpr int64_t kLargePicture = 320 * 320, kLargeFolder = 1024 * 768;
 
 // The colour of fainter pixels is too coarse to be trusted.
 constexpr uint8_t kFaint = 16;
 constexpr int kSpread = 4;
 
-bool HasOwnPage(const Image& image) {
-  return int64_t(image.width) * image.height > kLarge ||
-         std::max(image.width, image.height) > kPageSide - 2 * kSpace;
+int64_t PixelsOf(const Image& image) {
+  return int64_t(image.width) * image.height;
+}
+
+bool LeavesNoSpace(const Image& image) {
+  return std::max(image.width, image.height) > kPageSide - 2 * kSpace;
 }
 
 // "art/puzzles/castle" for all that lies below it
@@ -39,17 +44,22 @@ std::string InnerFolderOf(const Sprite& sprite) {
   return end == std::string::npos ? "" : sprite.path.substr(0, end);
 }
 
-// Inner folders that are large enough for pages of their own: the game can read one without the
-// rest.
 std::set<std::string> LargeFolders(const std::vector<Sprite>& sprites) {
   std::map<std::string, int64_t> pixels;
   std::set<std::string> large;
   for (const Sprite& sprite : sprites) {
     const std::string folder = InnerFolderOf(sprite);
-    pixels[folder] += int64_t(sprite.image.width) * sprite.image.height;
-    if (pixels[folder] > kLarge * 3 / 4) large.insert(folder);
+    pixels[folder] += PixelsOf(sprite.image);
+    if (pixels[folder] > kLargeFolder) large.insert(folder);
   }
   return large;
+}
+
+// Sprites share a page only within their group.
+std::string GroupOf(const Sprite& sprite, const std::set<std::string>& largeFolders) {
+  if (PixelsOf(sprite.image) > kLargePicture) return sprite.path + ".svg";
+  const std::string folder = InnerFolderOf(sprite);
+  return largeFolders.contains(folder) ? folder : "";
 }
 
 // Sets page, x and y of each sprite and returns the size of each page.
@@ -61,7 +71,7 @@ std::vector<Image> Pack(std::vector<Sprite>& sprites) {
   });
 
   struct Page {
-    std::string folder;  // "": for all the small ones
+    std::string group;
     PageSpace space{kPageSide};
     int width = 0, height = 0;
   };
@@ -69,17 +79,17 @@ std::vector<Image> Pack(std::vector<Sprite>& sprites) {
   std::vector<Page> pages;
   std::vector<Sprite*> large;
   for (Sprite* sprite : order) {
-    if (HasOwnPage(sprite->image)) {
+    if (LeavesNoSpace(sprite->image)) {
       large.push_back(sprite);
       continue;
     }
     const int width = sprite->image.width + 2 * kSpace;
     const int height = sprite->image.height + 2 * kSpace;
-    const std::string folder = apart.count(InnerFolderOf(*sprite)) ? InnerFolderOf(*sprite) : "";
+    const std::string group = GroupOf(*sprite, apart);
     std::optional<PageSpace::Place> place;
     for (size_t i = 0; !place; ++i) {
-      if (i == pages.size()) pages.emplace_back().folder = folder;
-      if (pages[i].folder != folder) continue;
+      if (i == pages.size()) pages.emplace_back().group = group;
+      if (pages[i].group != group) continue;
       place = pages[i].space.Add(width, height);
       if (!place) continue;
       sprite->page = static_cast<int>(i);

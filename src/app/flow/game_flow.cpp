@@ -92,11 +92,14 @@ void GameFlow::EnterScene(SCENE_ID next) {
   const std::shared_ptr<SceneLoad> preload = std::exchange(_preload, nullptr);
   if (preload && preload->scene == NameOf(next)) {
     preload->allowEntry = true;
-    return;
+  } else {
+    Resources().ForgetWantedPictures();
+    EventManager::OnSceneLoadEvent.Call({{"loadAsync", StartLoad(next)}});
   }
-  Resources().ReleaseUnwantedPictures();  // those that the old scene only read when it drew them
-  Resources().ForgetWantedPictures();
-  EventManager::OnSceneLoadEvent.Call({{"loadAsync", StartLoad(next)}});
+  if (_previousScene == SCENE_ID::STARTSCENE) return;  // which fades into the next one
+  // The screen is black, and a card follows: two scenes' pictures need never be in memory at once.
+  Resources().ReleaseUnwantedPictures();
+  Resources().SetReadsUnwanted(false);
 }
 
 std::shared_ptr<SceneLoad> GameFlow::StartLoad(SCENE_ID scene) {
@@ -157,7 +160,6 @@ void GameFlow::InitInNewScene(WindowCreator& creator) {
     return;
   }
   if (scene->Menu != FORM_ID::NONE) _backgroundMenu = scene->Menu;
-  Resources().ReleaseUnwantedPictures();
   Glyphs().Clear();
   creator.CreateUIs(*scene);
   creator.CreatePopUps(scene->PopUps);

@@ -10,7 +10,9 @@
 // game, and then taken over some rows at a time, since a whole page would hold up its frame.
 class AtlasPage {
  public:
-  explicit AtlasPage(std::string file) : _file(std::move(file)) {}
+  AtlasPage(std::string file, int pixels) : _file(std::move(file)), _pixels(pixels) {}
+
+  int Pixels() const { return _pixels; }
 
   void Queue();
   void BeginReading();
@@ -36,6 +38,7 @@ class AtlasPage {
   void FinishReading();
 
   std::string _file;
+  int _pixels;
   State _state = State::OnDisk;
   std::future<Content> _reading;
   Content _content;

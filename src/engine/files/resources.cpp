@@ -77,6 +77,14 @@ class PictureFinder final : public FieldVisitor {
   }
 };
 
+std::vector<SpriteRef> PicturesOf(const Object& root) {
+  PictureFinder pictures;
+  root.Visit([&pictures](Object& object) {
+    for (const auto& component : object.Components()) component->Fields(pictures);
+  });
+  return std::move(pictures.found);
+}
+
 }  // namespace
 
 bool IsSafePath(std::string_view path) {
@@ -92,7 +100,7 @@ bool IsSafePath(std::string_view path) {
 struct ResourceStore::Impl {
   fs::path content, built;
   std::vector<AtlasPage> pages;
-  bool readsAhead = true;
+  bool readsAhead = true, readsUnwanted = true;
   TextureRef clear;  // stands in for a page that is on its way
   std::map<std::string, SpriteRef, std::less<>> sprites;
   std::map<std::string, SoundRef, std::less<>> sounds;
@@ -120,7 +128,9 @@ struct ResourceStore::Impl {
   template <class Walk>
   std::vector<std::string> List(std::string_view folder) const;
   void ReadAtlas(const fs::path& file);
-  AtlasPage& Want(const Sprite& sprite);
+  AtlasPage& PageOf(const Sprite& sprite) { return pages[static_cast<std::size_t>(sprite.page)]; }
+  void Want(const Sprite& sprite);
+  void ReadQueuedPages();
   bool HasFolder(std::string_view path);
   const TemplateFile* FileOfTemplates(std::string_view path);
   const Object* FindTemplate(std::string_view path);
@@ -286,7 +296,7 @@ void ResourceStore::Impl::ReadAtlas(const fs::path& file) {
       std::string name;
       Vec2 size;
       stream >> name >> size.x >> size.y;
-      pages.emplace_back((file.parent_path() / name).string());
+      pages.emplace_back((file.parent_path() / name).string(), static_cast<int>(size.x * size.y));
       sizes.push_back(size);
       continue;
     }
@@ -331,17 +341,16 @@ std::vector<SpriteRef> ResourceStore::SpritesIn(std::string_view folder) {
   return found;
 }
 
-AtlasPage& ResourceStore::Impl::Want(const Sprite& sprite) {
-  AtlasPage& page = pages[static_cast<std::size_t>(sprite.page)];
+void ResourceStore::Impl::Want(const Sprite& sprite) {
+  AtlasPage& page = PageOf(sprite);
   page.isWanted = true;
   if (readsAhead) page.Queue();
-  return page;
 }
 
 TextureRef ResourceStore::Page(const Sprite& sprite) {
-  AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
+  AtlasPage& page = _impl->PageOf(sprite);
   if (page.IsThere() || !_impl->readsAhead) return page.WholeTexture();
-  page.BeginReading();
+  if (page.isWanted || _impl->readsUnwanted) page.BeginReading();
   if (!_impl->clear) _impl->clear = MakeTexture(1, 1);
   return _impl->clear;
 }
@@ -350,12 +359,12 @@ void ResourceStore::SetReadsAhead(bool isOn) {
   _impl->readsAhead = isOn;
 }
 
+void ResourceStore::SetReadsUnwanted(bool isOn) {
+  _impl->readsUnwanted = isOn;
+}
+
 void ResourceStore::LoadAhead(const Object& original) {
-  PictureFinder pictures;
-  original.Visit([&pictures](Object& object) {
-    for (const auto& component : object.Components()) component->Fields(pictures);
-  });
-  for (const SpriteRef& sprite : pictures.found) _impl->Want(*sprite);
+  for (const SpriteRef& sprite : PicturesOf(original)) _impl->Want(*sprite);
 }
 
 void ResourceStore::LoadAhead(std::string_view folder) {
@@ -367,13 +376,25 @@ bool ResourceStore::IsLoading() const {
   return _impl->readsAhead && std::ranges::any_of(_impl->pages, isComing);
 }
 
+// A few small ones at a time, or one large one: on its way a page is in memory twice.
+void ResourceStore::Impl::ReadQueuedPages() {
+  constexpr int kMostPixels = 2048 * 1024, kMostPages = 6;
+  const auto weight = [=](const AtlasPage& page) {
+    return std::clamp(page.Pixels(), kMostPixels / kMostPages, kMostPixels);
+  };
+  int room = kMostPixels;
+  for (const AtlasPage& page : pages) room -= page.IsOnItsWay() ? weight(page) : 0;
+  for (AtlasPage& page : pages) {
+    if (!page.IsQueued() || weight(page) > room) continue;
+    room -= weight(page);
+    page.BeginReading();
+  }
+}
+
 void ResourceStore::ContinueLoading() {
   constexpr auto kMostTime = std::chrono::milliseconds(3);
   const auto start = std::chrono::steady_clock::now();
-  // One at a time: on its way a page is in memory twice.
-  const auto next = std::ranges::find_if(_impl->pages, &AtlasPage::IsQueued);
-  const bool isFree = std::ranges::none_of(_impl->pages, &AtlasPage::IsOnItsWay);
-  if (isFree && next != _impl->pages.end()) next->BeginReading();
+  _impl->ReadQueuedPages();
   for (AtlasPage& page : _impl->pages) {
     while (page.TakeSomeRows()) {
       if (std::chrono::steady_clock::now() - start > kMostTime) return;
@@ -388,7 +409,7 @@ void ResourceStore::FinishLoading() {
 float ResourceStore::AlphaAt(const Sprite& sprite, Vec2 place) {
   const Vec2 at = place * sprite.size;
   if (!sprite.drawn.Contains(at)) return 0;
-  AtlasPage& page = _impl->pages[static_cast<std::size_t>(sprite.page)];
+  AtlasPage& page = _impl->PageOf(sprite);
   return page.Alpha().At(
       {sprite.uv.x + (at.x - sprite.drawn.x) / sprite.drawn.w * sprite.uv.w,
        sprite.uv.y + (sprite.drawn.Top() - at.y) / sprite.drawn.h * sprite.uv.h});
@@ -428,6 +449,13 @@ void ResourceStore::ForgetWantedPictures() {
 void ResourceStore::ReleaseUnwantedPictures() {
   for (AtlasPage& page : _impl->pages) {
     if (!page.isWanted) page.Release();
+  }
+}
+
+void ResourceStore::ReleasePicturesOf(const Object& shown) {
+  for (const SpriteRef& sprite : PicturesOf(shown)) {
+    _impl->PageOf(*sprite).isWanted = false;
+    _impl->PageOf(*sprite).Release();
   }
 }
 

@@ -78,7 +78,12 @@ class ResourceStore {
   // Between the two, a scene that comes asks for its pictures by `LoadAhead`; the others go.
   void ForgetWantedPictures();
   void ReleaseUnwantedPictures();
-  void ReleaseUnused();  // frees pages, sounds and data that nobody holds or wants
+  // Off from then until that scene stands: what the old one draws behind its cover is not read
+  // again.
+  void SetReadsUnwanted(bool isOn);
+  void ReleasePicturesOf(
+      const Object& shown);  // large ones: a small one takes its whole page along
+  void ReleaseUnused();      // frees pages, sounds and data that nobody holds or wants
 
  private:
   using MakeData = std::shared_ptr<void> (*)(const JsonValue&);

@@ -285,6 +285,7 @@ std::shared_ptr<SceneLoad> SceneTree::LoadAsync(std::string_view scene) {
 void SceneTree::ChangeScene() {
   const std::shared_ptr<SceneLoad> load = std::exchange(_load, nullptr);
   DestroyChildrenOf(*_scene);
+  Resources().SetReadsUnwanted(true);
   _name = load->scene;
   LoadObjects(load->scene, nullptr);
   load->progress = 1;

@@ -37,6 +37,19 @@ float SecondsOf(const Dialogue::Speech& speech) {
   return std::strtof(speech.Parameter.c_str(), nullptr);
 }
 
+std::string TemplateOf(const std::string& speaker) {
+  return "Prefabs/Story/characters/" + speaker;
+}
+
+// They are there by the time that the stage has faded in.
+void LoadPortraits(const Dialogue& dialogue) {
+  for (const Dialogue::Speech& speech : dialogue.Speeches) {
+    if (speech.Command != Command::ShowSpeaker) continue;
+    const Object* speaker = Resources().Template(TemplateOf(speech.Speaker));
+    if (speaker) Resources().LoadAhead(*speaker);
+  }
+}
+
 void NoteSkip(std::string_view dialogName) {
   if (dialogName == "IntroDialogue") Player().IntroSkipped = true;
   if (dialogName == "StoryDialogue-2") Player().AddAnalyticsEvent("zz_002_085a_dialog_skipped");
@@ -120,6 +133,7 @@ void DialogsViewer::Open(const Dialogue& dialogue) {
   _hold.Take(Name());
   _state = State::Running;
   _dialogue = &dialogue;
+  LoadPortraits(dialogue);
   _nextSpeech = 0;
   _line.Stop();
   _voice->SetVolume(Player().VoiceVolume);
@@ -255,7 +269,7 @@ Character* DialogsViewer::OnStage(const std::string& speaker) const {
 void DialogsViewer::ShowSpeaker(const Speech& speech) {
   if (OnStage(speech.Speaker)) return;
   const std::string_view slot = SlotOf(speech.Place);
-  Object* made = Scenes().Make("Prefabs/Story/characters/" + speech.Speaker, Find(slot).Get());
+  Object* made = Scenes().Make(TemplateOf(speech.Speaker), Find(slot).Get());
   if (!made) return;
   made->SetName(speech.Speaker);
   made->Get<Character>()->ShowCharacter(slot.starts_with("Left"));

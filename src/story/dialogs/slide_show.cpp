@@ -35,7 +35,7 @@ void SlideShow::Fields(FieldVisitor& field) {
 void SlideShow::Started() {
   _slides = Find("Slides");
   _fader = Find("Fader");
-  Resources().LoadAhead(*_slides);
+  Resources().LoadAhead(*_slides->Child(std::size_t{0}));
   Find<Button>("NextSlideButton")->OnClick([this] { EndSlide(); });
   Get<AudioSource>()->SetVolume(Player().VoiceVolume);
   Begin();
@@ -56,6 +56,8 @@ Routine SlideShow::Play() {
   co_await ShowCaption("");
   co_await Seconds(kFade - FADE_TEXT_SPEED);
   Get<AudioSource>()->Stop();
+  _slides->SetActive(false);
+  Resources().ReleasePicturesOf(*_slides);
   End(_state == State::Skipped);
 }
 
@@ -67,7 +69,11 @@ Routine SlideShow::PlaySlide(std::size_t index) {
   Object* slide = _slides->Child(index);
   slide->SetActive(true);
   FadeIn(*slide, kFade).Then([this, index] {
-    if (index > 0) _slides->Child(index - 1)->SetActive(false);
+    if (index > 0) {
+      _slides->Child(index - 1)->SetActive(false);
+      Resources().ReleasePicturesOf(*_slides->Child(index - 1));
+    }
+    if (index + 1 < _slides->ChildCount()) Resources().LoadAhead(*_slides->Child(index + 1));
   });
   if (_fader->Get<CanvasGroup>()->Alpha() == 1) CancelTweens(slide, Tween::Ending::Complete);
   ScaleTo(slide, {kCloser, kCloser}, kCloserTime).Curve(Ease::OutSine);

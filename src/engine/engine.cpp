@@ -73,6 +73,7 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   _impl->headless = options.headless;
 #ifdef __GLIBC__
   mallopt(M_MMAP_THRESHOLD, 256 << 10);  // the memory of a picture goes back to the system with it
+  mallopt(M_TRIM_THRESHOLD, 8 << 20);    // but not what the driver takes and frees in each frame
 #endif
   _impl->LookForFolders(options);
   if (Ok()) _impl->OpenWindow(options);
@@ -279,6 +280,8 @@ void Engine::Impl::Steps(float seconds, bool seen) {
   Scenes().Advance();
   if (seen || TheStage().HasGuests()) {
     Draw();
+    // Waits for the driver, as a display would: frames that pile up there are costly.
+    if (headless && seen) painter->PixelAt(0, 0);
     painter->Present();
   }
   Scenes().EndFrame();

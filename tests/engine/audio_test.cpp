@@ -3,11 +3,14 @@
 #include <gmock/gmock.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <thread>
+#include <vector>
 
+#include "engine/machine/ogg_stream.h"
 #include "engine/scene/scene_tree.h"
 
 namespace {
@@ -95,4 +98,34 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
 
   EXPECT_FALSE(IsSilent(heard));
   std::filesystem::remove(heard);
+}
+
+TEST_F(AudioTest, PlaysMusicWhileItIsDecoded) {
+  const std::string heard = testing::TempDir() + "music_" + std::to_string(getpid());
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  OpenSound();
+  source->SetClip(LoadSound(CONTENT_FOLDER "/music/Track_map.ogg", "map"));
+  for (int time = 0; time < 2; ++time) source->Play();
+  for (int i = 0; i < 500 && IsSilent(heard); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  CloseSound();
+  EXPECT_FALSE(IsSilent(heard));
+  std::filesystem::remove(heard);
+}
+
+TEST(OggStream, EndsOrGoesRoundWithoutAGap) {
+  const std::string file = CONTENT_FOLDER "/Sounds/Board/bomb.ogg";
+  SDL_AudioSpec loudspeaker{};
+  loudspeaker.freq = 44100, loudspeaker.format = AUDIO_S16LSB, loudspeaker.channels = 2;
+  const long round = 4 * std::lround(LoadSound(file, "bomb")->Length() * 44100);
+  for (const bool loops : {false, true}) {
+    std::vector<Uint8> heard(static_cast<std::size_t>(2 * round));
+    OggStream(file, loops, loudspeaker).Fill(heard);
+    const std::vector<Uint8> first(heard.begin(), heard.begin() + round), silence(first.size());
+    EXPECT_TRUE(first != silence);
+    EXPECT_TRUE(std::equal(heard.begin() + round, heard.end(), (loops ? first : silence).begin()));
+  }
+  EXPECT_FALSE(OggStream(CONTENT_FOLDER "/SOUNDS.md", false, loudspeaker).Ok());
 }

@@ -14,17 +14,22 @@
 #include <thread>
 
 #include "engine/basics/log.h"
+#include "engine/machine/ogg_stream.h"
 #include "engine/scene/object.h"
 
 struct Samples {
-  explicit Samples(std::string path) : file(std::move(path)) {}
+  Samples(std::string path, float seconds) : file(std::move(path)), length(seconds) {}
   ~Samples() {
     if (chunk) Mix_FreeChunk(chunk);
   }
   Samples(const Samples&) = delete;
   Samples& operator=(const Samples&) = delete;
 
+  // Music, speech and ambience are decoded while they play, and have no chunk.
+  bool IsStreamed() const { return length > 6; }
+
   const std::string file;
+  const float length;
   Mix_Chunk* chunk = nullptr;  // null, with an error, when the file could not be decoded
   std::string error;
   std::atomic<bool> ready = false;  // from here on nobody changes the chunk
@@ -33,9 +38,6 @@ struct Samples {
 namespace {
 
 // ---- Clips
-
-// Longer clips are music: decoded they take 10 MB a minute, and stay only while they play.
-constexpr float kKeptLength = 15;
 
 class OggClip final : public SoundClip {
  public:
@@ -46,7 +48,6 @@ class OggClip final : public SoundClip {
  private:
   std::string _file;
   mutable std::weak_ptr<Samples> _samples;
-  mutable std::shared_ptr<Samples> _kept;
 };
 
 template <class T>
@@ -111,12 +112,22 @@ class Mixer {
     _wake.notify_one();
   }
 
+  // The sounds that were heard last stay decoded.
+  void Keep(const std::shared_ptr<Samples>& samples) {
+    std::erase(_kept, samples);
+    _kept.push_back(samples);
+    if (_kept.size() > kKept) _kept.pop_front();
+  }
+
   // The channel that the sound got, or -1 when all are busy.
-  int Play(Mix_Chunk* chunk, float volume, float pan, bool loop) {
+  int Play(const Samples& samples, float volume, float pan, bool loop) {
     for (int channel = 0; channel < kChannels; ++channel) {
       if (Mix_Playing(channel)) continue;
       Mix_Volume(channel, ToLevel(volume));
-      if (Mix_PlayChannel(channel, chunk, loop ? -1 : 0) < 0) return -1;
+      const bool plays = samples.IsStreamed()
+                             ? Stream(channel, samples, loop)
+                             : Mix_PlayChannel(channel, samples.chunk, loop ? -1 : 0) >= 0;
+      if (!plays) return -1;
       if (pan != 0) {
         Mix_SetPanning(channel, static_cast<Uint8>(255 * std::min(1.0f, 1 - pan)),
                        static_cast<Uint8>(255 * std::min(1.0f, 1 + pan)));
@@ -137,6 +148,27 @@ class Mixer {
 
  private:
   static constexpr int kChannels = 64;
+  static constexpr std::size_t kKept = 48;  // some 12 MB
+
+  // The channel plays silence, and an effect on it, which owns the stream, fills in the sound.
+  bool Stream(int channel, const Samples& samples, bool loop) {
+    SDL_AudioSpec loudspeaker{};
+    int speakers = 0;
+    Mix_QuerySpec(&loudspeaker.freq, &loudspeaker.format, &speakers);
+    loudspeaker.channels = static_cast<Uint8>(speakers);
+    auto stream = std::make_unique<OggStream>(samples.file, loop, loudspeaker);
+    if (!stream->Ok()) {
+      LogError("Can't decode {}", samples.file);
+      return false;
+    }
+    const auto fill = [](int, void* bytes, int size, void* from) {
+      static_cast<OggStream*>(from)->Fill({static_cast<Uint8*>(bytes), std::size_t(size)});
+    };
+    const auto end = [](int, void* from) { delete static_cast<OggStream*>(from); };
+    const int milliseconds = loop ? -1 : static_cast<int>(samples.length * 1000) + 100;
+    return Mix_PlayChannelTimed(channel, &_silence, -1, milliseconds) >= 0 &&
+           Mix_RegisterEffect(channel, fill, end, stream.release()) != 0;
+  }
 
   void Decode() {
     std::unique_lock lock(_mutex);
@@ -153,6 +185,9 @@ class Mixer {
     }
   }
 
+  std::array<Uint8, 1024 * 24> _zeros{};  // whole samples, also for 5.1 and 7.1
+  Mix_Chunk _silence{0, _zeros.data(), static_cast<Uint32>(_zeros.size()), MIX_MAX_VOLUME};
+  std::deque<std::shared_ptr<Samples>> _kept;
   std::array<unsigned, kChannels> _starts{};
   std::mutex _mutex;  // guards what follows
   std::deque<std::shared_ptr<Samples>> _waiting;
@@ -166,11 +201,12 @@ std::unique_ptr<Mixer> mixer;  // null: nothing is heard
 std::shared_ptr<Samples> OggClip::GetSamples() const {
   std::shared_ptr<Samples> samples = _samples.lock();
   if (!samples) {
-    samples = std::make_shared<Samples>(_file);
+    samples = std::make_shared<Samples>(_file, Length());
     _samples = samples;
-    if (Length() <= kKeptLength) _kept = samples;
-    mixer->Load(samples);
+    samples->ready = samples->IsStreamed();
+    if (!samples->ready) mixer->Load(samples);
   }
+  if (!samples->IsStreamed()) mixer->Keep(samples);
   return samples;
 }
 
@@ -316,12 +352,12 @@ AudioSource::Voice AudioSource::MakeVoice(const SoundRef& clip, float volume, bo
 void AudioSource::Drive(Voice& voice, bool paused) const {
   if (!mixer || !voice.samples || !voice.samples->ready) return;
   if (voice.channel < 0) {
-    if (!voice.samples->chunk) {
+    if (!voice.samples->chunk && !voice.samples->IsStreamed()) {
       LogError("Can't decode {}: {}", voice.samples->file, voice.samples->error);
       voice = {};
       return;
     }
-    voice.channel = mixer->Play(voice.samples->chunk, _volume * voice.volume, _pan, voice.loops);
+    voice.channel = mixer->Play(*voice.samples, _volume * voice.volume, _pan, voice.loops);
     if (voice.channel >= 0) voice.start = mixer->StartOf(voice.channel);
   }
   if (!mixer->Plays(voice.channel, voice.start)) {

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <SDL_audio.h>
+
+#include <memory>
+#include <span>
+#include <string>
+
+struct OggVorbis_File;
+
+// An Ogg Vorbis file that is decoded while it plays: as a whole, music takes 10 MB a minute.
+class OggStream {
+ public:
+  // Samples come as the loudspeaker takes them: at its rate, in its format and for its channels.
+  OggStream(const std::string& file, bool loops, const SDL_AudioSpec& loudspeaker);
+  ~OggStream();
+
+  bool Ok() const { return _converted != nullptr; }
+  void Fill(std::span<Uint8> samples);  // past the end they stay as they are
+
+ private:
+  bool DecodeSome();
+
+  std::unique_ptr<OggVorbis_File> _file;
+  SDL_AudioStream* _converted = nullptr;
+  bool _loops;
+};

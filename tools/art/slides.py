@@ -97,15 +97,19 @@ def mountain(p, x, top, height, half, hour):
               flat(shape, p.linear((sky[2], 0), (sky[2], .1), (sky[2], .9))), "</g>")
 
 
-def land(hour, horizon=600):
+def land(hour, horizon=600, clouds=True, sun=None):
     sky, _, far, ground, _ = HOURS[hour]
     p = Picture(W, H, scale=.8)
     r = random.Random(hour)
     p.random, p.ruined = random.Random(1), False  # what the village's pictures ask for
     p.add(f'<rect width="{W}" height="{horizon + 100}" fill="{p.linear(*sky)}"/>')
+    if sun:
+        rays(p, *sun, 1100, "#fff6d8", .5)
+        glow(p, *sun, 560, "#fff0b0")
+        p.add(flat(circle(*sun, 96), "#fffbe0"))
     if hour in ("night", "dawn"):
         sparkles(p, 1, 110, 0, 0, W, horizon - 220, 8)
-    else:
+    elif clouds:
         p.add(f'<g fill="{mix("#ffffff", sky[2], .3)}" opacity=".8" filter="{p.blur(4)}">' +
               "".join(backs.cloud(r, x, y, size) for x, y, size in ((300, 170, 1.3), (860, 150, .9), (1500, 130, 1), (2060, 190, 1.4))) + "</g>")
     for x, height, half in ((1130, 250, 400), (150, 300, 420), (2260, 310, 430), (620, 380, 470), (1720, 400, 500)):
@@ -338,9 +342,7 @@ def the_ruins():
 
 
 def the_boot():
-    p = land("morning")
-    glow(p, 1560, 520, 560, "#fff6c8", .9)
-    rays(p, 1560, 520, 1200, "#fffbe0", .5)
+    p = land("morning", sun=(1380, 450))
     with lit(p, "morning"):
         meadow(p, 700, 70)
         road = "M1560 650 C1380 700 1640 720 1300 750 C900 780 420 800 200 1090 H1640 C1560 940 1900 800 1660 720 C1560 690 1600 670 1610 650Z"

@@ -1,0 +1,83 @@
+#!/usr/bin/env python3
+"""Writes the grounds of the first screen and of the main menu to content/art/scenes. They show the land of the slides."""
+
+import os
+import sys
+
+sys.dont_write_bytecode = True
+
+import slides  # first: it knows where the village's pictures are drawn
+import grounds
+import houses
+from chips import line
+from item_parts import placed
+from parts import Piece, beam, flat
+from slides import fir, hedge, house, land, lit, meadow, stands, tree
+
+MILL = (640, 620)  # its foot; the scenes put the turning sails 170 pixels above it
+
+
+def road(p, way):
+    p.add(line(way, "#b99a5c", 8, .7), flat(way, p.linear("#f6e2b0", "#dcb474")))
+
+
+def fence(p, left, right, y):
+    with placed(p, left, y, size=1.5):
+        width = round((right - left) / 1.5)
+        beam(p, f"M0 -12 H{width} M0 -26 H{width}", 4, "wood")
+        for x in range(6, width, 18):
+            p.solid(f"M{x - 5} 0 V-34 l5 -8 l5 8 V0Z", "cream", 3.5, .3, 0)
+
+
+def main_menu():
+    """The logo stands before the mountains, the button on the road."""
+    p = land("day", 560, clouds=False)
+    meadow(p, 680, 150)
+    road(p, "M1235 590 C1120 640 1330 680 1200 750 C1060 830 1010 930 960 1090 H1460 C1400 960 1300 870 1370 780 C1450 680 1200 640 1255 590Z")
+    for x, y, size in ((330, 610, .6), (440, 620, .75), (850, 605, .55), (1560, 610, .6), (1960, 615, .7), (2060, 625, .8)):
+        fir(p, x, y, size)
+    for x, y, *look in ((190, 640, .8), (780, 625, .6), (1110, 618, .45, "blossom"), (1680, 630, .7), (2230, 650, .9, "amber")):
+        tree(p, x, y, *look)
+    house(p, houses.mill, *MILL, 1)
+    house(p, houses.shop, 980, 700, .8)
+    house(p, slides.well, 1440, 680, .85)
+    house(p, houses.treehouse, 2020, 790, 1.25)
+    tree(p, 400, 800, 1.4, "foliage", "red")
+    house(p, houses.weavers_house, 1690, 850, 1.4)
+    house(p, houses.millers_house, 720, 870, 1.45)
+    stands(p, lambda q: slides.buildings.lamppost(q, 96, 1), 1010, 850, 1)
+    stands(p, lambda q: slides.buildings.lamppost(q, 96, 1), 1420, 850, 1)
+    with placed(p, 1760, 975, size=1.25):
+        grounds.pond(p)
+    fence(p, 520, 880, 960)
+    tree(p, 130, 1040, 2.3)
+    fir(p, 2290, 1050, 2.4)
+    hedge(p, 200, 520, 1075, 1.6)
+    hedge(p, 2020, 2300, 1080, 1.6)
+    return p
+
+
+def start():
+    """Far and calm, for what is written on it."""
+    p = land("evening", 620, sun=(1360, 500))
+    with lit(p, "evening"):
+        meadow(p, 760, 70)
+        for x, y, size in ((470, 690, .7), (900, 680, .5), (1530, 680, .5), (1900, 700, .7)):
+            tree(p, x, y, size)
+        for place in ((houses.weavers_house, 790, 700, .55), (houses.millers_house, 620, 715, .65), (slides.windmill, 1730, 710, .8)):
+            house(p, *place)
+        for x, y, size in ((300, 800, 1.2), (2110, 810, 1.3), (110, 1000, 2.4), (2300, 1010, 2.5)):
+            fir(p, x, y, size)
+    return p
+
+
+def draw(art):
+    for scene in (main_menu, start):
+        slides.finish(scene()).save(f"{art}/scenes/{scene.__name__}.svg")
+    sails = Piece(126, 126, 126)
+    houses.sails(sails)
+    sails.save(f"{art}/scenes/mill_sails.svg")
+
+
+if __name__ == "__main__":
+    draw(os.path.normpath(os.path.join(slides.HERE, "../../content/art")))

@@ -122,11 +122,15 @@ def woods(p):
         stamp(p, r.choice(("oak", "oak", "lime", "fir", "fir")), x, y, size * r.uniform(.85, 1.15))
     p.add(flat(f"M{-W} -440 H{W} V-250 H{-W}Z", p.linear(("#e4f4e4", 0), ("#e4f4e4", .34), ("#e4f4e4", .2), ("#e4f4e4", 0))))
     near = [(side * r.uniform(990, W), r.uniform(-280, -165)) for side in (-1, 1) for _ in range(9)]
-    near += [(-r.uniform(1030, W), r.uniform(0, 120)) for _ in range(6)] + [(-1060, 360), (-1190, 380), (-1270, 340), (1230, 400)]
+    near += [(1230, 400)]
     near += [(side * r.uniform(880, W), r.uniform(640, 940)) for side in (-1, 1) for _ in range(10)] + [(r.uniform(-900, 900), r.uniform(880, 960)) for _ in range(14)]
     for x, y in sorted(near, key=lambda plant: plant[1]):
         stamp(p, r.choice(("oak", "oak", "lime", "maple", "fir", "fir")), x, y, r.uniform(.85, 1.1) + max(0, y) / 2400)
-    for x, y, size in ((-130, 560, .8), (120, 600, 1), (1010, 520, 1.2), (-1040, 530, 1.2), (-960, 0, 1)):
+    # Low enough for the wall and the paving, which are laid over this picture
+    for kind, x, y, size in (("fir", -1150, 90, .8), ("oak", -1250, 105, .85), ("maple", -1040, 112, .85), ("fir", -1180, 140, .95),
+                             ("lime", -1270, 390, .8), ("maple", -1180, 400, .85), ("oak", -1065, 395, .8)):
+        stamp(p, kind, x, y, size)
+    for x, y, size in ((-130, 560, .8), (120, 600, 1), (1010, 520, 1.2), (-1040, 530, 1.2), (-955, 130, .9)):
         stamp(p, "shrub", x, y, size)
 
 

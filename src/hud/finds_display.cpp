@@ -23,7 +23,9 @@ constexpr float kRise = 70, kFadeTime = 0.5f;
 
 std::string CaptionOfFind(const std::string& item, int count, int level) {
   if (count > 1) return CountOf(count, item);
-  if (level < 3 && item.starts_with("CronicleRune")) return Localer::GetText("MysteriousArt");
+  if (item.starts_with("CronicleRune")) {
+    return Localer::GetText(level < 3 ? "MysteriousArt" : "CronicleRune");
+  }
   return Localer::GetText(item.starts_with("Insta") ? "InstaCharge" : item);
 }
 

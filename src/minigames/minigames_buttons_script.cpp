@@ -29,7 +29,7 @@ void MinigamesButtonsScript::Arrange(const MinigameKind& kind, std::string_view 
   const Ref<Object> ribbon = Find("TitleRibbon");
   ribbon->SetActive(!kind.title.empty());
   ribbon->SetPosition({0, kind.frame.size.y * kind.frame.scale / 2 + 4});
-  SetText("TitleRibbon", kind.title);
+  if (ribbon->IsActive()) SetText("TitleRibbon", kind.title);
 
   const bool isChest = kind.type == EMinigameType::LockPicking;
   SetText("ButtonSkip", isChest ? "SolveRevude" : "MinigameSkipButton");

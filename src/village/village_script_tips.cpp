@@ -33,6 +33,7 @@ void VillageScript::ListenForTips() {
   On("CreateSlotGoldenArrow", [this] { _goldenArrow.PointAtDock("SlotMachineButton"); });
   On("ForgetGoldenArrow", [this] { _goldenArrow.Remove(); });
   On("ShowSlotMachineIntroductionWindow", [this] { ShowSlotMachineIntroduceWindow(); });
+  On("TryShowTutorial_93", [] { DemandPress(Tips::TUTORIAL_93, "RovivAraziMinigameButton"); });
   _events.On(EventManager::OnHideGoldenArrow, [this] { TryToShowGoldenArrowStandardMode(); });
   // When all who hear of it have done their part.
   _events.On(EventManager::OnTutorialCloseNeededEvent, [this](const EventData& data) {

@@ -10,6 +10,7 @@
 #include "app/ui_consts.h"
 #include "data/game_data.h"
 #include "engine/basics/log.h"
+#include "engine/drawing/animator.h"
 #include "engine/engine.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
@@ -48,6 +49,10 @@ TEST(ContentTest, TemplatesAndScenesNameOnlyWhatExists) {
         TemplateFile(file, Resources().Text(file).value_or("")).Names();
     if (names.empty()) Resources().Template(file);
     for (const std::string& name : names) Resources().Template(file + "/" + name);
+  }
+  for (const std::string& file : FilesBelow("Data", ".json")) {
+    const bool isAnimation = Resources().Text(file)->find("\"clips\"") != std::string::npos;
+    if (isAnimation) Resources().Data<AnimationSet>(file);
   }
   ListenToLog(nullptr);
   EXPECT_THAT(errors, IsEmpty());

@@ -130,6 +130,11 @@ TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
 
   EXPECT_EQ(CaptionOfFind("CronicleRune3", 1, 2), "A mysterious stone");
   EXPECT_EQ(CaptionOfFind("Insta_bomb", 1, 9), "Instant charge");
+  for (const EnumName& item : NamesOf(ItemType{})) {
+    const std::string name(item.name);
+    if (name == "None" || name.starts_with("deprecated")) continue;
+    EXPECT_THAT(CaptionOfFind(name, 1, 9), testing::Not(testing::HasSubstr("#")));
+  }
   EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::Gem}, {"count", 3}});
   // Only a find whose tip shows waits for it.
   EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::fish}, {"tutor22", true}});
@@ -267,6 +272,27 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   EXPECT_EQ(Player().Gem, 19);
   EXPECT_TRUE(IsOpen(FORM_ID::SHOP));
   EXPECT_EQ(GameClock().Scale(), 1);
+
+  Player().Gem = 20;
+  Tap("shop/ButtonClose");
+  Advance(0.5f);
+  EXPECT_TRUE(Player().TimeStop);
+  Tap("ButtonBuyMap");
+  reopen();
+  EXPECT_EQ(Player().Gem, 0);
+
+  // A shop that is left before the map has faded out must not leave the screen empty.
+  bool isBoardHidden = true;
+  listener.On(EventManager::OnEyeBallClickEvent,
+              [&](const EventData& data) { isBoardHidden = data.Has("clicked"); });
+  TouchNamed(engine, "ButtonBuyMap");
+  for (int frame = 0; frame < 100 && IsOpen(FORM_ID::SHOP); ++frame) {
+    FeedKey("Escape");
+    engine.Advance(0.01f, 0.01f);
+  }
+  Advance(1);
+  EXPECT_EQ(isBoardHidden, IsOpen(FORM_ID::EYEBALL_MAP_WINDOW));
+  EXPECT_EQ(Player().TimeStop, isBoardHidden);
 }
 
 TEST_F(HudTest, TheRuneMapStopsTheClockButNoMessageThatComesOverIt) {

@@ -7,6 +7,6 @@ std::string CountOf(int count, std::string_view key) {
 }
 
 std::string NameForCount(int count, std::string_view key) {
-  const std::string plural = Localer::GetText(std::string(key) + "_plural");
-  return count == 1 || plural.starts_with('#') ? Localer::GetText(key) : plural;
+  const std::string plural = std::string(key) + "_plural";
+  return Localer::GetText(count != 1 && Localer::HasText(plural) ? plural : key);
 }

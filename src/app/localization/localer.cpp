@@ -64,6 +64,15 @@ std::shared_ptr<const LocalizationTextContainer> Load(std::string_view language)
   return Resources().Exists(path) ? Resources().Data<LocalizationTextContainer>(path) : nullptr;
 }
 
+const std::string* FindText(std::string_view key) {
+  for (const auto& table : tables) {
+    if (!table) continue;
+    const auto found = table->texts.find(std::string(key));
+    if (found != table->texts.end()) return &found->second;
+  }
+  return nullptr;
+}
+
 }  // namespace
 
 std::span<const std::string_view> Localer::GetLocalerList() {
@@ -104,12 +113,13 @@ std::string Localer::GetSystemLanguage() {
   return Prefs().GetString(kPreference, kDefaultLanguage);
 }
 
+bool Localer::HasText(std::string_view key) {
+  return FindText(key) != nullptr;
+}
+
 std::string Localer::GetText(std::string_view key) {
-  for (const auto& table : tables) {
-    if (!table) continue;
-    const auto found = table->texts.find(std::string(key));
-    if (found != table->texts.end()) return found->second;
-  }
+  if (const std::string* text = FindText(key)) return *text;
+  if (tables[0] && !key.empty()) LogWarning("the key \"{}\" has no text", key);
   return fmt::format("#{}#", key);
 }
 

@@ -22,7 +22,8 @@ struct Localer {
   static void Reload(std::string_view language);       // for a look at it
   static std::string GetSystemLanguage();              // the one the player keeps
 
-  // "#key#" where there is no such text.
+  static bool HasText(std::string_view key);
+  // "#key#", and a warning, where there is no such text.
   static std::string GetText(std::string_view key);
   // With the arguments in place of {0}, {1} and so on.
   template <class... Args>

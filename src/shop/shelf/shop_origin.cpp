@@ -30,6 +30,15 @@ void OfferExtraGame(std::string_view message) {
   }
 }
 
+// The map has hidden the board. It can't open again while it still fades out.
+void ShowMapOrBoard() {
+  if (!GameManager::Flow().IsWindowOpened(FORM_ID::EYEBALL_MAP_WINDOW)) {
+    return EventManager::OnEyeBallClickEvent.Call();
+  }
+  EventManager::OnSlideOutPanelsEvent.Call();
+  EventManager::OnEyeBallClickEvent.Call({{"clicked", false}});
+}
+
 // By "fromScreen": a window that opens again, or something else to do.
 struct Route {
   std::string_view fromScreen;
@@ -81,10 +90,6 @@ std::vector<ShopOrigin::Window> ShopOrigin::WindowsToReopen() const {
 }
 
 void ShopOrigin::Return() const {
-  if (isOverview) {
-    EventManager::OnSlideOutPanelsEvent.Call();
-    EventManager::OnEyeBallClickEvent.Call({{"clicked", false}});
-  }
   for (const Window& window : WindowsToReopen()) {
     OpenWindow(window.form, window.request);
     // Only a window that has opened will let the time go on again.
@@ -92,5 +97,6 @@ void ShopOrigin::Return() const {
       Player().TimeStop = true;
     }
   }
+  if (isOverview) ShowMapOrBoard();
   if (const Route* route = RouteFrom(fromScreen); route && route->follow) route->follow();
 }

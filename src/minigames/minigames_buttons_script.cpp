@@ -1,6 +1,9 @@
 #include "minigames/minigames_buttons_script.h"
 
+#include <algorithm>
+
 #include "app/localization/localer.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/drawing/particles.h"
 #include "engine/files/resources.h"
 #include "engine/time/tween.h"
@@ -46,6 +49,9 @@ void MinigamesButtonsScript::PlaceButtons(const MinigameFrame& frame, bool canSk
   buttonClose->SetPosition(frame.closeButton);
   buttonInstructions->SetPosition({-frame.buttonsApart, frame.buttonsY});
   buttonSkip->SetPosition({0, frame.buttonsY});
+  // Its words are the longest, and it takes the room that the others leave.
+  const Vec2 others = buttonReset->Rect()->Size();
+  buttonSkip->Rect()->SetSize({std::max(others.x, frame.buttonsApart - 10), others.y});
   buttonReset->SetPosition({frame.buttonsApart, frame.buttonsY});
   buttonInstructions->SetActive(frame.hasButtons);
   buttonReset->SetActive(frame.hasButtons);

@@ -532,6 +532,11 @@ std::vector<Stop> ArcadeStops() {
   using Caller = SlotsRewardedAdUIController::CallingWindow;
   return {
       Minigame("pipes"),
+      {"puzzle_from_menu", "ButtonSkip",
+       [](Tour& tour) {
+         tour.Enter(SCENE_ID::MINIGAMES_SCENE);
+         OpenMinigame(EMinigameType::Pipes, 4);
+       }},
       Minigame("difference"),
       Minigame("invisible_painting"),
       Minigame("vezuveder"),

@@ -4,7 +4,8 @@ import math
 import random
 
 from chips import line
-from decor import bed, leaves_at, stone
+from decor import bed, blades, flower, leaves_at, mushroom, stone
+from obstacles import fir
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 
@@ -84,6 +85,8 @@ def vein(p, kind, full):
     bed(p, 912, 608, "grass" if kind == "wood" else "earth")
     p.shadow(456, 540, 400, 30, .45, 10)
     if kind == "wood":
+        for x, y, s in ((200, 230, .85), (104, 320, 1.1), (716, 220, .85), (806, 330, 1.15)) if full else ((110, 220, .7), (800, 230, .75)):
+            fir(p, x, y, s)
         logs = ((180, 470), (365, 470), (550, 470), (735, 470), (272, 322), (457, 322), (642, 322), (365, 174), (550, 174)) if full else ()
         for x, y in logs:
             p.solid(circle(x, y, 88), "bark", 14)
@@ -100,6 +103,10 @@ def vein(p, kind, full):
                 p.solid("M-44 0 C-42 24 -48 40 -60 50 Q0 66 60 50 C48 40 42 24 44 0Z", "bark", 7)
                 p.add('<ellipse rx="45" ry="19" fill="#e2ad70" stroke="#331b08" stroke-width="7"/><ellipse rx="26" ry="10" fill="none" stroke="#a0622c" stroke-width="4"/></g>')
             p.add(line("M330 500 l70 20 M560 480 l60 -18 M600 220 l50 10 M280 220 l-60 16", "#331b08", 26), line("M330 500 l70 20 M560 480 l60 -18 M600 220 l50 10 M280 220 l-60 16", "#b98552", 14))
+        for x in (78, 272, 642):
+            blades(p, x, 572, .6)
+        mushroom(p, 834, 570, .62, "red")
+        flower(p, 458, 552, 13, "cream")
         return
     hue = "rock" if kind == "gold" else "stone"
     if not full:

@@ -57,14 +57,14 @@ def grass(p, seed=1):
 
 
 def sand(p, seed=1):
-    slab(p, "sand")
+    slab(p, "dune")  # pale sand would be lost on the floor
     r = random.Random(seed)
     for y in (36, 60, 84, 108):
         x = r.randint(16, 34)
-        p.add(line(f"M{x} {y} q16 -11 32 0 t32 0 t{r.randint(20, 32)} -2", "#b98836", 4.5, .5),
-              line(f"M{x} {y + 4} q16 -11 32 0 t32 0 t26 -2", "#fffbe0", 3, .7))
+        p.add(line(f"M{x} {y} q16 -11 32 0 t32 0 t{r.randint(20, 32)} -2", "#b05e1c", 4.5, .6),
+              line(f"M{x} {y + 4} q16 -11 32 0 t32 0 t26 -2", "#ffe9bd", 3, .8))
     for _ in range(7):
-        p.add(f'<circle cx="{r.randint(18, 134)}" cy="{r.randint(24, 124)}" r="2.6" fill="#a8762c" fill-opacity=".6"/>')
+        p.add(f'<circle cx="{r.randint(18, 134)}" cy="{r.randint(24, 124)}" r="2.6" fill="#9a5016" fill-opacity=".6"/>')
 
 
 def level_tile(p):

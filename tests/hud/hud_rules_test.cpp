@@ -26,7 +26,8 @@ TEST(LevelClock, BeginsWithWhatWasSaved) {
     int saved;
     bool hadEnded;
     float left, share;
-  } cases[] = {{0, false, 120, 1}, {30, false, 30, 0.25f}, {30, true, 30, 0.25f}, {0, true, 0.5f, 1}};
+  } cases[] = {
+      {0, false, 120, 1}, {30, false, 30, 0.25f}, {30, true, 30, 0.25f}, {0, true, 0.5f, 0.004f}};
   for (const auto& [saved, hadEnded, left, share] : cases) {
     const LevelClock clock(120, saved, hadEnded);
     EXPECT_EQ(clock.Left(), left);
@@ -195,9 +196,9 @@ TEST(Overview, ListsOnlyTheGoalsThatTheLevelHas) {
   goals.TrasureChestsTotal = goals.TrasureChestsOpened = 1;
   goals.MapExplored = 12;
   using testing::FieldsAre;
-  EXPECT_THAT(OptionalGoals(goals),
-              ElementsAre(FieldsAre("Tiles", "0/40", false), FieldsAre("TreasureChests", "1/1", true),
-                          FieldsAre("MapExplored", "12 %", false)));
+  EXPECT_THAT(OptionalGoals(goals), ElementsAre(FieldsAre("Tiles", "0/40", false),
+                                                FieldsAre("TreasureChests", "1/1", true),
+                                                FieldsAre("MapExplored", "12 %", false)));
 }
 
 class MapTest : public testing::Test {

@@ -101,7 +101,7 @@ TEST_F(LevelRulesTest, APlayerFarDownTheRankingSeesTheTopAndTheNextToBeat) {
   ranking.RaisePlayerTo(ranking.Entries()[1].Points);
   EXPECT_EQ(ranking.PlayersIndex(), 1);  // a tie goes to the player
 
-  ranking.Fill(9999, 1000, Ranking::Profiles::Current);
+  ranking.Fill(0, 1000, Ranking::Profiles::Current);  // no level, no rivals
   EXPECT_EQ(ranking.Rows().size(), 1u);
 }
 

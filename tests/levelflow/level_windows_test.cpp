@@ -117,6 +117,22 @@ TEST_F(LevelWindowsTest, EachRunOutShowsItsOwnOffers) {
   EXPECT_EQ(LevelData().OutOfMovesCount, 2);
 }
 
+TEST_F(LevelWindowsTest, ALevelThatIsLeftAfterADeclinedAdvertIsStillOutOfTime) {
+  const FakeAds ads(FakeAds::Declined);
+  Settings().SetTimedMode(true);
+  StartLevel(4);
+  Player().AlwaysMode = false;
+  EventManager::OnModeSelect.Call({{"sec", 4}});
+  Advance(5);
+  Tap("ButtonWatchAd");
+  for (const int visit : {1, 2}) {
+    Flow().LeaveLevel(SCENE_ID::MAINMENU);
+    Advance(3);
+    StartLevel(4);
+    EXPECT_TRUE(AdvanceUntil([] { return IsOpen(FORM_ID::OUT_OF_TIME_WINDOW); })) << visit;
+  }
+}
+
 TEST_F(LevelWindowsTest, MovesThatRunOutBehindAnotherWindowAreOfferedAfterIt) {
   StartLevel(4);
   Tap("ButtonMenu");

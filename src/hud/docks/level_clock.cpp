@@ -7,7 +7,7 @@ LevelClock::LevelClock(int whole, int saved, bool hadEnded)
     : _whole(static_cast<float>(std::max(whole, 1))) {
   constexpr float kLastMoment = 0.5f;
   _left = saved != 0 ? static_cast<float>(saved) : hadEnded ? kLastMoment : _whole;
-  if (saved != 0) _share = ShareOf(_left);
+  _share = ShareOf(_left);  // at once: it is the meter that is saved
 }
 
 float LevelClock::ShareOf(float seconds) const {

@@ -4,8 +4,8 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
-#include "data/level_in_play.h"
 #include "board/match_board_data.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
@@ -98,7 +98,6 @@ void OutOfTimeWindowUIController::Extend(PaidWith payment) {
 
 void OutOfTimeWindowUIController::WatchAd() {
   Player().lastRessurectDateTicks = LocalTicks();
-  Player().TimeEnded = false;
   const auto answer = [window = Ref(this)](bool granted) {
     if (granted && window && window->_isAsking) window->Extend(PaidWith::Advert);
   };

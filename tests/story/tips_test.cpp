@@ -10,6 +10,7 @@
 #include "engine/basics/random.h"
 #include "engine/files/resources.h"
 #include "engine/scene/rect_layout.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tip_placement.h"
@@ -118,6 +119,21 @@ TEST_F(Tips, TakeTurnsByTheirSlotsAndComeOnce) {
   EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_2"}, {"ignoreCallback", false}});
   EXPECT_THAT(Showing(), ElementsAre("Tutorial_16"));
   EXPECT_EQ(closed, 1);
+}
+
+TEST_F(Tips, OfferHelpOnlyWhileTheirButtonWouldAnswer) {
+  const auto showAndPointAt = [this](const std::string& id, const TipOptions& options) {
+    ShowTip(id, options);
+    Advance(1);
+    GameInput().FeedTouch(0, Touch::Phase::Held, ObjectToScreen({}, *FindShown(id + "/TipBody")));
+    Advance(0.5f);
+    return FindShown(id + "/TipBody")->Child("Button")->Get<CanvasGroup>()->Alpha();
+  };
+  EXPECT_EQ(showAndPointAt("Tutorial_8", {.onlyClickable = kNoButton}), 0);
+  CloseTip("Tutorial_8");
+  EXPECT_EQ(showAndPointAt("Tutorial_14", {}), 1);
+  Tap("Tutorial_14/TipBody/Button");
+  EXPECT_TRUE(IsOpen(FORM_ID::HELP));
 }
 
 TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {

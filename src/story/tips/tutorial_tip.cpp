@@ -199,7 +199,8 @@ void TutorialTip::SendCloseSignal() {
 // ---- TutorialTipHelpButton
 
 void TutorialTipHelpButton::Created() {
-  On("OnEnterOverPoint", [this] { SetOver(true); });
+  // Not during a lesson that lets no button answer.
+  On("OnEnterOverPoint", [this] { SetOver(GameManager::Flow().IsClickAllowed("Button")); });
   On("OnExitButton", [this] { SetOver(false); });
   On("ButtonOnClick", [] { Tutorials::ShowHelp(0); });
 }

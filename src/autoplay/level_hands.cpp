@@ -148,7 +148,10 @@ bool LevelHands::UsePowerUp(MatchBoard& board, const CellList& goals) {
   const PowerUpsDock* bar = goals.empty() ? nullptr : Scenes().FindComponent<PowerUpsDock>();
   if (!bar) return false;
   for (const PowerUpType type : {PowerUpType::Tornado, PowerUpType::Lightning, PowerUpType::Bomb}) {
-    const auto from = PlaceToPress(ObjectOf(bar->getPowerupButton(type)));
+    // In the dark of its lesson the bomb has a lit copy.
+    const Object* copy = type == PowerUpType::Bomb ? FindShown("BombButtonCopy") : nullptr;
+    const auto from =
+        copy ? PlaceToTouch(*copy) : PlaceToPress(ObjectOf(bar->getPowerupButton(type)));
     if (!from || board.Player().PowerUpMeter.Get(type) < 1) continue;
     for (Cell* goal : goals) {
       const auto to = PlaceOf(board, goal->BoardPos, {0, -MatchConsts::CELL_SIZE});

@@ -155,9 +155,8 @@ void BoardTutorials::PlayTutor5() {
       const Cell* cell = _board.GetCell(x, y);
       if (!cell || !cell->Parts.Has(CellPart::ItemInRock)) continue;
       const bool isFirst = IsNew("Tutorial_5");
-      Tip(isFirst ? "Tutorial_5" : "Tutorial_55", {{"cell", cell->BoardPos},
-                                                   {"part", CellPart::ItemInRock},
-                                                   {"destroyWithObject", isFirst}});
+      Tip(isFirst ? "Tutorial_5" : "Tutorial_55",
+          {{"cell", cell->BoardPos}, {"part", CellPart::ItemInRock}, {"destroyWithObject", true}});
       if (level == 1) _board.Player().AddAnalyticsEvent("zz_001_060_rune_text_shown");
       return;
     }
@@ -173,7 +172,10 @@ void BoardTutorials::PlayTutor11(const Cell& at) {
   const Cell* chest = _board.GetCell(kChest);
   if (!chest || !chest->Parts.Has(CellPart::Chest)) return;
   _board.Player().AddAnalyticsEvent("zz_002_040_reached_chest");
-  Tip("Tutorial_11", {{"cell", kChest}, {"part", CellPart::Chest}});
+  // It tells where the key is, which is no news to one who has been led here with it.
+  const bool hadKey = !IsNew("Tutorial_67") ||
+                      Contains(_board.Player().ObstacleItems, ItemType::gold_treasure_chest_key);
+  if (!hadKey) Tip("Tutorial_11", {{"cell", kChest}, {"part", CellPart::Chest}});
 }
 
 void BoardTutorials::PlayTutor20(const Cell& near) {
@@ -216,7 +218,7 @@ void BoardTutorials::PlayTutor61() {
     _board.RecalcActiveArea();
     _board.View().ShowFader("Tutorial_68", CellsOf(_board, kCratePath));
     Tip("Tutorial_61",
-        {{"cell", crate->BoardPos}, {"part", CellPart::Blocker}, {"offset", Vec2{30, -30}}});
+        {{"cell", crate->BoardPos}, {"part", CellPart::Blocker}, {"offset", Vec2{50, 30}}});
     _board.Player().SetTutorialShowed("Tutorial_61");
     _board.View().ShowHandOverBomb();
   });

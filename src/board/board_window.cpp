@@ -100,9 +100,8 @@ Cell* MatchBoard::FindAround(BoardPos center, int firstRadius, int lastRadius, b
 }
 
 Cell* MatchBoard::FindTheNearesValidCell(BoardPos at) {
-  constexpr int kFirstRadius = 3;
-  const int lastRadius = std::max({kFirstRadius, _cells.Width(), _cells.Height()});
-  return FindAround(at, kFirstRadius, lastRadius, true, [](const Cell& cell) {
+  const int lastRadius = std::max(_cells.Width(), _cells.Height());
+  return FindAround(at, 0, lastRadius, true, [](const Cell& cell) {
     return cell.Visible && cell.CellType != CellType::CT_Empty &&
            cell.CellType != CellType::CT_Embelishment &&
            !cell.HiddenParts.Has(CellPart::BaseTile) &&

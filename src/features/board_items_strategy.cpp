@@ -93,11 +93,9 @@ void BoardItemsStrategy::Collect(Cell& cell, bool isFromChest) {
   _board->View().ItemInRockChanged(cell);
 
   _board->View().ItemFound(cell, find.item, COLLECT_ANIMATION_TIME);
-  EventData data{{"x", find.canvas.x},
-                 {"y", find.canvas.y},
-                 {"item", find.item},
-                 {"moveup", true},
-                 {"count", find.count}};
+  const Vec2 canvas = _board->Camera().WorldToCanvas(WorldPosOf(find.at));
+  EventData data{{"x", canvas.x},     {"y", canvas.y},  {"world", WorldPosOf(find.at)},
+                 {"item", find.item}, {"moveup", true}, {"count", find.count}};
   const bool needsTip =
       kind == ItemKind::InstaCharge && player.Tutorials && !player.IsTutorialShowed("Tutorial_22");
   if (needsTip) data.Set("tutor22", true);
@@ -105,15 +103,14 @@ void BoardItemsStrategy::Collect(Cell& cell, bool isFromChest) {
   // A tip counts as seen from when it shows. One that didn't show will never close.
   if (needsTip) _isTipOpen = player.IsTutorialShowed("Tutorial_22");
   AfterOrAtSave(COLLECT_ANIMATION_TIME, [this, find, needsTip] {
-    needsTip && _isTipOpen ? _waiting.push_back(find) : HandOver(find);
+    needsTip&& _isTipOpen ? _waiting.push_back(find) : HandOver(find);
   });
 }
 
 // Charges and pots only now become what the player can use best.
 BoardItemsStrategy::Find BoardItemsStrategy::Identify(const Cell& cell) {
   Random& chance = _board->Chance();
-  Find find{cell.HiddenItem, 1, cell.BoardPos,
-            _board->Camera().WorldToCanvas(WorldPosOf(cell.BoardPos))};
+  Find find{cell.HiddenItem, 1, cell.BoardPos};
   if (KindOf(find.item) == ItemKind::InstaCharge) {
     const std::vector<ItemType> charges = GetNeededInstaCharges(_board->Player());
     const int pick = chance.Range(0, static_cast<int>(charges.size()));
@@ -180,8 +177,10 @@ void BoardItemsStrategy::HandOverWaiting() {
 
 void BoardItemsStrategy::HandOver(const Find& find) {
   _board->UpdateBoardStatistic(false);
-  const EventData data{{"x", find.canvas.x},
-                       {"y", find.canvas.y + MIN_ITEM_POSITION_TO_FLY},
+  // Where it hangs now: the camera may have moved since it was found.
+  const Vec2 canvas = _board->Camera().WorldToCanvas(WorldPosOf(find.at));
+  const EventData data{{"x", canvas.x},
+                       {"y", canvas.y + MIN_ITEM_POSITION_TO_FLY},
                        {"itemName", GameData::GetStringFromInventoryItem(find.item)}};
   switch (KindOf(find.item)) {
     case ItemKind::ResourcePot:

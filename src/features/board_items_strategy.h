@@ -24,7 +24,6 @@ class BoardItemsStrategy : public FeatureStrategy {
     ItemType item;
     int count;
     BoardPos at;
-    Vec2 canvas;
   };
 
   void Collect(Cell& cell, bool isFromChest);

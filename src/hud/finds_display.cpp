@@ -1,23 +1,41 @@
 #include "hud/finds_display.h"
 
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "levelitems/hud_effects.h"
 #include "story/tips/hint_popups.h"
 #include "story/tips/tips.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 
 namespace {
 
 constexpr float kRise = 70, kFadeTime = 0.5f;
+
+// Carries a caption along with its find while the camera moves, and goes with it.
+class FindAnchor : public Component {
+ public:
+  void Follow(Vec2 world) { _world = world, _start = WorldOnCanvas(world); }
+
+  void LateStep(float /*seconds*/) override {
+    if (GetObject().ChildCount() == 0) return Scenes().Destroy(&GetObject());
+    GetObject().SetPosition(WorldOnCanvas(_world) - _start);
+  }
+
+ private:
+  Vec2 _world, _start;
+};
 
 }  // namespace
 
@@ -55,7 +73,11 @@ void FindsDisplay::Created() {
   });
   _events.On(EventManager::OnChronicleRuneCollectEvent, [this] {
     const bool isLast = std::ssize(Player().ChronicleRunesOnlvl) == Player().TotalRunesOnLevel;
-    if (isLast) ShowNotificationText("AllRunesFound");
+    // A level that ends with it says so in a window, in this very frame.
+    if (!isLast) return;
+    After(0.1f, [this] {
+      if (!GameManager::Flow().IsSomeWindow()) ShowNotificationText("AllRunesFound");
+    });
   });
   _events.On(EventManager::OnBonusGoalShowAnim, [this](const EventData& data) {
     ShowNotificationText(data.Has("hiddenAreaAnim") ? "HiddenAreaFound" : "BonusGoalCompleted");
@@ -64,7 +86,10 @@ void FindsDisplay::Created() {
 
 void FindsDisplay::OnItemCollectedShowAnimaion(const EventData& data) {
   const std::string item = GameData::GetStringFromInventoryItem(data.Get<ItemType>("item"));
-  Object* floating = ShowFloatingIcon(&GetObject(), PlaceIn(data), item, data.Get<int>("count", 1));
+  Object* anchor = GetObject().Add("FindAnchor");
+  anchor->MakeRect().SetSize({});
+  anchor->AddComponent<FindAnchor>()->Follow(data.Get<Vec2>("world"));
+  Object* floating = ShowFloatingIcon(anchor, PlaceIn(data), item, data.Get<int>("count", 1));
   if (!data.Get<bool>("moveup")) MoveTo(floating, PlaceIn(data), kFloatingTime);
   const Ref<Object> picture = floating->Find("Picture");
   picture->SetActive(false);  // the board's own is there

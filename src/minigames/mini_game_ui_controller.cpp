@@ -125,8 +125,9 @@ void MiniGameUIController::Arrange(const MinigameKind& kind) {
 void MiniGameUIController::PointAtClock() {
   if (!Player().TimedMode || !IsInLevel() || Player().IsTutorialShowed(kClockTip)) return;
   _clockTip = After(2, [this] {
+    if (!IsBoardFree()) return PointAtClock();  // the instructions are read first
     Object* clock = GetObject().Parent()->Child("match_3_main_menu/Timer(Clone)/Clock");
-    if (clock) ShowTip(kClockTip, {.at = clock});
+    if (clock) ShowTip(kClockTip, {.at = clock, .parent = &GetObject()});
   });
 }
 
@@ -215,6 +216,7 @@ void MiniGameUIController::Hide() {
   if (IsSliding() || _state == State::Closed) return;
   _state = State::Closed;
   _clockTip.Stop();
+  CloseTip(kClockTip);
   CurrentMinigameType = EMinigameType::None;
   _timeStop.Release();
   BaseUIController::Hide();

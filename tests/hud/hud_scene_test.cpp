@@ -230,9 +230,15 @@ TEST_F(HudTest, AnIslandGivesTheJumpBackAndBothJumpsCountForTheGoal) {
     Advance(0.6f);
     Tap("confirm_window/ButtonYes");
     Advance(4);
-    EXPECT_LT(LevelBoard()->CenterPos().DistanceTo(to), 4.5f);
+    EXPECT_LT(LevelBoard()->CenterPos().DistanceTo(to), 1.5f);
   };
+  const std::vector<Island> islands = IslandsOf(LevelBoard()->Cells(), start);
+  ASSERT_EQ(islands.size(), 1u);
+  const auto cloud = CloudOver(islands[0], LevelBoard()->Cells());
+  ASSERT_TRUE(cloud);
+  EXPECT_LT((cloud->at - island.ToVec2()).Length(), 5);
   jump(island);
+  EXPECT_FALSE(CloudOver(islands[0], LevelBoard()->Cells()));
   EXPECT_TRUE(Player().Sunburst);
   EXPECT_FALSE(LevelData().BadgeStatistic.BonusGoal);
   jump(start);

@@ -454,6 +454,18 @@ TEST_F(LevelItemsTest, TheFreezerIsTaughtRunsOutAndComesAgainAsAGift) {
   EXPECT_EQ(TextOf("FreezePowerUpObject/Count"), "3");
 }
 
+TEST_F(LevelItemsTest, WithoutTipsTheFreezerIsIntroducedOnlyOnce) {
+  Player().randomlevels.assign(30, 6);
+  Play(19);
+  Player().RemoveTutorialFromShowed("Tutorial_90");
+  EventManager::OnFreezeIntroduceNeeded.Call();
+  Advance(2);
+  for (int phrase = 0; phrase < 2; ++phrase) Tap("FreezePowerupIntroduceWindow/ClicksCatcher");
+  EXPECT_FALSE(IsTipShowing("Tutorial_90"));
+  EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_90"));  // the next level makes its offer
+  EXPECT_EQ(Player().FreezePowerupCount, 1);
+}
+
 TEST_F(LevelItemsTest, FreezersAreBoughtAndUsedAfterAQuestion) {
   Player().Gem = 80;
   Player().randomlevels.assign(30, 6);

@@ -7,7 +7,9 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
 #include "engine/machine/input.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "story/dialogs/dialogs_viewer.h"
 #include "story/tips/tips.h"
 #include "tests/village/village_fixture.h"
 #include "ui/pieces/canvas_places.h"
@@ -259,6 +261,24 @@ TEST_F(VillageScene, WalkersRoamBeforeAndBehindThingsUntilTheyAreHidden) {
   Advance(6);
   EXPECT_EQ(walker.Position(), place);
   EXPECT_EQ(picture.Tint().a, 0);
+}
+
+TEST_F(VillageScene, NoTipIsLostBehindADialogueOrTheLoadingCard) {
+  SkipLessons();
+  Visit(9);
+  Scenes().FindComponent<DialogsViewer>()->ShowDialog("StoryDialogue-2");
+  ShowTip("Tutorial_16");
+  Advance(9);
+  EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_16/TipBody")), 0);
+  Tap("SkipButton");
+  Advance(3);
+  EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_16/TipBody")), 1);
+
+  Player().RemoveTutorialFromShowed("Tutorial_83");
+  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
+  CloseTip("Tutorial_16");
+  ShowTip("Tutorial_83");
+  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_83"));
 }
 
 TEST_F(VillageScene, DialoguesAskedForAtOnceAllPlayAndBringTheirCards) {

@@ -15,26 +15,44 @@ const Cell* NearestOpenLand(CellGrid& cells, BoardPos at) {
   return nearest;
 }
 
-// Floor lies under the way through an obstacle too.
-bool LeadsTo(CellGrid& cells, const Cell* from, const Cell* to) {
+using Land = std::unordered_set<const Cell*>;
+
+// Adds all that hangs together with a cell, and lists what is new of it. Floor lies under the way
+// through an obstacle too.
+std::vector<BoardPos> Spread(CellGrid& cells, const Cell* from, Land& reached) {
   constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
-  std::unordered_set<const Cell*> reached{from};
-  for (std::vector open{from}; !open.empty() && !reached.contains(to);) {
-    const BoardPos at = open.back()->BoardPos;
-    open.pop_back();
-    for (BoardPos side : kSides) {
-      const Cell* next = cells.Get(at + side);
-      if (next && next->Parts.Has(CellPart::BaseTile) && reached.insert(next).second) {
-        open.push_back(next);
-      }
+  std::vector<BoardPos> found;
+  const auto add = [&](const Cell* cell) {
+    if (cell && cell->Parts.Has(CellPart::BaseTile) && reached.insert(cell).second) {
+      found.push_back(cell->BoardPos);
     }
+  };
+  add(from);
+  for (std::size_t next = 0; next < found.size(); ++next) {
+    for (BoardPos side : kSides) add(cells.Get(found[next] + side));
   }
-  return reached.contains(to);
+  return found;
+}
+
+Land Mainland(CellGrid& cells, BoardPos start) {
+  Land land;
+  Spread(cells, NearestOpenLand(cells, start), land);
+  return land;
 }
 
 }  // namespace
 
 bool IsOnIsland(CellGrid& cells, BoardPos start, BoardPos at) {
   const Cell* here = NearestOpenLand(cells, at);
-  return here && !LeadsTo(cells, here, NearestOpenLand(cells, start));
+  return here && !Mainland(cells, start).contains(here);
+}
+
+std::vector<Island> IslandsOf(CellGrid& cells, BoardPos start) {
+  std::vector<Island> islands;
+  Land reached = Mainland(cells, start);
+  for (const Cell& cell : cells) {
+    Island island = Spread(cells, &cell, reached);
+    if (!island.empty()) islands.push_back(std::move(island));
+  }
+  return islands;
 }

@@ -92,7 +92,8 @@ void FeaturePictures::ShowPortalGems(const ObstacleUnlockingData& portal, int ge
   }
 }
 
-// It leaps out of the ground, hangs in the light for a moment, and is gone with whoever keeps it.
+// It leaps out of the ground and hangs in the light. Whoever keeps it flies it on from there, and a
+// little smaller.
 void FeaturePictures::RaiseItem(const Cell& cell, ItemType item, float seconds) {
   constexpr float kLeapTime = 0.5f, kGoneTime = 0.25f, kHeight = 0.8f, kSize = 1.5f;
   const Vec2 from = WorldPosOf(cell.BoardPos);
@@ -105,8 +106,8 @@ void FeaturePictures::RaiseItem(const Cell& cell, ItemType item, float seconds) 
   picture->SetScale(0);
   ScaleTo(picture, {kSize, kSize}, kLeapTime).Curve(Ease::OutBack);
   MoveTo(picture, from + Vec2{0, kHeight}, kLeapTime).Curve(Ease::OutBack);
-  ScaleTo(picture, {kSize * 1.5f, kSize * 1.5f}, kGoneTime).Delay(seconds - kGoneTime);
-  FadeTo(picture, 0, kGoneTime).Delay(seconds - kGoneTime).Then([this, gone = Ref(picture)] {
+  ScaleTo(picture, {1, 1}, kGoneTime).Delay(seconds - kGoneTime);
+  FadeTo(picture, 0, kGoneTime / 2).Delay(seconds).Then([this, gone = Ref(picture)] {
     _pool.Release(gone.Get());
   });
 }

@@ -87,6 +87,13 @@ std::vector<MapMark> MarksOf(MatchBoard& board, bool revealed) {
   return marks;
 }
 
+std::optional<MapMark> CloudOver(const Island& island, CellGrid& cells) {
+  CellList land;
+  for (const BoardPos at : island) land.push_back(cells.Get(at));
+  if (!land.front()->Visible || std::ranges::any_of(land, IsSeen)) return {};
+  return MapMark{"art/hud/map_cloud", MiddleOf(land), 13};
+}
+
 std::vector<MapHighlight> HiddenItemHighlights(MatchBoard& board) {
   constexpr int kReach = 30, kNear = 6;
   std::vector<MapHighlight> found;

@@ -1,10 +1,12 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <string_view>
 #include <vector>
 
 #include "board/cell.h"
+#include "board/level/islands.h"
 
 class MatchBoard;
 struct MatchBoardData;
@@ -38,6 +40,8 @@ struct MapMark {
   float size;
 };
 std::vector<MapMark> MarksOf(MatchBoard& board, bool revealed);
+// No way leads to an island, so a cloud tells where one can be jumped to and nobody has been yet.
+std::optional<MapMark> CloudOver(const Island& island, CellGrid& cells);
 
 // A place that pulses on the overview: where an item lies hidden, for a player who has built the
 // map room, or an obstacle that could be opened now.

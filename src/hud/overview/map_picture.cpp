@@ -41,6 +41,7 @@ void MapPicture::MakeLand(MatchBoard& board) {
   if (std::exchange(_boardSize, size) == size) return;
   const int pixels = std::min(_cellPixels, kLargestTexture / std::max(size.x, size.y));
   _land.emplace(size.x, size.y, std::max(pixels, 2));
+  _islands = IslandsOf(board.Cells(), board.StartingPoint());
 }
 
 void MapPicture::Step(float) {
@@ -49,8 +50,13 @@ void MapPicture::Step(float) {
   MakeLand(*board);
   _land->Refresh(board->Cells(), _revealed, _rowsPerFrame);
 
+  std::vector<MapMark> marks = MarksOf(*board, _revealed);
+  for (const Island& island : _islands) {
+    const auto cloud = _revealed ? std::nullopt : CloudOver(island, board->Cells());
+    if (cloud) marks.insert(marks.begin(), *cloud);
+  }
   _marks.clear();
-  for (const MapMark& mark : MarksOf(*board, _revealed)) {
+  for (const MapMark& mark : marks) {
     const float side = mark.size * _cellSize;
     _marks.emplace_back(Resources().GetSprite(mark.sprite), Around(Local(mark.at), {side, side}));
   }

@@ -35,5 +35,6 @@ class MapPicture : public UIElement {
 
   BoardPos _boardSize;
   std::optional<MapTexture> _land;
+  std::vector<Island> _islands;
   std::vector<std::pair<SpriteRef, Rect>> _marks;
 };

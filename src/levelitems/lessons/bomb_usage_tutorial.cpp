@@ -145,6 +145,10 @@ void BombUsageTutorial::AimAtRune() {
 
 void BombUsageTutorial::OfferReward() {
   if (_currentState != bombUsed || _isPaid) return;
+  // The blast may have hit the first goal tile, whose page is read first.
+  if (GameManager::Flow().IsWindowOpened(FORM_ID::TUTOR)) {
+    return void(After(kBlastTime / 2, [this] { OfferReward(); }));
+  }
   OpenWindow(FORM_ID::CONFIRM_WINDOW_BIG,
              {{"caption", Localer::GetText(TutorialConsts::TUTORIAL_42_1)},
               {"textYes", Localer::GetText("ShopItemNameWatchAd")},

@@ -38,13 +38,14 @@ void ShowGlowLesson() {
   MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", UICanvas());
 }
 
-Routine PointAtVein(BoardPos cell) {
+Routine PointAtVein(BoardPos cell, std::vector<BoardPos> whole) {
   constexpr float kClearOfPanels = 250;
   co_await Until([cell] {
     const Vec2 at = WorldOnCanvas(WorldPosOf(cell)), half = HalfCanvas();
     return std::abs(at.x) < half.x - kClearOfPanels && std::abs(at.y) < half.y - kClearOfPanels / 2;
   });
-  EventManager::OnTutorialNeededEvent.Call({{"id", Tips::TUTORIAL_24}, {"cell", cell}});
+  EventManager::OnTutorialNeededEvent.Call(
+      {{"id", Tips::TUTORIAL_24}, {"cell", cell}, {"around", whole}});
 }
 
 // Once it has come into sight.
@@ -55,7 +56,9 @@ void PointAtFirstVein() {
   const CellList& cells = level->ResourceVeinsData.front().Cells;
   if (cells.empty()) return;
   const BoardPos cell = cells[std::min(kMiddleCell, cells.size() - 1)]->BoardPos;
-  GameClock().Run(PointAtVein(cell), UICanvas());
+  std::vector<BoardPos> whole;
+  for (const Cell* part : cells) whole.push_back(part->BoardPos);
+  GameClock().Run(PointAtVein(cell, whole), UICanvas());
 }
 
 }  // namespace

@@ -126,8 +126,8 @@ void FreezePowerUpScript::Introduce() {
   });
 }
 
+// With tips off, asking for it only marks it as seen.
 void FreezePowerUpScript::PointAtButton() {
-  if (!Player().Tutorials) return;
   const auto onClose = [freezer = Ref(this)] {
     if (freezer && IsFrozen()) Dialogue::Tell(kAfterFirstUse, {});
   };

@@ -1,5 +1,7 @@
 #include "story/tips/board_tips.h"
 
+#include <algorithm>
+
 #include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
@@ -27,6 +29,16 @@ Object* Mark(Object& parent, Vec2 world, float size = kCell) {
   Object* mark = parent.Add("Mark");
   mark->MakeRect().SetSize({size, size});
   mark->SetWorldPosition(world);
+  return mark;
+}
+
+// As large as a block of cells, so that its tip stays beside all of it.
+Object* MarkBlock(Object& parent, const std::vector<BoardPos>& cells) {
+  const auto [left, right] = std::ranges::minmax(cells, {}, &BoardPos::x);
+  const auto [top, bottom] = std::ranges::minmax(cells, {}, &BoardPos::y);
+  const BoardPos first{left.x, top.y}, last{right.x, bottom.y};
+  Object* mark = Mark(parent, (WorldPosOf(first) + WorldPosOf(last)) / 2);
+  mark->Rect()->SetSize((last - first + BoardPos{1, 1}).ToVec2() * kCell);
   return mark;
 }
 
@@ -132,6 +144,9 @@ Object* BoardTips::MarkTarget(const EventData& request) {
   MatchBoard* board = LevelBoard();
   if (!board) return nullptr;
   if (request.Has("obstacle")) return MarkObstacle(GetObject(), *board, request);
+  if (request.Has("around")) {
+    return MarkBlock(GetObject(), request.Get<std::vector<BoardPos>>("around"));
+  }
   const Cell* cell = request.Has("cell") ? board->GetCell(request.Get<BoardPos>("cell")) : nullptr;
   if (!cell) return nullptr;
   Object* mark = Mark(GetObject(), WorldPosOf(cell->BoardPos));

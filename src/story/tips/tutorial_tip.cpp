@@ -10,8 +10,11 @@
 #include "data/user_data.h"
 #include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
+#include "story/dialogs/dialogs_viewer.h"
 #include "story/dialogs/fade.h"
+#include "story/tips/hint_popups.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
@@ -61,7 +64,7 @@ void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
   _data = item;
   _attachedObject = obj;
   _closeCallback = std::move(closeCallback);
-  _timerToClose = GameClock().Time() + kLifetime + item.Delay;
+  _dialogues = Scenes().FindComponent<DialogsViewer>();
   _tipBody = Find("TipBody");
   _arrow = Find("Arrow");
   // An arrow whose object isn't there would point at nothing.
@@ -85,9 +88,12 @@ void TutorialTip::ShowText() {
 
 void TutorialTip::ShowTip() {
   _isOpen = true;
+  _wasTouched = false;
+  _timerToClose = GameClock().Time() + kLifetime + _data.Delay;
   _timerToHideOnClick = GameClock().Time() + kLeastReadingTime;
   if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);
-  if (IsOnBoard() && !IsInOpenWindow(_attachedObject.Get())) PutBelowWindows(GetObject());
+  const bool isOfWindow = IsInOpenWindow(_attachedObject.Get()) || IsInOpenWindow(&GetObject());
+  if (IsOnBoard() && !isOfWindow) PutBelowWindows(GetObject());
   FadeGroupTo(&GetObject(), 1, SHOW_HIDE_SPEED).Delay(_data.Delay).Then([this] {
     Get<CanvasGroup>()->SetBlocksPointer(true);
   });
@@ -126,6 +132,8 @@ void TutorialTip::UpdateScrollPosition() {
   const Rect target = BoundsOnCanvas(*_attachedObject);
   Vec2 position = target.Center() + _data.Offset;
   const int side = SideWithRoom(target, position, _data.Rotation, half, size);
+  // Once it is being read it changes sides only for want of room.
+  if (Get<CanvasGroup>()->Alpha() >= 1 && _isOpen) _data.Rotation = side;
   TipPlacement placement = PlaceAtObject(position, side, half, size);
   if (_data.IsSpecialPosNeeded) placement.body.x += _data.SpecialXPosition;
   if (_data.IsArrow) position = StepOutOf(target, position, placement.side);
@@ -170,7 +178,18 @@ void TutorialTip::StayAboveFader() {
 // ---- Its end
 
 void TutorialTip::Step(float /*seconds*/) {
-  if (IsOver()) SendCloseSignal();
+  if (!WaitForScreen() && IsOver()) SendCloseSignal();
+}
+
+// In the village a dialogue or a banner has the screen to itself. The tip begins anew after it.
+bool TutorialTip::WaitForScreen() {
+  if (!_isOpen || !_dialogues) return false;
+  const bool isTaken = _dialogues->IsShowing() || Scenes().FindComponent<BigTextConfirm>();
+  if (std::exchange(_waitsForScreen, isTaken) == isTaken) return isTaken;
+  CancelTweens(_arrow.Get());
+  CancelTweens(&GetObject());
+  isTaken ? HideTip() : ShowTip();
+  return isTaken;
 }
 
 bool TutorialTip::IsOver() {

@@ -59,9 +59,10 @@ void Tutorials::Created() {
              [this](const EventData& request) { OnTutorialNeeded(request); });
   _events.On(EventManager::OnTutorialCloseNeededEvent,
              [this](const EventData& request) { OnTutorialCloseNeeded(request); });
+  // Behind the loading card a tip would count as seen.
+  _events.On(EventManager::OnSceneLoadEvent, [this] { _isSceneOver = true; });
 }
 
-// A player who wants no more tips is let out of every lesson.
 // A window may have come between a lesson and its button. The player must be able to close it.
 void Tutorials::YieldToWindow() {
   const Ref<TutorialTip> tip = _blockingTip.empty() ? nullptr : CurrentTutorials.Get(_blockingTip);
@@ -74,6 +75,7 @@ void Tutorials::YieldToWindow() {
   if (isCovered) GameManager::Flow().UnlockUI();
 }
 
+// A player who wants no more tips is let out of every lesson.
 void Tutorials::Step(float /*seconds*/) {
   YieldToWindow();
   if (Player().Tutorials) return;
@@ -86,7 +88,7 @@ void Tutorials::Step(float /*seconds*/) {
 void Tutorials::OnTutorialNeeded(const EventData& request) {
   const auto id = request.Get<std::string>("id");
   if (Object* parent = request.Get<Object*>("parent")) parent->MoveToFront();
-  if (!_tutorialData || Paused || Player().IsTutorialShowed(id)) return;
+  if (!_tutorialData || Paused || _isSceneOver || Player().IsTutorialShowed(id)) return;
   if (!Player().Tutorials) return Player().SetTutorialShowed(id);
   if (IsShowing(id) || _tutorialsQueue.Contains(id)) return;
 
@@ -159,7 +161,7 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
   }
   if (const Ref<TutorialTip> tip = CurrentTutorials.Remove(id)) tip->CloseTip(ignoreCallback);
   FollowUp(id);
-  while (CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
+  while (!_isSceneOver && CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
     const Queuetutorials next = _tutorialsQueue.Remove(_tutorialsQueue.Ids().front());
     if (!next.IsStale()) ShowTutorial(next);
   }

@@ -64,5 +64,6 @@ class Tutorials : public Component {
   std::shared_ptr<const TutorialsData> _tutorialData;
   TipSlots<Queuetutorials> _tutorialsQueue;
   std::string _blockingTip;
+  bool _isSceneOver = false;
   EventListener _events;
 };

@@ -19,7 +19,7 @@ void LeadToButton(GemsDock& dock) {
   GameManager::Flow().SetBlockUI({"SlotMachineButton"});
   dock.After(1, [kButtonTip, button = dock.slotMachineButton] {
     if (Player().IsTutorialShowed(kButtonTip)) return;
-    ShowTip(kButtonTip, {.at = button.Get(), .offset = {-32, 0}});
+    ShowTip(kButtonTip, {.at = button.Get()});  // its arrow is the golden one
     Object* village = Scenes().FindByTag("VillageScript");
     if (village) village->Send("CreateSlotGoldenArrow");
   });

@@ -72,7 +72,8 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   bool sawOutro = false;
   play.engine().WrapFrames([&](const auto& frame) {
     figures.Measure(frame);
-    if (figures.Frames() % 2048 == 0) play.engine().PixelAt(0, 0);  // the driver needs memory too
+    // The driver needs memory too, and holds on to the pictures of the last frame that it drew.
+    if (figures.Frames() % 2048 == 0 || Resources().IsLoading()) play.engine().PixelAt(0, 0);
     sawOutro |= Scenes().Find("/OutroScene") != nullptr;
   });
   fmt::print(

@@ -133,6 +133,7 @@ void MiniGameUIController::PointAtClock() {
 
 void MiniGameUIController::Show() {
   SetSliding(true);  // already while the board's pictures are read
+  Resources().LoadAhead(GetObject());
   Run(ShowWhenLoaded());
 }
 

@@ -72,8 +72,10 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   bool sawOutro = false;
   play.engine().WrapFrames([&](const auto& frame) {
     figures.Measure(frame);
-    // The driver needs memory too, and holds on to the pictures of the last frame that it drew.
-    if (figures.Frames() % 2048 == 0 || Resources().IsLoading()) play.engine().PixelAt(0, 0);
+    // The driver needs memory too, and holds on to the pictures of the last frames that it drew. A
+    // player sees some frames before new pictures come; here they all come before the next one.
+    const int drawings = Resources().IsLoading() ? 3 : figures.Frames() % 2048 == 0;
+    for (int i = 0; i < drawings; ++i) play.engine().PixelAt(0, 0);
     sawOutro |= Scenes().Find("/OutroScene") != nullptr;
   });
   fmt::print(

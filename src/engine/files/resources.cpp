@@ -369,6 +369,8 @@ void ResourceStore::LoadAhead(const Object& original) {
 
 void ResourceStore::LoadAhead(std::string_view folder) {
   for (const SpriteRef& sprite : SpritesIn(folder)) _impl->Want(*sprite);
+  const auto single = _impl->sprites.find(folder);  // a picture may stand for itself
+  if (single != _impl->sprites.end()) _impl->Want(*single->second);
 }
 
 bool ResourceStore::IsLoading() const {

@@ -28,7 +28,8 @@ namespace {
 
 constexpr float kLook = 0.2f, kFrame = 0.05f;
 constexpr int kLooksToRead = 12;
-constexpr int kPatience = 1000;  // touches and looks of which nothing comes
+constexpr int kPatience = 1000;        // touches and looks of which nothing comes
+constexpr int kMostForALevel = 30000;  // or it would try a level for ever that it always loses
 
 // What it presses when it can, the most urgent first.
 constexpr std::string_view kAnswers[] = {
@@ -126,10 +127,12 @@ bool ChooseBuilding(Engine& engine, const UpgradesPanelUIController& panel) {
 
 bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
   std::string reached;
+  int level = 0, onLevel = 0;
   while (!isThere() && !_engine.IsEnding()) {
     Act();
     if (std::exchange(reached, Progress()) != reached) _inVain = 0;
-    if (++_inVain < kPatience) continue;
+    if (std::exchange(level, Player().CurrentLevelNumber) != level) onLevel = 0;
+    if (++_inVain < kPatience && ++onLevel < kMostForALevel) continue;
     LogError("The coded player gets no further: {}", Situation());
     return false;
   }

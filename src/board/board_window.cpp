@@ -83,35 +83,34 @@ BoardPos MatchBoard::GetExistantCells(BoardPos at) const {
           std::clamp(at.y, 0, std::max(0, _cells.Height() - 1))};
 }
 
-// The first cell that fits, in squares that grow around the place; null when there is none.
-template <class T>
-Cell* MatchBoard::FindAround(BoardPos center, int firstRadius, int lastRadius, bool byColumns,
-                             T fits) {
-  for (int radius = firstRadius; radius <= lastRadius; ++radius) {
-    for (int line = -radius; line <= radius; ++line) {
-      for (int along = -radius; along <= radius; ++along) {
-        const BoardPos way = byColumns ? BoardPos{line, along} : BoardPos{along, line};
-        Cell* cell = GetCell(GetExistantCells(center + way));
-        if (cell && fits(*cell)) return cell;
-      }
-    }
-  }
-  return nullptr;
-}
-
 Cell* MatchBoard::FindTheNearesValidCell(BoardPos at) {
-  const int lastRadius = std::max(_cells.Width(), _cells.Height());
-  return FindAround(at, 0, lastRadius, true, [](const Cell& cell) {
+  const auto isValid = [](const Cell& cell) {
     return cell.Visible && cell.CellType != CellType::CT_Empty &&
            cell.CellType != CellType::CT_Embelishment &&
            !cell.HiddenParts.Has(CellPart::BaseTile) &&
            (cell.CellType != CellType::CT_Obstacle || cell.ShowsPart(CellPart::Geometry));
-  });
+  };
+  Cell* nearest = nullptr;
+  for (Cell& cell : _cells) {
+    if (!isValid(cell)) continue;
+    if (!nearest || cell.BoardPos.DistanceTo(at) < nearest->BoardPos.DistanceTo(at))
+      nearest = &cell;
+  }
+  return nearest;
 }
 
+// The first one in squares that grow around the middle of the screen.
 Cell* MatchBoard::FindtheClosestWaypoint() {
   constexpr int kFirstRadius = 2, kLastRadius = 31;
-  return FindAround(CenterPos(), kFirstRadius, kLastRadius, false, [](const Cell& cell) {
-    return cell.Visible && cell.CellType != CellType::CT_Empty && cell.IsWayPoint;
-  });
+  const BoardPos center = CenterPos();
+  for (int radius = kFirstRadius; radius <= kLastRadius; ++radius) {
+    for (int down = -radius; down <= radius; ++down) {
+      for (int side = -radius; side <= radius; ++side) {
+        Cell* cell = GetCell(GetExistantCells(center + BoardPos{side, down}));
+        if (cell && cell->Visible && cell->CellType != CellType::CT_Empty && cell->IsWayPoint)
+          return cell;
+      }
+    }
+  }
+  return nullptr;
 }

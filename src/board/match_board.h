@@ -147,8 +147,6 @@ class MatchBoard : public QActionWorker {
   void InitAreas();
   void CountValidTiles();
   CellList WindowCells();  // of the part in play, without its last row and column
-  template <class T>
-  Cell* FindAround(BoardPos center, int firstRadius, int lastRadius, bool byColumns, T fits);
   void TrackPointer();
   bool MustRefresh() const;
   void Refresh();

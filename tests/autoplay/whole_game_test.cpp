@@ -97,6 +97,11 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   figures.Print();
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
   EXPECT_TRUE(sawOutro);
+  EXPECT_GT(Player().CurrentLevelNumber, kLevels);
+  // The last steps of the lessons about the map, the shop and the mill
+  for (const char* tip : {"Tutorial_60", "Tutorial_51", "Tutorial_87"}) {
+    EXPECT_TRUE(Player().IsTutorialShowed(tip)) << tip;
+  }
 }
 
 constexpr int kFirstLevels = 25;

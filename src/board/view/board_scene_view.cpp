@@ -365,12 +365,14 @@ void BoardSceneView::LightningStrikes(const Cell& first, const Cell& struck) {
             : lightning->Strike(from, at, 1, 0.3f);
   ShowEffect("Lightning", struck, kFlashTime);
   if (!isFromSky) return;
+  EndHint();
   ShowEffect("LightningSky", struck, kEffectTime);
   ScreenWave(struck, 0.012f);
   Shake(0.04f, 0.25f);
 }
 
 void BoardSceneView::TornadoSpins(const Cell& center, const CellList& caught) {
+  EndHint();
   constexpr float kLeaveTime = 1;
   ShowEffect("Tornado", center, MatchConsts::TornadoTime + kLeaveTime);
   for (const Cell* cell : caught) {

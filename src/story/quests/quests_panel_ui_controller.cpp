@@ -8,6 +8,7 @@
 #include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "engine/scene/scene_tree.h"
+#include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/last_quest_ui_controller.h"
 #include "story/quests/quest_panel_item_ui_controller.h"
 #include "story/quests/season.h"
@@ -19,7 +20,7 @@ constexpr int kFirstQuestLevel = 6;
 constexpr int kLevelsWithoutQuest = 3;  // at most
 constexpr std::size_t kMostQuests = 3;
 constexpr int kChanceOfQuest = 75;  // percent
-constexpr int kSeasonLevel = 7;  // up to it the village has other things to teach
+constexpr int kSeasonLevel = 7;     // up to it the village has other things to teach
 
 QuestHost* Host() {
   return Scenes().FindComponent<QuestHost>();
@@ -34,6 +35,15 @@ const std::string& IntroductionOf(const Quest& quest) {
 std::string UnheardThanksOf(const Quest& quest) {
   const std::string thanks = quest.DialogName + "-After";
   return thanks.starts_with("Side") && !Player().IsDialogShowed(thanks) ? thanks : "";
+}
+
+// Another villager may still have something to say.
+Routine AnnounceLastQuest() {
+  const Ref<DialogsViewer> dialogues = Scenes().FindComponent<DialogsViewer>();
+  do {
+    co_await Seconds(0.2f);
+  } while (dialogues && dialogues->IsShowing());
+  LastQuestUIController::Open();
 }
 
 }  // namespace
@@ -93,7 +103,7 @@ void QuestsPanelUIController::ShowQuest(const Quest& quest, bool bSlide) {
   }
   Card& card = AddCard(quest);
   if (card.IsLastQuest() && !Player().IsTutorialShowed("FinalMessage") && !card.IsComplete()) {
-    return LastQuestUIController::Open();
+    return void(Run(AnnounceLastQuest()));
   }
   Present(card, bSlide);
 }

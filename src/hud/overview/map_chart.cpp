@@ -90,7 +90,8 @@ std::vector<MapMark> MarksOf(MatchBoard& board, bool revealed) {
 std::optional<MapMark> CloudOver(const Island& island, CellGrid& cells) {
   CellList land;
   for (const BoardPos at : island) land.push_back(cells.Get(at));
-  if (!land.front()->Visible || std::ranges::any_of(land, IsSeen)) return {};
+  const bool isSecret = land.front()->AreaIndex == MatchConsts::HIDDEN_AREA_INDEX;
+  if (isSecret || !land.front()->Visible || std::ranges::any_of(land, IsSeen)) return {};
   return MapMark{"art/hud/map_cloud", MiddleOf(land), 13};
 }
 

@@ -7,13 +7,13 @@
 #include <map>
 
 #include "autoplay/finger.h"
+#include "board/level_board.h"
+#include "board/match_board_data.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
-#include "board/level_board.h"
-#include "board/match_board_data.h"
 #include "tests/autoplay/playthrough.h"
 
 namespace {
@@ -36,7 +36,8 @@ struct Monkey {
     std::vector<Button*> buttons = Scenes().FindComponents<Button>();
     random.Shuffle(buttons);
     if (random.Range(0, 2) == 0) {
-      std::ranges::stable_sort(buttons, {}, [this](const Button* it) { return touched[it->Name()]; });
+      std::ranges::stable_sort(buttons, {},
+                               [this](const Button* it) { return touched[it->Name()]; });
     }
     for (const Button* button : buttons) {
       const auto at = PlaceToTouch(button->GetObject());
@@ -152,6 +153,7 @@ void LetLoose(std::string_view stage, int seed) {
   }
   // Without a new start, which would hide a screen that takes no more touches.
   const int level = Player().CurrentLevelNumber;
+  play.mayEndOnce = true;
   play.PlayUntil([level] { return Player().CurrentLevelNumber > level; });
 }
 
@@ -164,7 +166,8 @@ TEST_P(Monkeys, LeaveAGameThatCanBePlayedOn) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(, Monkeys, testing::Values("new", "level_2", "level_5", "level_22", "level_40"),
+INSTANTIATE_TEST_SUITE_P(, Monkeys,
+                         testing::Values("new", "level_2", "level_5", "level_22", "level_40"),
                          [](const auto& stage) { return stage.param; });
 
 }  // namespace

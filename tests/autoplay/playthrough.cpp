@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <utility>
 
 #include "autoplay/finger.h"
 #include "data/player_settings.h"
@@ -50,7 +51,7 @@ void Playthrough::Start() {
                                                    .built = BUILT_FOLDER,
                                                    .profile = _folder / "user",
                                                    .width = _width,
-.headless = true,
+                                                   .headless = true,
                                                    .seed = _seed});
   _seed += 1000;
   StartGame();
@@ -73,7 +74,7 @@ void Playthrough::StartAgain(End end) {
 
 bool Playthrough::PlayUntil(const std::function<bool()>& isThere, MoveChooser::Aim aim) {
   if (ScreenPlayer(*_engine, ++_seed, aim).PlayUntil(isThere)) return true;
-  if (_engine->IsEnding()) {  // it has answered the question whether to leave
+  if (_engine->IsEnding() && std::exchange(mayEndOnce, false)) {
     StartAgain(End::Quit);
     return PlayUntil(isThere, aim);
   }

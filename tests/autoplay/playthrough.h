@@ -27,6 +27,7 @@ class Playthrough {
   ~Playthrough();
 
   LogLevel complaint = LogLevel::Warning;  // the least that fails the test
+  bool mayEndOnce = false;  // the coded player says yes, also to a question whether to leave
 
   Engine& engine() { return *_engine; }
   void StartAgain(End end);

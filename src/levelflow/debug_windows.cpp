@@ -18,12 +18,14 @@ using FORM_ID = UIConsts::FORM_ID;
 
 namespace {
 
+constexpr int kFewestMoves = 25;  // no map of the campaign is a challenge, and none names them
+
 void PretendLevelWasPlayed() {
   const auto level = std::make_shared<MatchBoardData>();
   level->Scores = ScoresData(2000);
   level->Scores.StarPoints = 1200;
   level->MoveCount = level->MovesUsed = 24;
-  level->FewestMoves = 25;
+  level->FewestMoves = kFewestMoves;
   level->BadgeStatistic = {.TrasureChestsTotal = 2,
                            .TrasureChestsOpened = 1,
                            .ClearedCrates = 12,
@@ -39,7 +41,9 @@ EventData OfferOf(std::string_view type) {
   const std::string file = LevelFiles().GetLevelFile(player.GetNeededRandomLevelIndex(), player);
   const auto text = Resources().Text("Data/Levels/" + file);
   if (const auto map = text ? ReadMap(file, *text) : std::nullopt) {
-    Settings().OnMapLoadComplete(SummaryOf(*map, player.CurrentLevelNumber));
+    MatchLevelInfo info = SummaryOf(*map, player.CurrentLevelNumber);
+    if (type == "challenge") info.FewestMoves = kFewestMoves;
+    Settings().OnMapLoadComplete(info);
   }
   return {{"level", player.CurrentLevelNumber}, {"type", type}};
 }

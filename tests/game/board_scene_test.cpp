@@ -235,7 +235,8 @@ TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
         wanted.push_back(LookOf(Board().MapData(), *piece, at).Sprite);
       }
       for (const auto* picture : pictures) {
-        if (picture->SortingLayer() == "Borders" && picture->GetObject().Position() == WorldPosOf(at)) {
+        if (picture->SortingLayer() == "Borders" &&
+            picture->GetObject().Position() == WorldPosOf(at)) {
           shown.push_back("art/board/tiles/" + picture->GetSprite()->Name());
         }
       }
@@ -253,6 +254,18 @@ TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
     engine.Advance(4, 0.05f);
     ASSERT_TRUE(Board().MatchBoardData().ObstaclesData[1].Unlocked);
     expectRimAround(middle);
+  }
+}
+
+TEST_F(BoardSceneTest, SnowLiesOnTheRimOnlyInWinter) {
+  for (const auto& [level, isWinter] : {std::pair{48, false}, {49, true}}) {
+    EnterLevel(level);
+    std::set<std::string> shown;
+    for (const auto* picture : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
+      if (picture->GetSprite()) shown.insert(picture->GetSprite()->Name());
+    }
+    EXPECT_EQ(shown.contains("winter_sheet_0"), isWinter) << level;
+    EXPECT_EQ(shown.contains("borders_sheet_18"), !isWinter) << "moss in level " << level;
   }
 }
 

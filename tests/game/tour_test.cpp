@@ -325,6 +325,7 @@ Stop SeasonWindow(const std::string& name, QuestType season, SeasonWindowType ty
   const bool isChristmas = season == QuestType::Christmas;
   return Call(name, isChristmas ? "ChristmasWelcomeWindow" : "HalloweenQuestWindow", [=] {
     QRemoteTuningVariables::EndChristmasEventDate = LocalTicks() + kTicksPerDay / 3;
+    QRemoteTuningVariables::EndHalloweenEventDate = LocalTicks() + 9 * kTicksPerDay;
     SeasonWindowUIController::Open(season, type);
   });
 }
@@ -545,12 +546,18 @@ std::vector<Stop> ArcadeStops() {
       Minigame("pokitaire"),
       Behind(Minigame("pokitaire"), "ButtonInstructions", "instructions", "InstructionsCatcher"),
       Window(SLOT_MACHINE),
+      Call("slots_with_tokens", "TokenCount",
+           [] {
+             Player().SlotTokens = 12;
+             OpenWindow(SLOT_MACHINE);
+           }),
       Call(
           "slots_intro", "SlotMachineIntroduceWindow",
           [] { MakeOnCanvas("UI/slot_machine/SlotMachineIntroduceWindow")->Send("Show"); }, 3),
       Call("slots_offer", "SlotRewardedAd",
            [] { SlotsRewardedAdUIController::Open(Caller::SlotMachine); }),
-      Call("slots_prize", "SlotsRewardWindow", [] { SlotsRewardWindowUIController::Open({kGift}, [] {}); }),
+      Call("slots_prize", "SlotsRewardWindow",
+           [] { SlotsRewardWindowUIController::Open({kGift}, [] {}); }),
       Call("vezuveder_intro", "VovodivWindow",
            [] { ArcadeIntroWindow::Open(ArcadeGameOf(EMinigameType::Vezuveder)); }),
       Call("munch_intro", "RoslynWindow",
@@ -644,7 +651,7 @@ std::vector<Stop> BoardStops() {
          Player().CurrentLevelNumber = 21;
          Player().ClearSavedLevel();
          GameManager::Flow().TransitToScene(SCENE_ID::VAZUR3);
-         tour.AdvanceUntil([] { 
+         tour.AdvanceUntil([] {
            const Object* goal = FindShown("BonusGoalContainer");
            return goal && AlphaOfGroups(goal) > 0;
          });

@@ -1,5 +1,6 @@
 // What bag, pop-ups and offer teach in the first levels: no lesson may leave the board dark.
 #include "tests/levelitems/level_items_fixture.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
@@ -38,8 +39,7 @@ TEST_F(EarlyLevelsTest, TheFirstKeyLeadsToItsChestAndTheFirstFindIsExplained) {
   EXPECT_FALSE(HasTutorialFader());
   EXPECT_TRUE(AdvanceUntil([] { return !LevelData().IsChestWorks; }));
 
-  Find(ItemType::bread);
-  ASSERT_TRUE(Comes("Tutorial_12"));
+  ASSERT_TRUE(Comes("Tutorial_12")) << "for what lay in the chest";
   EXPECT_TRUE(Bag().IsOpen());
   CloseTip("Tutorial_12");
   EXPECT_TRUE(Comes("Tutorial_53"));
@@ -52,6 +52,10 @@ TEST_F(EarlyLevelsTest, ThePickaxeLessonHoldsTheBagOpenUntilTheRocksAreTapped) {
   ASSERT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_28"); }));
   Advance(5);
   EXPECT_TRUE(Bag().IsOpen());
+  constexpr float kShadow = 12;  // inside the picture of a panel
+  EXPECT_GT(BoundsOnCanvas(*FindShown("Drawer")).y,
+            BoundsOnCanvas(*FindShown("PowerUpsDock/Board")).Top() - kShadow)
+      << "it is clear of the bar";
 
   const ObstacleUnlockingData& rocks = TouchObstacle(1);
   EXPECT_FALSE(Bag().IsOpen());

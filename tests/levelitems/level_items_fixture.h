@@ -77,7 +77,7 @@ class LevelItemsTest : public WholeGameTest {
     engine.Drag(from.x, from.y, to.x, to.y);
     Advance(0.6f);
   }
-  // What a blast has found opens the bag, which covers a part of the bar.
+  // What a blast has found opens the bag, which covers a part of the board.
   void LetBoardRest() {
     Advance(4);
     AdvanceUntil([] { return !Bag().IsOpen(); });

@@ -50,6 +50,8 @@ TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
   Tap("AvatarButton");
   EXPECT_EQ(Flow().CurrentActiveWindowId, FORM_ID::LEADERBOARD);
   EXPECT_EQ(TextOf("leaderboard/Item_4/NameText"), Player().Name);
+  EXPECT_TRUE(FindShown("leaderboard/Item_2/Medal"));
+  EXPECT_FALSE(FindShown("leaderboard/Item_3/Medal"));
   EXPECT_EQ(score(rivals[0].Points + 1), "You are");
   EXPECT_EQ(TextOf("leaderboard/Item_0/NameText"), Player().Name);
   engine.Touch(200, 900);

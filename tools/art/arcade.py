@@ -43,9 +43,8 @@ def machine(p):
         p.add(f'<circle cx="{x}" cy="{y}" r="11" fill="#e07d0c" stroke="#6b3506" stroke-width="3"/>')
     p.solid(box(26, 850, 808, 94, 28), "wood", 12, .5, .7, 5)
     p.add(line("M60 884 H300 M380 906 H640 M690 880 H790", "#4a2810", 4, .3))
-    for x, width in ((96, 450), (570, 194)):
-        p.solid(box(x, 726, width, 108, 24), "gold", 8, .3, .6, 4)
-        p.add(f'<path d="{box(x + 10, 736, width - 20, 88, 16)}" fill="{p.linear("#2a0d18", "#55182a")}" stroke="#6b3506" stroke-width="3"/>')
+    p.solid(box(96, 726, 668, 108, 24), "gold", 8, .3, .6, 4)
+    p.add(f'<path d="{box(106, 736, 648, 88, 16)}" fill="{p.linear("#2a0d18", "#55182a")}" stroke="#6b3506" stroke-width="3"/>')
 
 
 def glass(p):

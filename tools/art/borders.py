@@ -1,7 +1,7 @@
 """The rounded wooden rim around the field, cut into the tiles that closed cells carry. Units as in tiles.py."""
 
 from chips import line
-from decor import DECOR, leaves_at, flower
+from decor import DECOR, flower, leaves_at, snow_heap, snowman, snowy_bush, snowy_fir, snowy_stump
 from svg import box, circle, n, polygon, ring_points
 from tiles import CELL, sheet
 
@@ -121,6 +121,15 @@ for i, name in enumerate(("bush", "flowers", "mushrooms", "rock", "stump", "gras
     TILES[24 + i] = DECOR[name]
 
 
+def drift(p):
+    p.solid("M26 130 Q34 116 52 121 Q68 112 86 120 Q108 114 122 129 Q116 139 104 135 Q98 146 88 136 Q70 141 58 135 Q48 145 42 135 Q30 138 26 130Z", "ice", 5, .15, 0)
+
+
+# In winter these take the place of what is green or in flower.
+WINTER = dict(enumerate((border("s", extra=drift), snowy_bush, snowman, snow_heap, snowy_stump, snowy_fir)))
+
+
 def draw(art):
+    sheet(WINTER, 3, 2).save(f"{art}/board/tiles/winter_sheet.svg")
     sheet(TILES, 5, 4).save(f"{art}/board/tiles/borders_sheet.svg")
     sheet(TILES, 4, 4, first=20).save(f"{art}/board/tiles/borders_sheet_tx2.svg")

@@ -118,13 +118,14 @@ def bush(p, berries=True):
             p.solid(circle(x, y, 6.5), "red", 4, .3, 0)
 
 
-def stump(p):
+def stump(p, sprouting=True):
     p.shadow(76, 132, 56, 10, .4)
     p.solid("M30 62 C34 92 26 112 12 126 Q30 136 46 126 Q76 142 106 126 Q124 136 140 126 C126 112 118 92 122 62Z", "bark", 9)
     p.add(line("M50 84 Q52 106 46 118 M78 90 V124 M104 84 Q102 106 108 116", "#331b08", 4, .5),
           f'<ellipse cx="76" cy="60" rx="47" ry="22" fill="#dca05c" stroke="#331b08" stroke-width="8"/>',
           '<ellipse cx="76" cy="60" rx="31" ry="14" fill="none" stroke="#a0622c" stroke-width="4"/><ellipse cx="76" cy="60" rx="15" ry="6.5" fill="none" stroke="#a0622c" stroke-width="4"/>')
-    leaves_at(p, 118, 66, .7)
+    if sprouting:
+        leaves_at(p, 118, 66, .7)
 
 
 def lantern(p):
@@ -157,6 +158,43 @@ def pond(p):
     p.add(line("M46 84 q12 -6 24 0 M84 100 q12 -6 24 0", "#fff", 4, .7))
     p.solid("M92 80 a17 10 0 1 1 -10 -9 l2 9Z", "green", 5)
     flower(p, 82, 74, 7, "pink")
+
+
+def snow(p, path):
+    p.solid(path, "ice", 7, .1, 0)
+    p.gloss(path, .9)
+
+
+def snow_heap(p):
+    snow(p, "M14 134 C20 108 44 104 54 106 C64 84 98 86 106 108 C124 106 136 120 138 134 Q76 142 14 134Z")
+    p.glint(108, 96, 14)
+
+
+def snowy_bush(p):
+    bush(p)
+    snow(p, "M20 84 C22 74 28 70 34 70 C34 42 66 30 84 44 C106 32 134 50 127 78 Q114 86 106 72 Q92 84 80 70 Q64 86 54 78 Q40 96 20 84Z")
+
+
+def snowy_stump(p):
+    stump(p, False)
+    snow(p, "M26 62 C24 26 128 26 126 62 Q122 84 106 78 Q94 98 80 82 Q60 90 50 78 Q30 82 26 62Z")
+
+
+def snowy_fir(p):
+    p.solid(box(68, 112, 16, 24, 3), "bark", 7)
+    for half, top, foot in ((52, 62, 120), (41, 36, 90), (29, 8, 58)):
+        p.solid(polygon([(76, top), (76 + half, foot), (76 - half, foot)], 7), "foliage", 8, .4, 0)
+        reach, hem = half * .72, top + (foot - top) * .72
+        p.add(f'<path d="M76 {top + 3} L{n(76 + reach)} {n(hem)}{f" q{n(-reach / 3)} 12 {n(-reach * 2 / 3)} 0" * 3}Z" fill="#f2faff"/>')
+
+
+def snowman(p):
+    p.add(line("M48 96 L20 78 M104 96 L132 76 M30 84 l-2 -14 M122 83 l12 4", "#52300f", 6))
+    snow(p, circle(76, 106, 35, 31))
+    snow(p, circle(76, 56, 25))
+    p.solid("M52 72 Q76 86 100 72 V84 L96 86 L100 108 H86 L84 90 Q66 92 52 84Z", "red", 5, .3, 0)
+    p.solid("M50 40 L58 36 L60 12 H92 L94 36 L102 40Z", "dark", 6, .3, 0)
+    p.add(line("M67 52 h0 M85 52 h0 M72 104 h0 M72 120 h0", "#12152a", 7), '<path d="M74 57 L96 63 L74 66Z" fill="#f07a1e"/>')
 
 
 DECOR = {"bush": bush, "flowers": flowers, "mushrooms": mushrooms, "rock": rock, "stump": stump, "grass": grass, "lantern": lantern,

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws what the windows around a level show: rays, a chest, a vein, a cave and large stars."""
+"""Draws what the windows around a level show: rays, a chest, a vein, a cave, large stars and medals."""
 
 import math
 import os
@@ -8,7 +8,7 @@ import sys
 sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
 sys.dont_write_bytecode = True
 
-from svg import Picture, box, circle, n, polygon, ring_points
+from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art/levelflow")
 
@@ -74,5 +74,19 @@ def cave():
     return p
 
 
-for name, picture in dict(rays=rays(), star=star(True), star_place=star(False), chest=chest(), vein=vein(), cave=cave()).items():
+def medal(metal, ribbon):
+    """Bears a number that the game writes."""
+    p = Picture(80, 92)
+    for side in (-1, 1):
+        p.solid(polygon([(40 + side * x, y) for x, y in ((2, 56), (22, 50), (33, 82), (20, 79), (13, 89))], 2), ribbon, 4, .3, 0)
+    p.solid(polygon(ring_points(40, 41, (37, 32), 24), 3), metal, 4, .3, width=2)
+    p.add(f'<path d="{circle(40, 41, 25)}" fill="{p.linear(*HUES[metal][:2])}" stroke="{HUES[metal][2]}" stroke-width="2.5"/>')
+    p.glint(17, 18, 9)
+    return p
+
+
+PICTURES = dict(rays=rays(), star=star(True), star_place=star(False), chest=chest(), vein=vein(), cave=cave(),
+                medal_1=medal("yellow", "red"), medal_2=medal("silver", "blue"), medal_3=medal("ginger", "green"))
+
+for name, picture in PICTURES.items():
     picture.save(os.path.normpath(os.path.join(ART, name + ".svg")))

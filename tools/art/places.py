@@ -116,8 +116,13 @@ def vein(p, kind, full):
             stone(p, x, y, s, hue)
         p.add(line("M250 300 l60 30 l-20 50 M620 290 l-40 50 l50 40 M440 230 l20 60", "#1c0e05", 9, .6))
         return
+    ore(p, kind)
+
+
+def ore(p, kind):
+    """A pile of rocks with gold or crystals in them."""
     for x, y, s in ROCK_PILE:
-        stone(p, x, y, s, hue)
+        stone(p, x, y, s, "rock" if kind == "gold" else "stone")
     r = random.Random(kind)
     for x, y, s in ROCK_PILE:
         for i in range(3):

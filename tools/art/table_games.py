@@ -276,13 +276,13 @@ def card_table(p):
     p.add(f'<ellipse cx="493" cy="340" rx="600" ry="380" fill="{p.glow("#6fd68a", .5, .55)}"/>')
     planks(p, 0, 0, 986, 172, 9, "#8a552b", "#6e3c1b")
     rod(p, "M0 172 H986", "gold", 6, 4)
-    flat(p, box(0, 530, 986, 240), "#06301a", .35)
-    p.add(line("M0 530 H390 M596 530 H986", "#f2b632", 3, .7))
+    flat(p, box(0, 510, 986, 260), "#06301a", .35)
+    p.add(line("M0 510 H390 M596 510 H986", "#f2b632", 3, .7))
     for suit in range(4):
-        with placed(p, 424 + suit * 46, 530, size=.3):
+        with placed(p, 424 + suit * 46, 510, size=.3):
             flat(p, cards.SUITS[suit][1], "#f2b632", .85)
     for hand in range(10):
-        p.add(line(box(16 + hand * 96, 556, 90, 188, 10), "#bff0c8", 2, .16))
+        p.add(line(box(16 + hand * 96, 534, 90, 188, 10), "#bff0c8", 2, .16))
 
 
 def poker_help(p):

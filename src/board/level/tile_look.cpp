@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <array>
+#include <map>
 
 namespace {
 
@@ -80,7 +81,8 @@ void Flip(bool h, bool v, bool diagonally, TileLook& look) {
 
 std::string BorderSprite(int index) {
   constexpr int kFirstOfSecondSheet = 20;
-  return fmt::format("art/board/tiles/borders_sheet{}_{}", index >= kFirstOfSecondSheet ? "_tx2" : "", index);
+  return fmt::format("art/board/tiles/borders_sheet{}_{}",
+                     index >= kFirstOfSecondSheet ? "_tx2" : "", index);
 }
 
 void Turn(PlacedTile placed, std::uint32_t chance, TileLook& look) {
@@ -94,6 +96,24 @@ void Turn(PlacedTile placed, std::uint32_t chance, TileLook& look) {
 }
 
 }  // namespace
+
+std::string InWinter(const std::string& sprite) {
+  const auto snow = [](int index) { return fmt::format("art/board/tiles/winter_sheet_{}", index); };
+  static const std::map<std::string, std::string> kInstead = {
+      {BorderSprite(4), BorderSprite(0)},  // leaves on a corner
+      {BorderSprite(16), snow(0)},         // a sprout
+      {BorderSprite(18), snow(0)},         // moss
+      {BorderSprite(24), snow(1)},         // a bush
+      {BorderSprite(25), snow(2)},         // flowers
+      {BorderSprite(26), snow(3)},         // mushrooms
+      {BorderSprite(28), snow(4)},         // a stump
+      {BorderSprite(29), snow(3)},         // grass
+      {BorderSprite(34), snow(5)},         // a fern
+      {BorderSprite(35), snow(5)},         // a toadstool
+  };
+  const auto found = kInstead.find(sprite);
+  return found == kInstead.end() ? sprite : found->second;
+}
 
 bool IsKnownSheet(std::string_view image) {
   constexpr std::string_view kSheets[] = {"cells_sheet",     "borders_sheet", "obstacles_sheet_",

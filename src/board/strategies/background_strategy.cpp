@@ -21,11 +21,11 @@ float ShareOf(float place, float last) {
   return last == 0 ? 0.5f : std::clamp(place / last, 0.0f, 1.0f);
 }
 
-std::string NameOfBackground(UserData& player) {
+}  // namespace
+
+std::string BackgroundStrategy::NameOfBackground(UserData& player) {
   return Catalogue().XMLmapData.BackgroundOf(player.GetNeededRandomLevelIndex());
 }
-
-}  // namespace
 
 void BackgroundStrategy::LoadAhead(UserData& player) {
   const Object* original = MatchPrefabsCache::GetPrefab(NameOfBackground(player));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "app/events/event.h"
 #include "board/strategies/board_strategy.h"
 #include "engine/scene/object.h"
@@ -11,6 +13,7 @@ struct UserData;
 class BackgroundStrategy : public IBoardStrategy {
  public:
   explicit BackgroundStrategy(Object& boardBackgroundObject) : _parent(&boardBackgroundObject) {}
+  static std::string NameOfBackground(UserData& player);
   static void LoadAhead(UserData& player);  // the picture of the level that is opening
 
   void OnInit(MatchBoard& board) override;

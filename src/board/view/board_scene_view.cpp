@@ -12,6 +12,7 @@
 #include "app/audio/music_manager.h"
 #include "app/game_manager.h"
 #include "board/match_board.h"
+#include "board/strategies/background_strategy.h"
 #include "board/view/board_guides.h"
 #include "board/view/branch_lightning.h"
 #include "board/view/match_anim_fabrik.h"
@@ -70,7 +71,8 @@ BoardSceneView::~BoardSceneView() {
 
 void BoardSceneView::SetBoard(MatchBoard& board) {
   _board = &board;
-  _tiles = std::make_unique<TilePictures>(board.MapData(), board.Cells(), _pool);
+  const bool isWinter = BackgroundStrategy::NameOfBackground(board.Player()) == "winter";
+  _tiles = std::make_unique<TilePictures>(board.MapData(), board.Cells(), _pool, isWinter);
 }
 
 void BoardSceneView::ShowAllTiles() {

@@ -36,11 +36,11 @@ bool IsSeenLand(const Cell* cell) {
   return cell && (cell->ShowsPart(CellPart::BaseTile) || cell->ShowsPart(CellPart::Geometry));
 }
 
-void Dress(Object& tile, const TileLook& look) {
+void Dress(Object& tile, const TileLook& look, bool isWinter) {
   tile.SetRotation(look.Rotation);
   tile.SetScale(look.Scale);
   auto* sprite = tile.Get<SpriteRenderer>();
-  sprite->SetSprite(Resources().GetSprite(look.Sprite));
+  sprite->SetSprite(Resources().GetSprite(isWinter ? InWinter(look.Sprite) : look.Sprite));
   sprite->SetSortingLayer(look.SortingLayer);
   sprite->SetSortingOrder(look.SortingOrder);
 }
@@ -96,7 +96,8 @@ void TilePictures::Show(const Cell& cell, float fadeIn) {
   _rims.try_emplace(cell.GetUniqueId());
   for (const int side : {-1, 0, 1}) {
     for (const int down : {-1, 0, 1}) {
-      if (const Cell* near = _cells.Get(cell.BoardPos + BoardPos{side, down})) ShowRim(*near, fadeIn);
+      if (const Cell* near = _cells.Get(cell.BoardPos + BoardPos{side, down}))
+        ShowRim(*near, fadeIn);
     }
   }
 }
@@ -135,12 +136,14 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   if (part && !cell.ShowsPart(*part)) return;
   if (part == CellPart::BaseTile) return;                  // see Show
   if (part == CellPart::Blocker && cell.IsHeld()) return;  // see ShowCover
-  if (part == CellPart::Edge) return;  // see ShowRim
+  if (part == CellPart::Edge) return;                      // see ShowRim
   TileLook look = LookOf(_map, layer, cell.BoardPos);
   if (look.Sprite.empty()) return;
   const std::string opened = cell.IsOpened ? OpenedSprite(_map, *placed.Tile) : std::string();
   if (!opened.empty()) look.Sprite = opened;
-  if (Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile")) Dress(*tile, look);
+  if (Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile")) {
+    Dress(*tile, look, _isWinter);
+  }
 }
 
 // Ice and chains lose one layer after the other.
@@ -187,7 +190,7 @@ void TilePictures::ShowRim(const Cell& cell, float fadeIn) {
   rim = {piece, piece ? _pool.Take("MapTile", WorldPosOf(cell.BoardPos)) : nullptr};
   if (!rim.object) return;
   SetShownColor(*rim.object, {});
-  Dress(*rim.object, LookOf(_map, *piece, cell.BoardPos));
+  Dress(*rim.object, LookOf(_map, *piece, cell.BoardPos), _isWinter);
   FadeIn(*rim.object, fadeIn);
 }
 

@@ -13,8 +13,8 @@
 // from its state and from the map, so whatever changes is simply shown anew.
 class TilePictures {
  public:
-  TilePictures(const Map& map, CellGrid& cells, PicturePool& pool)
-      : _map(map), _cells(cells), _pool(pool) {}
+  TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, bool isWinter)
+      : _map(map), _cells(cells), _pool(pool), _isWinter(isWinter) {}
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
@@ -51,6 +51,7 @@ class TilePictures {
   const Map& _map;
   CellGrid& _cells;
   PicturePool& _pool;
+  bool _isWinter;
   std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
-  std::unordered_map<int, Rim> _rims;  // one for every cell that is shown
+  std::unordered_map<int, Rim> _rims;                       // one for every cell that is shown
 };

@@ -13,10 +13,11 @@ namespace {
 struct Source {
   FontSet::Look look;
   const char* package;
+  const char* boldFile = nullptr;  // where growing would close the gaps between the strokes
 };
 constexpr Source kSources[] = {
     {{"latin.font", 1.0f, 0.0f}, "fonts-comfortaa"},
-    {{"japanese.font", 0.98f, 0.03f}, "fonts-mplus"},
+    {{"japanese.font", 0.98f, 0.03f}, "fonts-mplus", "japanese_bold.font"},
     {{"korean.font", 1.0f, 0.06f}, "fonts-nanum"},
 };
 constexpr int kFonts = static_cast<int>(std::size(kSources));
@@ -116,10 +117,11 @@ FontSet::Picture DrawBox(float size, int outline) {
 
 struct FontSet::Impl {
   struct Face {
-    FontHandle measuring, drawing;
+    FontHandle measuring, drawing, bold;
     std::unordered_map<char32_t, float> advances;
   };
-  std::array<FileContent, kFonts> files;  // on the disk each new letter would be searched for
+  // On the disk each new letter would be searched for.
+  std::array<FileContent, kFonts> files, boldFiles;
   std::array<Face, kFonts> faces;
   std::unordered_map<char32_t, int> fontOf;
   bool started = false;
@@ -150,6 +152,9 @@ void FontSet::Open(const std::string& folder) {
       LogError("No font {}: install {} and build again. Its letters are shown as boxes.", file,
                kSources[i].package);
     }
+    if (!kSources[i].boldFile) continue;
+    _impl->boldFiles[i].reset(SDL_LoadFile((folder + "/" + kSources[i].boldFile).c_str(), &size));
+    _impl->faces[i].bold = OpenFont(_impl->boldFiles[i], size);
   }
 }
 
@@ -194,11 +199,12 @@ const FontSet::Look& FontSet::LookOf(int font) {
 
 FontSet::Picture FontSet::Draw(int font, char32_t letter, bool bold, float size, int outline) {
   if (font == kNone) return letter == ' ' ? Picture() : DrawBox(size, outline);
-  TTF_Font* face = _impl->faces[font].drawing.get();
+  TTF_Font* boldFace = bold ? _impl->faces[font].bold.get() : nullptr;
+  TTF_Font* face = boldFace ? boldFace : _impl->faces[font].drawing.get();
   // At 9 points, eight dots per inch are one pixel of size.
   const int dots = std::max(8, static_cast<int>(std::lround(size * LookOf(font).scale * 8)));
   TTF_SetFontSizeDPI(face, 9, dots, dots);
-  if (!bold) return DrawLetter(face, letter, outline);
+  if (!bold || boldFace) return DrawLetter(face, letter, outline);
   // The fonts are bold by themselves: a thin outline makes a letter heavier still.
   const int grown = std::max(1, static_cast<int>(std::lround(size * kBoldGrowth)));
   Picture picture = DrawLetter(face, letter, outline + grown);

@@ -51,7 +51,7 @@ void InventoryBotController::Created() {
   _buttonLeft = Find("InventoryButtonLeft");
   _buttonRight = Find("InventoryButtonRight");
   _openPos = _drawer->Rect()->AnchoredPosition();
-  _closePos = _openPos - Vec2{0, _drawer->Rect()->Size().y + 20};
+  _closePos = _openPos + Vec2{_drawer->Rect()->Size().x + 150, 0};  // also beyond a notch
   _drawer->Rect()->SetAnchoredPosition(_closePos);
   _drawer->SetActive(false);
 

@@ -13,6 +13,9 @@ using FORM_ID = UIConsts::FORM_ID;
 
 namespace {
 
+constexpr Color kOutlineOnCard{0.42f, 0.21f, 0.06f, 1}, kOutlineOnGreen{0.07f, 0.29f, 0.13f, 1};
+constexpr float kOutlineWidth = 2.5f;
+
 void CloseLeaderboard() {
   GameFlow& flow = GameManager::Flow();
   if (!flow.IsWindowOpened(FORM_ID::LEADERBOARD)) return;
@@ -45,12 +48,14 @@ void PlayListItem::ShowRows(const std::vector<Ref<PlayListItem>>& rows, const Ra
 
 void PlayListItem::Fields(FieldVisitor& field) {
   field("Avatars", _avatars);
+  field("Medals", _medals);
   field("DarkHighlight", _darkHighlight);
 }
 
 void PlayListItem::Created() {
   _avatar = Find<Image>("Avatar");
   _highlight = Find<Image>("Highlight");
+  _medal = Find<Image>("Medal");
   _nameText = Find<Label>("NameText");
   _placeText = Find<Label>("PlaceText");
   _pointsText = Find<Label>("PointsText");
@@ -74,8 +79,14 @@ void PlayListItem::InitItemDynamic(const std::vector<LeaderboardData>& datas) {
   ShowNumbers();
 }
 
+void PlayListItem::ShowPlace(int place) {
+  _placeText->SetText(std::to_string(place));
+  _medal->SetActive(place >= 1 && place <= std::ssize(_medals));
+  if (_medal->IsActive()) _medal->SetSprite(_medals[static_cast<std::size_t>(place - 1)]);
+}
+
 void PlayListItem::ShowNumbers() {
-  _placeText->SetText(std::to_string(_data.Place));
+  ShowPlace(_data.Place);
   _pointsText->SetText(_data.Points == -1 ? Localer::GetText("Invite")
                                           : std::to_string(_data.Points));
 }
@@ -83,7 +94,7 @@ void PlayListItem::ShowNumbers() {
 void PlayListItem::DisableItem(int place) {
   _nameText->SetText("");
   _pointsText->SetText("");
-  _placeText->SetText(std::to_string(place));
+  ShowPlace(place);
   _highlight->SetActive(false);
 }
 
@@ -97,7 +108,10 @@ void PlayListItem::UpdateHighlight(bool needRepaint) {
   _highlight->SetActive(_data.IsPlayer);
   if (!needRepaint) return;
   _highlight->SetSprite(_darkHighlight);
-  for (const Ref<Label>& text : {_nameText, _placeText, _pointsText}) text->SetTint({});
+  for (const Ref<Label>& text : {_nameText, _placeText, _pointsText}) {
+    text->SetTint({});
+    text->SetOutline(_data.IsPlayer ? kOutlineOnGreen : kOutlineOnCard, kOutlineWidth);
+  }
 }
 
 void PlayListItem::SetVisible(bool state) {

@@ -24,18 +24,19 @@ class PlayListItem : public Component {
   void InitItemDynamic(const std::vector<LeaderboardData>& datas);  // its own entry has changed
   void DisableItem(int place);
   void SetPointsTextForce(int points);     // the player's only, and never fewer
-  void UpdateHighlight(bool needRepaint);  // repainted: for a dark ground
+  void UpdateHighlight(bool needRepaint);  // repainted: in white letters
   void SetVisible(bool state);             // false: faded, and deaf
 
   const LeaderboardData& Data() const { return _data; }
 
  private:
+  void ShowPlace(int place);
   void ShowNumbers();
   void InviteButtonOnClick();
 
   LeaderboardData _data;
-  Ref<Image> _avatar, _highlight;
+  Ref<Image> _avatar, _highlight, _medal;
   Ref<Label> _nameText, _placeText, _pointsText;
   SpriteRef _darkHighlight;
-  std::vector<SpriteRef> _avatars;
+  std::vector<SpriteRef> _avatars, _medals;
 };

@@ -54,16 +54,10 @@ void SaleWindow::ShowItem(const ShopItemData& item, const Rewards& besidesGems, 
   Part<Image>("DescriptionImage")->SetSprite(PictureOf(item.Id));
   SetText("NameText", TitleOf(item.Id));
   SetText("Gems", fmt::format("{}{}", GameData::IsTreasurePack(item.Id) ? "" : "+", item.Gem));
-  Part("Bonuses")->SetActive(!besidesGems.empty());
-  if (withNames) {  // there are three at most
-    constexpr float kWidth = 220;
-    Object* entry = Part("Bonuses")->Child("Entry");
-    for (Object* part : {entry, entry->Child("Amount")}) {
-      part->Rect()->SetSize({kWidth, part->Rect()->Size().y});
-    }
-  }
-  Part<RewardList>("Bonuses")->Show(
-      besidesGems, withNames ? RewardList::Words::AmountAndName : RewardList::Words::Amount);
+  Part("Bonuses")->SetActive(!besidesGems.empty() && !withNames);
+  Part("NamedBonuses")->SetActive(!besidesGems.empty() && withNames);
+  Part<RewardList>(withNames ? "NamedBonuses" : "Bonuses")
+      ->Show(besidesGems, withNames ? RewardList::Words::AmountAndName : RewardList::Words::Amount);
 }
 
 void SaleWindow::ShowPrices(const std::string& old, const std::string& now, int discount) {

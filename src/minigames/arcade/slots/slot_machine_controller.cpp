@@ -153,10 +153,11 @@ void SlotMachineController::FocusChanged(bool focused) {
 Routine SlotMachineController::KeepPanelShown() {
   constexpr int kLooksInABlink = 5;
   const Ref<Label> tokenCount = Find<Label>("TokenCount");
-  const Ref<Object> lamps = Find("Lamps");
+  const Ref<Object> purse = Find("Purse"), lamps = Find("Lamps");
   for (int look = 0;; ++look) {
     const int tokens = Player().SlotTokens;
     tokenCount->SetText(tokens > 0 ? std::to_string(tokens) : "");
+    purse->SetActive(tokens > 0);
     ShowLever(look / kLooksInABlink % 2 == 1);
     const bool isOdd = look / (_isPlay ? 2 : kLooksInABlink) % 2 == 1;
     lamps->Child("Odd")->SetActive(isOdd);

@@ -42,6 +42,29 @@ TEST_F(BoardSeamsTest, LandIsExploredThoughOneDriftFollowsTheOther) {
   EXPECT_GT(Board().MatchBoardData().visibleCellsOnMap, before);
 }
 
+TEST_F(BoardSeamsTest, TheCameraFollowsAgainWhateverEndsALookAtAnObstacle) {
+  EnterLevel(6);
+  Advance(6);
+  const BoardPos start = Board().CenterPos();
+  const std::pair<const char*, std::function<void()>> ends[] = {
+      {"a match", [&] { Board().Camera().ZoomCamera(start, true); }},
+      {"a power-up", [] { Board().Camera().ZoomIn(); }},
+      {"a chest", [&] { Board().MoveCameraToPos(start, 0.5f); }},
+      {"a jump", [&] { Board().MoveCameraToPosWithZoom(start, 1); }}};
+  for (const auto& [name, end] : ends) {
+    for (const float look : {0.4f, 2.0f}) {  // on its way, and there
+      Board().Camera().ZoomCamera(start, false);
+      Advance(look);
+      end();
+      Advance(2.5f);
+      EventManager::OnBoardCameraMove.Call(
+          {{"board", &Board()}, {"boardPos", start + BoardPos{8, 0}}});
+      Advance(1);
+      EXPECT_GT(Board().CenterPos().x, start.x) << name << " after " << look << " s";
+    }
+  }
+}
+
 TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
   const auto pulsing = [] {
     return std::ranges::count_if(Scenes().FindComponents<ParticleSystem>(), [](const auto* effect) {

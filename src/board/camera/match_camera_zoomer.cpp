@@ -108,6 +108,12 @@ void MatchCameraZoomer::ZoomIn(bool update) {
   });
 }
 
+// It may end a look at an obstacle, which has kept the camera from following matches.
+void MatchCameraZoomer::ZoomIn() {
+  ZoomIn(false);
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+}
+
 void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
   constexpr float kMoveTime = 1.2f, kBackTime = 0.8f, kAwayTime = 0.5f, kMoveDelay = 0.3f;
   Zooming = true;
@@ -116,7 +122,7 @@ void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
   EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
   ZoomTo(back ? NearSize() : FarSize(), back ? kBackTime : kAwayTime, Ease::InOutQuad);
   _move.Cancel();
-  _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
+  _look = _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
   _move.Curve(Ease::InOutQuad).Delay(back ? 0 : kMoveDelay).Then([this, at, back] {
     Zooming = false;
     if (_board) {
@@ -149,6 +155,7 @@ Vec2 MatchCameraZoomer::WorldToCanvas(Vec2 world) const {
 }
 
 void MatchCameraZoomer::MoveTo(Vec2 to, float seconds, Arrived arrived) {
+  if (_look.IsRunning()) Zooming = false;  // it will not come to say so itself
   _move.Cancel();
   if (seconds <= 0) {
     _camera->GetObject().SetPosition(to);
@@ -202,7 +209,8 @@ void MatchCameraZoomer::ShowFirstMove() {
     _board->View().ShowFader(move.fader, lit);
     const Cell *from = _board->GetCell(move.swapped[0]), *to = _board->GetCell(move.swapped[1]);
     if (from && to) _board->View().SwapHinted(*from, *to, kHintTime);
-    EventManager::OnTutorialNeededEvent.Call({{"id", move.tip}, {"cell", move.tipAt}, {"part", CellPart::BaseTile}});
+    EventManager::OnTutorialNeededEvent.Call(
+        {{"id", move.tip}, {"cell", move.tipAt}, {"part", CellPart::BaseTile}});
   }
 }
 

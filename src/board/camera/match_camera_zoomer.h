@@ -32,7 +32,7 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   void MoveTo(Vec2 to, float seconds, Arrived arrived) override;
   void JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) override;
   void Stop() override;
-  void ZoomIn() override { ZoomIn(false); }
+  void ZoomIn() override;
   void ZoomOutToObstacle() override { ZoomOut(false, true); }
   bool IsZoomedOut() const override { return ZoomedOut; }
   bool HasPowerUpZoom() const override { return PowerUpZoom; }
@@ -52,5 +52,6 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   Ref<Camera> _camera;
   MatchBoard* _board = nullptr;
   Tween _move, _zoom;
+  Tween _look;  // the last move that `ZoomCamera` made
   EventListener _events;
 };

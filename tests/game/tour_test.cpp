@@ -325,7 +325,7 @@ Stop SeasonWindow(const std::string& name, QuestType season, SeasonWindowType ty
   const bool isChristmas = season == QuestType::Christmas;
   return Call(name, isChristmas ? "ChristmasWelcomeWindow" : "HalloweenQuestWindow", [=] {
     QRemoteTuningVariables::EndChristmasEventDate = LocalTicks() + kTicksPerDay / 3;
-    QRemoteTuningVariables::EndHalloweenEventDate = LocalTicks() + 9 * kTicksPerDay;
+    QRemoteTuningVariables::EndHalloweenEventDate = TicksOf({DateOf(LocalTicks()).year, 11, 2});
     SeasonWindowUIController::Open(season, type);
   });
 }

@@ -196,7 +196,7 @@ def way_home():
         meadow(p, 660)
         road(p, "M760 630 C700 700 760 760 1000 790 C1300 820 1700 800 1900 820 V970 C1500 960 900 990 680 860 C560 780 660 690 730 630Z")
         house(p, houses.weavers_house, 630, 650, .55)
-        house(p, houses.millers_house, 880, 655, .6)
+        house(p, houses.millers_house, 1150, 660, .6)
         wood(p, (1330, 650, .9), (1520, 670, 1.3), (1660, 690, 1.4), (1810, 740, 1.8, "amber"))
         fence(p, 1100, 1860, 780)
     wagon(p, 1420, 900, 3.3)

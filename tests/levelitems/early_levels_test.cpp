@@ -42,8 +42,8 @@ TEST_F(EarlyLevelsTest, TheFirstKeyLeadsToItsChestAndTheFirstFindIsExplained) {
   ASSERT_TRUE(Comes("Tutorial_12")) << "for what lay in the chest";
   EXPECT_TRUE(Bag().IsOpen());
   CloseTip("Tutorial_12");
+  EXPECT_TRUE(AdvanceUntil([] { return !Bag().IsOpen(); }));  // a cascade may open it again
   EXPECT_TRUE(Comes("Tutorial_53"));
-  EXPECT_FALSE(Bag().IsOpen());
 }
 
 TEST_F(EarlyLevelsTest, ThePickaxeLessonHoldsTheBagOpenUntilTheRocksAreTapped) {

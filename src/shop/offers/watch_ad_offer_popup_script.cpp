@@ -4,7 +4,6 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
-#include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "app/localization/lower_case.h"
 #include "board/match_board_data.h"
@@ -40,7 +39,7 @@ Look LookOf(const AdReward& reward) {
               minutes.substr(afterPlus) + " 2x " + Localer::GetText(resource)};
     }
     case AdReward::Type::Resources:
-      return {resource, CountOf(reward.amount, resource)};
+      return {resource, fmt::format("{} {}", Localer::GetText(resource), reward.amount)};
     case AdReward::Type::PowerUpRefill: {
       const bool isJump = reward.powerUp == PowerUpType::Boots;
       return {"Insta_" + (isJump ? "jump" : LowerCase(NameOf(reward.powerUp))),
@@ -49,7 +48,7 @@ Look LookOf(const AdReward& reward) {
     case AdReward::Type::BonusMoves:
       return {"offers/counter_bar_icon_empty", Localer::GetText("PlusBonusMoves", reward.amount)};
     default:
-      return {"Gem", CountOf(reward.amount, "Gem")};
+      return {"Gem", fmt::format("{} {}", Localer::GetText("Gems"), reward.amount)};
   }
 }
 

@@ -72,8 +72,10 @@ struct Engine::Impl {
 Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   _impl->headless = options.headless;
 #ifdef __GLIBC__
-  mallopt(M_MMAP_THRESHOLD, 256 << 10);  // the memory of a picture goes back to the system with it
-  mallopt(M_TRIM_THRESHOLD, 8 << 20);    // but not what the driver takes and frees in each frame
+  // The memory of a large picture goes back to the system with it. Not so that of a page of letters
+  // or what the driver takes in each frame: fresh memory is slow to touch.
+  mallopt(M_MMAP_THRESHOLD, 1100 << 10);
+  mallopt(M_TRIM_THRESHOLD, 8 << 20);
 #endif
   _impl->LookForFolders(options);
   if (Ok()) _impl->OpenWindow(options);

@@ -322,10 +322,13 @@ void FillTexture(Texture& texture, const Picture& picture, int firstRow, int row
 }
 
 TextureRef MakeTexture(int width, int height) {
-  const auto pixels = static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
-  const Picture clear{width, height, std::shared_ptr<std::uint32_t[]>(new std::uint32_t[pixels]())};
-  TextureRef texture = MakeTextureFor(clear);
-  if (texture) FillTexture(*texture, clear, 0, height);
+  constexpr int kRows = 32;  // cleared at a time: all at once would take its memory twice
+  TextureRef texture = current ? current->Make(width, height, SDL_TEXTUREACCESS_STATIC) : nullptr;
+  const std::vector<std::uint32_t> clear(static_cast<std::size_t>(width) * kRows);
+  for (int y = 0; texture && y < height; y += kRows) {
+    const SDL_Rect area{0, y, width, std::min(kRows, height - y)};
+    SDL_UpdateTexture(Sdl(texture), &area, clear.data(), width * static_cast<int>(sizeof clear[0]));
+  }
   return texture;
 }
 

@@ -38,6 +38,7 @@ class SdlPainter final : public Painter {
  private:
   friend Picture ReadPicture(const std::string& file);
   friend TextureRef MakeTextureFor(const Picture& picture);
+  friend TextureRef MakeTexture(int width, int height);
   friend void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows);
   friend void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                             const std::uint32_t* rgba);

@@ -3,6 +3,7 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/ui/controls.h"
+#include "story/tips/tutorials.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
 #include "ui/base_ui_controller.h"
@@ -142,6 +143,24 @@ TEST_F(LevelWindowsTest, MovesThatRunOutBehindAnotherWindowAreOfferedAfterIt) {
   Tap("options_window/ButtonClose");
   EXPECT_TRUE(Flow().IsWindowOpened(FORM_ID::OUT_OF_TIME_WINDOW));
   EXPECT_TRUE(Player().TimeStop);
+}
+
+TEST_F(LevelWindowsTest, ALessonClosesAWindowButNotOneThatTheLevelWaitsFor) {
+  StartLevel(4);
+  const auto staysForALesson = [this](FORM_ID form) {
+    Tutorials::Instance()->CreateFader({}, 0.5f);
+    Advance(1);
+    Tutorials::Instance()->CloseFader();
+    return IsOpen(form) && Player().TimeStop;
+  };
+  Tap("ButtonMenu");
+  EXPECT_FALSE(staysForALesson(FORM_ID::OPTIONS_WINDOW));
+  RunOutOfMoves();
+  EXPECT_TRUE(staysForALesson(FORM_ID::OUT_OF_TIME_WINDOW));
+  StartLevel(5);
+  Flow().ShowFinishWindow();
+  Advance(1);
+  EXPECT_TRUE(staysForALesson(FORM_ID::FINISHLEVEL_WINDOW));
 }
 
 TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {

@@ -3,6 +3,9 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
@@ -35,6 +38,13 @@ float Coordinate(const EventData& request, std::string_view key, float ofRow) {
   constexpr float kAbsent = -6666;
   const float value = request.Get<float>(key, kAbsent);
   return value == kAbsent ? ofRow : value;
+}
+
+// Out of moves or time, or won: only the window that is open then leads on.
+bool IsLevelAtItsEnd() {
+  const MatchBoard* board = LevelBoard();
+  return board && (board->BoardState == GameBoardState::GBS_Failed || Player().TimeEnded ||
+                   !TheLevelInPlay().IsRunning());
 }
 
 void CloseOpenWindow() {
@@ -193,8 +203,10 @@ void Tutorials::FollowUp(std::string_view closed) {
 
 void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alpha) {
   if (!UICanvas()) return;
-  CloseOpenWindow();
-  Player().TimeStop = false;
+  if (!IsLevelAtItsEnd()) {
+    CloseOpenWindow();
+    Player().TimeStop = false;
+  }
   CloseFader();  // nobody could reach the earlier one any more
   CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
   // Over the panels of the screen, and under the pop-ups that lead out of the lesson

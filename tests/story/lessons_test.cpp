@@ -237,6 +237,17 @@ TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {
   EXPECT_FALSE(FindShown("arrow_Tutor19"));
 }
 
+TEST_F(Lessons, TheBombLessonLetsGoWhenItsRuneIsFreedWithoutIt) {
+  OwnBomb();
+  Begin(5);
+  ASSERT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30));
+  const CellList runes = std::exchange(Board().itemsInRock, {});
+  Advance(0.5f);
+  EXPECT_FALSE(FindShown("Text_1") || Player().TimeStop);
+  Board().itemsInRock = runes;
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30)) << "for the next one";
+}
+
 TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   OwnBomb();
   Begin(5);

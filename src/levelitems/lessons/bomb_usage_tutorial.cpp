@@ -1,5 +1,7 @@
 #include "levelitems/lessons/bomb_usage_tutorial.h"
 
+#include <algorithm>
+
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
@@ -40,6 +42,11 @@ const Cell* RuneInSight(MatchBoard& board) {
     }
   }
   return nullptr;
+}
+
+bool IsInRock(BoardPos rune) {
+  const MatchBoard* board = LevelBoard();
+  return board && std::ranges::count(board->itemsInRock, rune, &Cell::BoardPos) > 0;
 }
 
 // The lesson takes the whole screen, and only a bomb ends it.
@@ -103,6 +110,7 @@ void BombUsageTutorial::Init() {
 
 void BombUsageTutorial::Step(float /*seconds*/) {
   if (!Player().Tutorials) Finish();
+  if (_currentState == firstDialogShow && !IsInRock(_visibleRune)) WaitForNextRune();
   // The card keeps off the rune that it speaks of, also while the view still drifts.
   constexpr float kHighestRune = 90, kLowPlace = -110;
   if (_panel && WorldOnCanvas(WorldPosOf(_visibleRune)).y > kHighestRune) {
@@ -121,6 +129,13 @@ Routine BombUsageTutorial::WatchForRune() {
     }
     co_await Seconds(kLookAgain);
   }
+}
+
+// A match has freed the one that the bomb was meant for.
+void BombUsageTutorial::WaitForNextRune() {
+  _currentState = inited;
+  FreePlayer();
+  Run(WatchForRune());
 }
 
 // ---- The steps

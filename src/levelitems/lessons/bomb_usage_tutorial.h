@@ -16,10 +16,10 @@ class BombUsageTutorial : public Component {
  public:
   enum class States {
     notInited,
-    inited,           // no rune has been in sight yet
-    firstDialogShow,  // "take the bomb"
-    bombActivated,    // it is in the player's hand
-    bombUsed,         // the reward waits
+    inited,            // no rune has been in sight yet
+    firstDialogShow,   // "take the bomb"
+    bombActivated,     // it is in the player's hand
+    bombUsed,          // the reward waits
     secondDialogShow,  // "here is more"
     showTutorials,     // other tips may come again
     finished,
@@ -33,6 +33,7 @@ class BombUsageTutorial : public Component {
   void Init();
   bool Advance(States from, States to);
   Routine WatchForRune();
+  void WaitForNextRune();
   Routine PointAtMapLater();
 
   void ShowFirstDialog();

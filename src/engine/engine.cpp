@@ -76,6 +76,7 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   // or what the driver takes in each frame: fresh memory is slow to touch.
   mallopt(M_MMAP_THRESHOLD, 1100 << 10);
   mallopt(M_TRIM_THRESHOLD, 8 << 20);
+  mallopt(M_ARENA_MAX, 2);  // or each thread that has read a picture keeps a reserve of its own
 #endif
   _impl->LookForFolders(options);
   if (Ok()) _impl->OpenWindow(options);

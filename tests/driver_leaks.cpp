@@ -2,7 +2,9 @@
 // by their library's name, which is only there while the library stays loaded.
 extern "C" {
 
-int dlclose(void*) { return 0; }
+int dlclose(void*) {
+  return 0;
+}
 
 const char* __lsan_default_suppressions();
 const char* __lsan_default_suppressions() {

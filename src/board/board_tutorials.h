@@ -22,9 +22,9 @@ class BoardTutorials {
   void LevelTileTaken(const Cell& cell);
 
   // ---- While the map is discovered
-  void PlayTutor5();                 // a rune is in view
-  void PlayTutor11(const Cell& at);  // a chest may be, beside this cell
-  void PlayTutor61();                // a crate may be
+  void PlayTutor5();                                // a rune is in view
+  void PlayTutor11(const Cell& at);                 // a chest may be, beside this cell
+  void PlayTutor61();                               // a crate may be
   void PlayTutorOBTutorials(const Cell& obstacle);  // a piece of one is
 
   void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield

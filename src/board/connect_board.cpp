@@ -9,8 +9,8 @@
 #include "board/level/level_files.h"
 #include "board/match_manager.h"
 #include "board/view/branch_lightning.h"
-#include "board/view/tornado_funnel.h"
 #include "board/view/tile_area_clip.h"
+#include "board/view/tornado_funnel.h"
 #include "data/player_services.h"
 
 void ConnectBoard() {

@@ -31,7 +31,8 @@ std::string Beside(std::string_view key, std::string_view what) {
 constexpr int kMostLevels = 100'000;
 
 bool IsPlausible(const StandaloneSavedData& save) {
-  return std::ranges::all_of(save.Users, [](const auto& user) { return user.second && ::IsPlausible(*user.second); });
+  return std::ranges::all_of(
+      save.Users, [](const auto& user) { return user.second && ::IsPlausible(*user.second); });
 }
 
 // Nothing when the string is damaged or holds something else.

@@ -23,14 +23,16 @@ std::string PointsText(int points) {
 Takings LevelTakings(std::optional<Bonus> without) {
   const auto taken = [without](ResourceType kind) {
     const float amount = Player().SavedActiveLevelData.BoardData.CollectedResources.Get(kind);
-    return std::max(0, static_cast<int>(amount) - (without && without->kind == kind ? without->amount : 0));
+    return std::max(
+        0, static_cast<int>(amount) - (without && without->kind == kind ? without->amount : 0));
   };
   return {taken(ResourceType::Gold), taken(ResourceType::Wood), taken(ResourceType::Stone)};
 }
 
 void CountUp(CountingLabel& label, int amount) {
   label.OnStep = [last = 0](int shown) mutable {
-    if (std::exchange(last, shown) != shown) MusicManager::PlaySingleSound("level_summary_counting");
+    if (std::exchange(last, shown) != shown)
+      MusicManager::PlaySingleSound("level_summary_counting");
   };
   label.Speed = label.Longest = 1;
   label.Set(0);

@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/localization/localer.h"
-#include "engine/scene/rect_layout.h"
 #include "engine/drawing/particles.h"
 #include "engine/files/resources.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/time/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"

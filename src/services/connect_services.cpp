@@ -8,20 +8,20 @@
 #include "services/account/connect_facebook_window_ui_controller.h"
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/vostrel_play_fab.h"
+#include "services/ads/gdpr_canvas_control.h"
+#include "services/ads/house_ads.h"
 #include "services/firebase_manager.h"
+#include "services/net/online_services.h"
 #include "services/ranking/avatar_dock.h"
 #include "services/ranking/leaderboard_ui_controller.h"
 #include "services/ranking/play_list_item.h"
+#include "services/remote_tuner.h"
+#include "services/vostrel_ads_manager.h"
+#include "services/vostrel_analytics_wrapper.h"
 #include "services/vostrel_push_notifications_manager.h"
 #include "services/windows/more_games_ui_controller.h"
 #include "services/windows/review_game_window_ui_controller.h"
 #include "services/windows/select_friends_ui_controller.h"
-#include "services/ads/gdpr_canvas_control.h"
-#include "services/ads/house_ads.h"
-#include "services/net/online_services.h"
-#include "services/remote_tuner.h"
-#include "services/vostrel_ads_manager.h"
-#include "services/vostrel_analytics_wrapper.h"
 
 using Analytics = VostrelAnalyticsWrapper;
 
@@ -84,5 +84,6 @@ void ConnectServices() {
     Online().facebook->Start();
     Online().google->Start();
   });
-  AtStart(StartStep::Notifications, [] { VostrelPushNotificationsManager::Instance()->Initialize(); });
+  AtStart(StartStep::Notifications,
+          [] { VostrelPushNotificationsManager::Instance()->Initialize(); });
 }

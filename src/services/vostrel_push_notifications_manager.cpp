@@ -49,9 +49,9 @@ OrderedMap<NotificationID, Notice> PlanNotifications(UserData& player, std::int6
 
   OrderedMap<NotificationID, Notice> plan;
   std::int64_t day = now / kTicksPerDay;
-  for (const NotificationID id : {RandomFunFact1, reminders[0], RandomFanFact3, reminders[1],
-                                  RandomFanFact4, reminders[2], SevenDaysNotification,
-                                  RandomFanFact5}) {
+  for (const NotificationID id :
+       {RandomFunFact1, reminders[0], RandomFanFact3, reminders[1], RandomFanFact4, reminders[2],
+        SevenDaysNotification, RandomFanFact5}) {
     Notice& notice = plan[id] = NoticeFor(id, player, random);
     const int minute = 12 * 60 + random.Range(0, 120);
     notice.fireTime = ++day * kTicksPerDay + minute * 60 * kTicksPerSecond;

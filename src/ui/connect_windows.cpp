@@ -10,8 +10,11 @@
 #include "ui/components/pulsating.h"
 #include "ui/components/screen_shade.h"
 #include "ui/components/screen_tests.h"
+#include "ui/components/scroll_fixes.h"
 #include "ui/components/slide_in_out_rect_transform.h"
+#include "ui/components/table_ui_example.h"
 #include "ui/components/tutor.h"
+#include "ui/components/ui_particle_shape_scaler.h"
 #include "ui/debug_list.h"
 #include "ui/pieces/counting_label.h"
 #include "ui/pieces/rising_note.h"
@@ -29,9 +32,6 @@
 #include "ui/windows/new_user_window_ui_controller.h"
 #include "ui/windows/options_window_ui_controller.h"
 #include "ui/windows/temp_window_ui_controller.h"
-#include "ui/components/scroll_fixes.h"
-#include "ui/components/table_ui_example.h"
-#include "ui/components/ui_particle_shape_scaler.h"
 #include "ui/windows/user_selection_window_ui_controller.h"
 
 void ConnectWindows() {

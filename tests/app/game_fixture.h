@@ -10,8 +10,8 @@
 #include "engine/files/resources.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
-#include "tests/app/test_calendar.h"
 #include "engine/ui/controls.h"
+#include "tests/app/test_calendar.h"
 
 // The game as players start it, on the shipped content, without drawing.
 class GameTest : public testing::Test {

@@ -80,7 +80,9 @@ TEST_F(TemplatesTest, ABundleIsFoundHoweverItsNameIsWritten) {
 }
 
 TEST_F(TemplatesTest, ABundleGoesWhenItIsUnloadedAndItsCopiesStay) {
-  const auto load = [] { return Ref(const_cast<Object*>(BundlesManager::LoadAsset("DifferenceMinigame"))); };
+  const auto load = [] {
+    return Ref(const_cast<Object*>(BundlesManager::LoadAsset("DifferenceMinigame")));
+  };
   const Ref<Object> first = load(), copy = Scenes().Copy(*first);
   BundlesManager::UnloadBundle("DifferenceMinigame");
   EXPECT_TRUE(first) << "is kept under its name in lower case";

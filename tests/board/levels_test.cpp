@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "board/cheats/coded_player.h"
 #include "board/level/cell_builder.h"
 #include "board/level/level_files.h"
 #include "board/level/map_reader.h"
-#include "board/cheats/coded_player.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"

@@ -32,7 +32,8 @@ class FakeHttp final : public HttpClient {
                 HttpCallback callback) override {
     Keep({address, std::move(fields), {}, std::move(callback)});
   }
-  void PostJson(const std::string& address, std::string json, HttpCallback callback, const HttpHeaders&) override {
+  void PostJson(const std::string& address, std::string json, HttpCallback callback,
+                const HttpHeaders&) override {
     Keep({address, {}, std::move(json), std::move(callback)});
   }
   void Deliver() override {

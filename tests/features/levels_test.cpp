@@ -5,9 +5,9 @@
 #include "board/steps/take_steps.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
+#include "features/cheats/level_windows.h"
 #include "features/cheats/unseen_level.h"
 #include "tests/features/feature_fixture.h"
-#include "features/cheats/level_windows.h"
 
 // Every level is played with all its features. tools/campaign does so with more seeds.
 class LevelPlay : public testing::TestWithParam<int> {};

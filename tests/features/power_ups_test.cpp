@@ -5,11 +5,11 @@
 #include "board/steps/line_steps.h"
 #include "data/game_data.h"
 #include "engine/files/resources.h"
+#include "features/cheats/level_windows.h"
 #include "features/powerups/fire.h"
 #include "features/powerups/power_up_strategy.h"
 #include "features/powerups/power_ups_base.h"
 #include "tests/board/board_fixture.h"
-#include "features/cheats/level_windows.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

@@ -25,7 +25,8 @@ TEST(MatchHelperTools, OnlyTheSevenPowerUpsHaveChargers) {
   Random random;
   std::set<PowerUpType> drawn;
   for (int i = 0; i < 200; ++i) {
-    drawn.insert(MatchHelperTools::GetPowerUpForInsta(MatchHelperTools::GetRandomInstaCharger(random)));
+    drawn.insert(
+        MatchHelperTools::GetPowerUpForInsta(MatchHelperTools::GetRandomInstaCharger(random)));
   }
   EXPECT_EQ(drawn.size(), 7u);
   EXPECT_FALSE(drawn.contains(PowerUpType::None));
@@ -69,7 +70,8 @@ TEST(JumpCharge, FillsByWhatIsCollected) {
   const struct {
     ResourceType resource;
     int upgrade, units;
-  } cases[] = {{ResourceType::Shield, 0, 100}, {ResourceType::Gold, 0, 300}, {ResourceType::Shield, 1, 50}};
+  } cases[] = {
+      {ResourceType::Shield, 0, 100}, {ResourceType::Gold, 0, 300}, {ResourceType::Shield, 1, 50}};
   for (const auto& [resource, upgrade, units] : cases) {
     UserData player;
     player.StartFillerValue = 0;
@@ -119,13 +121,15 @@ TEST(LevelBonus, IsDrawnFromWhatTheLevelCanUse) {
   const auto kinds = [](int level, bool isTimed, const std::vector<PowerUpType>& unfilled) {
     Random random;
     std::set<LevelBonus::Kind> drawn;
-    for (int i = 0; i < 200; ++i) drawn.insert(LevelBonus::Draw(level, isTimed, unfilled, random).kind);
+    for (int i = 0; i < 200; ++i)
+      drawn.insert(LevelBonus::Draw(level, isTimed, unfilled, random).kind);
     return drawn;
   };
   EXPECT_THAT(kinds(8, true, {}), ElementsAre(DoubleWood, DoubleStone, DoubleGold));
   EXPECT_THAT(kinds(9, true, {PowerUpType::Wind}),
               ElementsAre(PowerUp, DoubleWood, DoubleStone, DoubleGold, RuneMap, StoppedClock));
-  EXPECT_THAT(kinds(9, false, {}), ElementsAre(DoubleWood, DoubleStone, DoubleGold, RuneMap, ExtraMoves));
+  EXPECT_THAT(kinds(9, false, {}),
+              ElementsAre(DoubleWood, DoubleStone, DoubleGold, RuneMap, ExtraMoves));
 }
 
 TEST(BagContents, AToolOnItsWayIsInNoSlotUntilTheRecordHasLostIt) {
@@ -182,9 +186,11 @@ TEST(ObstacleDemand, IsMetByWhatThePlayerOwnsAndHasCollected) {
       player.SavedActiveLevelData.BoardData.CollectedResources[kind] = 60;
     }
     if (row.hasTool) player.ObstacleItems = {ItemType::OB_rope};
-    const ObstacleDemand demand = ObstacleDemand::Read(
-        {{"obstacleId", 1}, {"type", row.type}, {"required", row.required}, {row.priceKey, row.price}},
-        player);
+    const ObstacleDemand demand = ObstacleDemand::Read({{"obstacleId", 1},
+                                                        {"type", row.type},
+                                                        {"required", row.required},
+                                                        {row.priceKey, row.price}},
+                                                       player);
     EXPECT_EQ(demand.CanBeMet(), row.canBeMet);
     EXPECT_THAT(std::string(demand.ButtonKey()), testing::HasSubstr(row.button));
     EXPECT_EQ(demand.Payment().Get<int>(row.paidAs), row.canBeMet ? row.price : 0);
@@ -192,7 +198,8 @@ TEST(ObstacleDemand, IsMetByWhatThePlayerOwnsAndHasCollected) {
 }
 
 TEST(ObstacleMoveButton, KeepsClearOfTheEdges) {
-  EXPECT_EQ(ObstacleMoveButton::ClampPositionIntoScreen({-900, 500}, {1920, 1080}), (Vec2{-710, 340}));
+  EXPECT_EQ(ObstacleMoveButton::ClampPositionIntoScreen({-900, 500}, {1920, 1080}),
+            (Vec2{-710, 340}));
   EXPECT_EQ(ObstacleMoveButton::ClampPositionIntoScreen({-300, 0}, {1920, 1080}), (Vec2{-300, 0}));
 }
 

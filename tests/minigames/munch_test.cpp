@@ -110,7 +110,8 @@ TEST(Munch, TargetsRiseAndEachPaysWhatItShowed) {
       ASSERT_TRUE(shown.type != DRT_Gem || level >= 4);
 
       int least = 0, most = 0;
-      for (int step = level; step < score.RewardLevel(); ++step) least += 8 + step, most += 15 + step;
+      for (int step = level; step < score.RewardLevel(); ++step)
+        least += 8 + step, most += 15 + step;
       ASSERT_THAT(score.Target() - target, AllOf(Ge(least), Le(most)));
       passedUnseen += score.RewardLevel() - level - 1;
     }

@@ -121,9 +121,10 @@ bool SetLimits(const std::vector<int>& levels) {
     const Aim aim = level <= kFirstLevelWithLimits ? Aim::Runes : Aim::WholeMap;
     const int points = At(Play(level, aim, kSeedsForScores, plays.limit).points, 50);
     plays.starPoints = RoundedUp(points * 9 / 10, 100);
-    WriteProperties(level, {{"moveslimit", std::to_string(plays.limit)},
-                            {"Timer", fmt::format("0:{}:{}", plays.seconds / 60, plays.seconds % 60)},
-                            {"scores", std::to_string(plays.starPoints)}});
+    WriteProperties(level,
+                    {{"moveslimit", std::to_string(plays.limit)},
+                     {"Timer", fmt::format("0:{}:{}", plays.seconds / 60, plays.seconds % 60)},
+                     {"scores", std::to_string(plays.starPoints)}});
     isOk &= Judge(level, plays);
   }
   return isOk;

@@ -13,7 +13,8 @@
 
 namespace {
 
-constexpr const char* kUsage = R"(Lets the coded player play the campaign by its rules, without a scene.
+constexpr const char* kUsage =
+    R"(Lets the coded player play the campaign by its rules, without a scene.
 
   campaign limits [LEVEL...]      how often it wins each level within its moves
   campaign set-limits [LEVEL...]  writes moves, clock and scores into the levels' sources

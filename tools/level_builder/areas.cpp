@@ -12,9 +12,7 @@ constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
 }  // namespace
 
 Areas::Areas(const LevelSource& level)
-    : _level(level),
-      _areas(level.cells.size(), kNoArea),
-      _crossings(level.obstacles.size() + 1) {
+    : _level(level), _areas(level.cells.size(), kNoArea), _crossings(level.obstacles.size() + 1) {
   Fill(level.Start(), 0);
   OpenBehindObstacles();
   FillIslands();
@@ -38,7 +36,8 @@ int Areas::At(BoardPos at) const {
 bool Areas::IsWay(BoardPos at) const {
   const SourceBlock* block = _level.BlockAt(at);
   if (!block) return !_level.At(at).IsClosed();
-  return block->kind == SourceBlock::Obstacle && CrossingOf(block->type - '0').IsWay(at - block->at);
+  return block->kind == SourceBlock::Obstacle &&
+         CrossingOf(block->type - '0').IsWay(at - block->at);
 }
 
 bool Areas::IsOnIsland(BoardPos at) const {
@@ -101,8 +100,8 @@ void Areas::FillIslands() {
   for (const auto& [area, at] : _level.islands) {
     const std::vector<BoardPos> cells = Fill(at, area);
     if (cells.empty() || area < 0 || area >= Count()) {
-      throw LevelError{
-          fmt::format("{}, cell {}: no island of area {} lies there", _level.name, at.ToString(), area)};
+      throw LevelError{fmt::format("{}, cell {}: no island of area {} lies there", _level.name,
+                                   at.ToString(), area)};
     }
     _islands.insert(_islands.end(), cells.begin(), cells.end());
   }

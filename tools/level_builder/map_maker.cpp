@@ -62,10 +62,17 @@ struct Top {
 constexpr std::uint32_t kChipTiles = 24;
 constexpr std::uint32_t kAmphora = kChipTiles + MatchConsts::SCT_Amphora;
 constexpr std::uint32_t kBomb = kChipTiles + MatchConsts::SCT_Bomb;
-constexpr Top kTops[] = {{'x', "Blockers", 6, 11},  {'o', "Blockers", 12, 12}, {'m', "Blockers", 14, 14},
-                         {'1', "Blockers", 15, 15}, {'2', "Blockers", 16, 16}, {'3', "Blockers", 17, 17},
-                         {'-', "Blockers", 18, 18}, {'=', "Blockers", 19, 19}, {'R', "Runes", 20, 20},
-                         {'a', "Game Pieces", kAmphora, kAmphora}, {'b', "Game Pieces", kBomb, kBomb}};
+constexpr Top kTops[] = {{'x', "Blockers", 6, 11},
+                         {'o', "Blockers", 12, 12},
+                         {'m', "Blockers", 14, 14},
+                         {'1', "Blockers", 15, 15},
+                         {'2', "Blockers", 16, 16},
+                         {'3', "Blockers", 17, 17},
+                         {'-', "Blockers", 18, 18},
+                         {'=', "Blockers", 19, 19},
+                         {'R', "Runes", 20, 20},
+                         {'a', "Game Pieces", kAmphora, kAmphora},
+                         {'b', "Game Pieces", kBomb, kBomb}};
 // In a tile's number
 constexpr std::uint32_t kMirrored = 1u << 31, kUpsideDown = 1u << 30, kDiagonal = 1u << 29;
 
@@ -160,7 +167,7 @@ class MapMaker {
     const auto isEnd = [&](BoardPos side) {
       const SourceBlock* block = _level.BlockAt(at + side);
       return block && block->kind == SourceBlock::Obstacle &&
- (side.y != 0) == _areas.CrossingOf(block->type - '0').IsUpright();
+             (side.y != 0) == _areas.CrossingOf(block->type - '0').IsUpright();
     };
     return std::ranges::any_of(kSides, isOther) && std::ranges::none_of(kSides, [&](BoardPos side) {
              return isField(at + side) && !isEnd(side);
@@ -178,7 +185,8 @@ class MapMaker {
       _map.LayerOf(edges);
       ForEachCell([&](BoardPos at) {
         if (_areas.At(at) != kNoArea || IsCornerOfOther(at, isField)) return;
-        if (const auto piece = RimPieceAt(at, isField)) _map.Place(edges, at, _borders + NumberOf(*piece));
+        if (const auto piece = RimPieceAt(at, isField))
+          _map.Place(edges, at, _borders + NumberOf(*piece));
       });
     }
     AddPlants();
@@ -205,7 +213,8 @@ class MapMaker {
       const auto top = std::ranges::find(kTops, _level.At(at).top, &Top::letter);
       if (top == std::end(kTops)) return;
       const int area = top->layer == "Blockers" ? _areas.At(at) : 0;
-      _map.Place(LayerName(top->layer, area), at, _cells + (Chance(at) % 2 ? top->tile : top->otherTile));
+      _map.Place(LayerName(top->layer, area), at,
+                 _cells + (Chance(at) % 2 ? top->tile : top->otherTile));
     });
   }
 
@@ -239,12 +248,14 @@ class MapMaker {
     const Crossing& crossing = _areas.CrossingOf(obstacle.id);
     const int sheet = crossing.IsUpright() ? kind->uprightSheet : kind->sheet;
     if (sheet == 0) {
-      throw LevelError{fmt::format("{}: a {} can't be crossed from top to bottom", _level.name, obstacle.type)};
+      throw LevelError{
+          fmt::format("{}: a {} can't be crossed from top to bottom", _level.name, obstacle.type)};
     }
     TmxTileSet set{fmt::format("obstacles_sheet_{}", sheet), 6, 4, 1, {}};
     set.tiles[0] = {{"obstacletype", obstacle.type}};
     for (int tile = 0; tile < set.columns * set.rows; ++tile) {
-      if (crossing.IsWay({tile % set.columns, tile / set.columns})) set.tiles[tile] = {{"Unlockable", "1"}};
+      if (crossing.IsWay({tile % set.columns, tile / set.columns}))
+        set.tiles[tile] = {{"Unlockable", "1"}};
     }
     const std::uint32_t firstId = _map.AddTileSet(set);
     const std::string layer = fmt::format("Obstacle-{}", obstacle.id);

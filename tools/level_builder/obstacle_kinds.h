@@ -19,9 +19,15 @@ struct ObstacleKind {
 inline constexpr ObstacleKind::Opening kByTool{"item", true}, kByPuzzle{"minigame"};
 inline constexpr ObstacleKind kObstacleKinds[] = {
     {"river", 1, 0, {{kByTool, kByPuzzle, {"resource", false, 'g'}, {"item+resource", true, 'w'}}}},
-    {"woodbridge", 2, 0, {{{"item", true, 'w'}, {"minigame", false, 'w'}, {"resource", false, 'w'}}}},
+    {"woodbridge",
+     2,
+     0,
+     {{{"item", true, 'w'}, {"minigame", false, 'w'}, {"resource", false, 'w'}}}},
     {"stonebridge", 3, 0, {{{"item", true, 's'}, {"resource", false, 's'}}}},
-    {"waterfall", 5, 0, {{{"minigame", false, 'w'}, {"resource", true, 'w'}, {"item+resource", true, 'w'}}}},
+    {"waterfall",
+     5,
+     0,
+     {{{"minigame", false, 'w'}, {"resource", true, 'w'}, {"item+resource", true, 'w'}}}},
     {"forest", 6, 26, {kByTool}},
     {"rockpile", 7, 27, {kByTool}},
     {"lians", 8, 28, {kByTool}},

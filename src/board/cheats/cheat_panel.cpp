@@ -9,13 +9,13 @@
 #include "board/cheats/match_cheats.h"
 #include "board/level/level_files.h"
 #include "board/match_board_data.h"
+#include "data/daily_quest_manager.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
-#include "data/daily_quest_manager.h"
 #include "engine/ui/controls.h"
 
 using FORM_ID = UIConsts::FORM_ID;

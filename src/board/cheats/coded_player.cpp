@@ -35,7 +35,8 @@ bool CodedPlayer::Rest() {
   const auto isAtRest = [&] {
     return _board.RunningActions().empty() && _board.PowerUpWorker.RunningActions().empty() &&
            _board.RefreshType == RefreshType::RT_None && !_board.MatchBoardData().IsChestWorks &&
- std::ranges::none_of(_board.MatchBoardData().ObstaclesData, [](const auto& entry) { return entry.second.Unlocking; });
+           std::ranges::none_of(_board.MatchBoardData().ObstaclesData,
+                                [](const auto& entry) { return entry.second.Unlocking; });
   };
   const auto isOver = [&] {
     const GameBoardState state = _board.BoardState;
@@ -96,8 +97,7 @@ std::string CodedPlayer::WhatIsLeft() {
   const auto closed =
       std::ranges::count_if(data.ObstaclesData, [](const auto& o) { return !o.second.Unlocked; });
   const auto tiles = std::ranges::count_if(_board.Cells(), &Cell::HasClearableTile);
-  return fmt::format("{} moves left, {} of {} runes, {} obstacles closed, {} tiles",
-                     data.MoveCount,
+  return fmt::format("{} moves left, {} of {} runes, {} obstacles closed, {} tiles", data.MoveCount,
                      data.BadgeStatistic.ItemsInStonesCollected,
                      data.BadgeStatistic.ItemsInStonesTotal, closed, tiles);
 }

@@ -14,11 +14,11 @@ class BoardHands {
 
   virtual void Wait() { board.Update(0.05f); }
   virtual void Drag(Cell& from, Cell& to) { board.SwapCell(&from, &to); }
-  virtual void MoveOn(BoardPos at);  // the picture follows a match
+  virtual void MoveOn(BoardPos at);                      // the picture follows a match
   virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
   // Pays for an obstacle or opens a chest. False when there is nothing to open.
   virtual bool OpenSomething() { return false; }
-  virtual bool Finish() { return false; }  // false for a player who plays on
+  virtual bool Finish() { return false; }                     // false for a player who plays on
   virtual bool UsePowerUp(BoardPos /*at*/) { return false; }  // false when none is charged
 
   MatchBoard& board;

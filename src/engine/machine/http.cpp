@@ -84,7 +84,8 @@ class CurlClient final : public HttpClient {
     Send(std::move(transfer));
   }
 
-  void PostJson(const std::string& address, std::string json, HttpCallback callback, const HttpHeaders& headers) override {
+  void PostJson(const std::string& address, std::string json, HttpCallback callback,
+                const HttpHeaders& headers) override {
     TransferRef transfer = Make(address, std::move(callback));
     transfer->headers = curl_slist_append(nullptr, "Content-Type: application/json");
     for (const std::string& header : headers) curl_slist_append(transfer->headers, header.c_str());

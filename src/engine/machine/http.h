@@ -54,7 +54,8 @@ class HttpClient {
   virtual void Get(const std::string& address, HttpCallback callback) = 0;
   virtual void PostForm(const std::string& address, std::vector<HttpField> fields,
                         HttpCallback callback) = 0;  // multipart when a field is a file
-  virtual void PostJson(const std::string& address, std::string json, HttpCallback callback, const HttpHeaders& headers = {}) = 0;
+  virtual void PostJson(const std::string& address, std::string json, HttpCallback callback,
+                        const HttpHeaders& headers = {}) = 0;
   virtual void Deliver() = 0;  // runs the callbacks of what has ended since
 };
 HttpClient& Http();

@@ -52,7 +52,8 @@ UserData ModestPlayer(int level) {
   if (level >= kBombFrom) player.PowerUpsState[PowerUpType::Bomb] = 1;
   if (level >= kLightningFrom) player.PowerUpsState[PowerUpType::Lightning] = 1;
   for (const ResourceType chip : {ResourceType::Gold, ResourceType::Wood, ResourceType::Stone}) {
-    player.ChipUpgrades[static_cast<int>(chip)] = std::min(level / kLevelsForBetterChips, kBestChips);
+    player.ChipUpgrades[static_cast<int>(chip)] =
+        std::min(level / kLevelsForBetterChips, kBestChips);
   }
   return player;
 }

@@ -8,19 +8,19 @@
 #include "app/match_prefabs_cache.h"
 #include "board/cheats/match_cheats.h"
 #include "board/match_board.h"
-#include "services/qstat.h"
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
 #include "engine/ui/label.h"
+#include "features/resources_strategy.h"
 #include "levelflow/finish/finish_window_character_controller.h"
 #include "levelflow/finish/fireworks_controller.h"
 #include "levelitems/match_helper_tools.h"
-#include "story/tips/tips.h"
+#include "services/qstat.h"
 #include "services/vostrel_ads_manager.h"
+#include "story/tips/tips.h"
 #include "ui/level_exits.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/counting_label.h"
-#include "features/resources_strategy.h"
 #include "ui/pieces/rising_note.h"
 
 namespace {
@@ -197,14 +197,16 @@ void FinishLevelWindowController::ShowBonusGoal() {
   Bounce(*mark);
   GiveBonusReward();  // for a goal that the last cascade has reached
   if (!_bonus) return;
-  RisingNote::Show("BonusRewardNote", Part("BonusNotePlace").Get(), {}, fmt::format("+{}", _bonus->amount),
-                   MatchPrefabsCache::GetItemSprite(kResourceNames[static_cast<int>(_bonus->kind)]));
+  RisingNote::Show(
+      "BonusRewardNote", Part("BonusNotePlace").Get(), {}, fmt::format("+{}", _bonus->amount),
+      MatchPrefabsCache::GetItemSprite(kResourceNames[static_cast<int>(_bonus->kind)]));
 }
 
 // Once. The board adds it to the level's takings.
 void FinishLevelWindowController::GiveBonusReward() {
   MatchBoard* board = LevelBoard();
-  if (_bonus || !board || _wonLevel < kFirstLevelWithGoal || !LevelData().BadgeStatistic.BonusGoal) return;
+  if (_bonus || !board || _wonLevel < kFirstLevelWithGoal || !LevelData().BadgeStatistic.BonusGoal)
+    return;
   const int amount = MatchHelperTools::GetResourceCountForPot();
   const ResourceType kind = MatchHelperTools::GetRandomResourceType();
   _bonus = {kind, Doubled(LevelData(), kind, amount)};

@@ -2,9 +2,11 @@
 
 #include <fmt/format.h>
 
+#include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "board/match_board.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
@@ -14,8 +16,6 @@
 #include "levelflow/level_figures.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "story/tips/tips.h"
-#include "data/level_in_play.h"
-#include "app/events/event_manager.h"
 #include "ui/pieces/countdown_text.h"
 
 namespace {

@@ -4,10 +4,10 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
+#include "engine/ui/controls.h"
 #include "levelflow/level_figures.h"
 #include "services/ranking/play_list_item.h"
 #include "ui/components/popup_trigger.h"
-#include "engine/ui/controls.h"
 #include "ui/level_exits.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
@@ -46,7 +46,8 @@ void PlayWindowUIController::ShowLevel(const EventData& request) {
   UpdateScrollList();
 }
 
-// The ranking is cut to as many entries as there are rows, so every place of the bar shows them all.
+// The ranking is cut to as many entries as there are rows, so every place of the bar shows them
+// all.
 void PlayWindowUIController::UpdateScrollList() {
   PlayListItem::ShowRows(_scrollItems, _ranking);
 }

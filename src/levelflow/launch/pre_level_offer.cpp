@@ -45,6 +45,7 @@ PreLevelOffer ChoosePreLevelOffer(const UserData& player, const DoubleResouceTim
       return PreLevelOffer::PowerUps;
     }
   }
-  const bool isHintDue = level == kSparklesLevel && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_SPARKLES);
+  const bool isHintDue =
+      level == kSparklesLevel && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_SPARKLES);
   return isHintDue ? PreLevelOffer::SparklesHint : PreLevelOffer::None;
 }

@@ -26,12 +26,14 @@ inline MovesCountdown CountdownOf(int moves) {
   constexpr float EXTRA_MOVE_TIME = 0.12f, MIN_EXTRA_MOVE_TIME = 0.04f;
   constexpr int MIN_EXTRA_MOVE_RATE = 7, kRateOfMany = 5;
   const auto count = static_cast<float>(moves);
-  const float seconds = count * (count * EXTRA_MOVE_TIME <= 1 ? EXTRA_MOVE_TIME : MIN_EXTRA_MOVE_TIME);
+  const float seconds =
+      count * (count * EXTRA_MOVE_TIME <= 1 ? EXTRA_MOVE_TIME : MIN_EXTRA_MOVE_TIME);
   return {std::max(seconds, 1.0f), seconds < 1 ? MIN_EXTRA_MOVE_RATE : kRateOfMany};
 }
 
 // Null when all are paid.
-inline const BadgeStage* NextBadgeStage(const UserData& player, std::span<const BadgeStage> stages) {
+inline const BadgeStage* NextBadgeStage(const UserData& player,
+                                        std::span<const BadgeStage> stages) {
   const auto next = static_cast<std::size_t>(player.BadgesStage);
   return next < stages.size() ? &stages[next] : nullptr;
 }

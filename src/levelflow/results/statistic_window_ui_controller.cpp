@@ -12,10 +12,10 @@
 #include "levelflow/results/badge_reward.h"
 #include "levelflow/results/result_rules.h"
 #include "levelflow/results/stars_controller.h"
+#include "services/qstat.h"
 #include "services/ranking/leader_board_list.h"
 #include "ui/level_exits.h"
 #include "ui/pieces/counting_label.h"
-#include "services/qstat.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -88,7 +88,8 @@ bool StatisticWindowUIController::OpenForm(const EventData& request) {
   _badge->UpdateBadgePopoup();
   _movesShown = level.MoveCount;
   Part<Label>("MovesLeftCountText")->SetText(std::to_string(_movesShown));
-  Part<Label>("LevelNameText")->SetText(fmt::format("{} {}", Localer::GetText("LevelName"), number));
+  Part<Label>("LevelNameText")
+      ->SetText(fmt::format("{} {}", Localer::GetText("LevelName"), number));
   ShowCounts(false);
   Part<StarsController>("StatisticWindowStars")->PlayStars(StarsWon(level));
 
@@ -155,8 +156,8 @@ void StatisticWindowUIController::CountMovesDownTo(int moves, bool isLast) {
   MusicManager::PlaySingleSound("level_summary_counting");
 
   const Vec2 place = isLast ? Vec2{} : label->GetObject().Position();
-  EventData how{{"x", static_cast<int>(place.x)}, {"y", static_cast<int>(place.y)},
-                {"useOffset", false}};
+  EventData how{
+      {"x", static_cast<int>(place.x)}, {"y", static_cast<int>(place.y)}, {"useOffset", false}};
   const int step = CountdownOf(LevelData().MoveCount).movesPerPopUp;
   const bool popsUp = (_movesSincePopUp += spent) >= step;
   if (popsUp) {

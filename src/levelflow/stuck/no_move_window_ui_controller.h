@@ -19,7 +19,8 @@ class NoMoveWindowUIController : public BaseUIController {
  private:
   void Retry() {
     Hide();
-    After(UIConsts::HIDE_TWEEN_TIME - 0.2f, [] { EventManager::OnQuickRestartLevelPressed.Call(); });
+    After(UIConsts::HIDE_TWEEN_TIME - 0.2f,
+          [] { EventManager::OnQuickRestartLevelPressed.Call(); });
   }
 
   // It counts as won, with nothing earned.

@@ -23,4 +23,3 @@ class BagContents {
   ItemType _taken = ItemType::None;
   long _heldThen = 0;  // of its kind
 };
-

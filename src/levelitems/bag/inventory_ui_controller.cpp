@@ -48,7 +48,8 @@ void InventoryUIController::ShowPage(std::size_t page) {
   _currentPage = page;
   InventoryPage items = _pages[page];
   items.resize(Slots.size(), {ItemType::None, 0});
-  for (std::size_t i = 0; i < Slots.size(); ++i) Slots[i]->RefillSlot(items[i].first, items[i].second);
+  for (std::size_t i = 0; i < Slots.size(); ++i)
+    Slots[i]->RefillSlot(items[i].first, items[i].second);
   Part("InventoryButtonLeft")->SetActive(page > 0);
   Part("InventoryButtonRight")->SetActive(page + 1 < _pages.size());
 }

@@ -81,6 +81,7 @@ void LevelBonus::Grant() const {
     timer.isPowerUpRefillTimer = IsDoubling();
     timer.timeFreezed = !IsDoubling();
     timer.resourceType = RowOf(kind).resource;
-    EventManager::OnDoubleResourceEvent.Call({{IsDoubling() ? RowOf(kind).subject : "timer", true}});
+    EventManager::OnDoubleResourceEvent.Call(
+        {{IsDoubling() ? RowOf(kind).subject : "timer", true}});
   }
 }

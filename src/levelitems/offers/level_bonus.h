@@ -9,7 +9,15 @@ class Random;
 
 // What is offered as a level begins.
 struct LevelBonus {
-  enum class Kind { PowerUp, DoubleWood, DoubleStone, DoubleGold, RuneMap, StoppedClock, ExtraMoves };
+  enum class Kind {
+    PowerUp,
+    DoubleWood,
+    DoubleStone,
+    DoubleGold,
+    RuneMap,
+    StoppedClock,
+    ExtraMoves
+  };
 
   // The last three come from level 9 on; a level offers time or moves, whichever it counts.
   static LevelBonus Draw(int level, bool isTimed, const std::vector<PowerUpType>& unfilled,

@@ -22,13 +22,15 @@ ObstacleDemand ObstacleDemand::Read(const EventData& request, const UserData& pl
   if (const auto& level = player.MatchBoardData()) {
     if (const auto* obstacle = level->ObstaclesData.Find(demand.id)) demand.item = obstacle->Item;
   }
-  demand.hasItem = Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(demand.item));
+  demand.hasItem =
+      Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(demand.item));
   for (std::size_t i = 0; i < kPriceKeys.size(); ++i) {
     if (!request.Has(kPriceKeys[i])) continue;
     demand.resource = static_cast<ResourceType>(i);
     demand.amount = request.Get<int>(kPriceKeys[i]);
-    const float owned = player.Resources.Get(demand.resource) +
-                        player.SavedActiveLevelData.BoardData.CollectedResources.Get(demand.resource);
+    const float owned =
+        player.Resources.Get(demand.resource) +
+        player.SavedActiveLevelData.BoardData.CollectedResources.Get(demand.resource);
     demand.hasAmount = static_cast<float>(demand.amount) <= owned;
   }
   return demand;
@@ -61,7 +63,7 @@ std::string_view ObstacleDemand::ButtonKey() const {
   if (IsPuzzle()) return type == "watermill" ? "ObstaclePopupFixButton" : "ObstaclePopupSolve";
   if (IsFerry()) return "ObstaclePopupPayButton";
   const bool isBuilt = type.ends_with("bridge") || type == "waterfall" ||
-(type == "river" && required.starts_with("item+"));
+                       (type == "river" && required.starts_with("item+"));
   return isBuilt ? "ObstaclePopupBuildButton" : "ObstaclePopupUseButton";
 }
 
@@ -69,7 +71,8 @@ std::string_view ObstacleDemand::ButtonKey() const {
 EventData ObstacleDemand::Payment() const {
   EventData payment{{"itemName", ShownItem()}, {"obstacleId", id}};
   if (hasAmount) {
-    payment.Set(NeedsPlanks() ? "riverwood" : kPriceKeys[static_cast<std::size_t>(resource)], amount);
+    payment.Set(NeedsPlanks() ? "riverwood" : kPriceKeys[static_cast<std::size_t>(resource)],
+                amount);
   }
   return payment;
 }

@@ -49,8 +49,10 @@ Routine CarryKey(Ref<Object> key, Vec2 lock) {
   co_await Seconds(kRiseTime);
   const double began = GameClock().Time();
   for (bool turns = false;;) {
-    const float share = std::min(static_cast<float>(GameClock().Time() - began) / kFlightTime, 1.0f);
-    key->SetPosition(Lerp(start, WorldOnCanvas(lock), Eased(UIConsts::EFFECTS_FLY_OBSTACLE_EASE, share)));
+    const float share =
+        std::min(static_cast<float>(GameClock().Time() - began) / kFlightTime, 1.0f);
+    key->SetPosition(
+        Lerp(start, WorldOnCanvas(lock), Eased(UIConsts::EFFECTS_FLY_OBSTACLE_EASE, share)));
     if (share == 1 && !std::exchange(turns, true)) key->Get<Animator>()->Play("GoldKeyRotation");
     co_await NextFrame();
   }
@@ -82,11 +84,13 @@ void TreasureChestPopUpUIController::Open(const EventData& request) {
 void TreasureChestPopUpUIController::ReInit() {
   const long keys = KeysHeld();
   ShowButton(_needsKey ? "UseKey" : "PopupTreasureChest", !_needsKey || keys > 0);
-  Find<Image>("iconItem")->SetSprite(
-      MatchPrefabsCache::GetItemSprite(_needsKey ? "treasure_chest_key" : "TreasureChestRevude"));
-  Find<Label>("labrlItem")->SetText(
-      _needsKey ? fmt::format("{} {}", Localer::GetText("popup_gold_treasure_chest_key"), keys)
-                : Localer::GetText("PopupPuzzleLock"));
+  Find<Image>("iconItem")
+      ->SetSprite(MatchPrefabsCache::GetItemSprite(_needsKey ? "treasure_chest_key"
+                                                             : "TreasureChestRevude"));
+  Find<Label>("labrlItem")
+      ->SetText(_needsKey
+                    ? fmt::format("{} {}", Localer::GetText("popup_gold_treasure_chest_key"), keys)
+                    : Localer::GetText("PopupPuzzleLock"));
 }
 
 void TreasureChestPopUpUIController::TCButtonOkOnClick() {

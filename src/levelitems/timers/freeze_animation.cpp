@@ -16,7 +16,8 @@ void FreezeAnimation::PlayAnimation() {
   PlaceAt(0);
   for (ParticleSystem* snow : GetObject().GetAllInChildren<ParticleSystem>()) snow->Play();
   ChangeValue(&GetObject(), 0, 1, Speed, [this](float t) { PlaceAt(t); }).Then([this] {
-    for (ParticleSystem* snow : GetObject().GetAllInChildren<ParticleSystem>()) snow->StopEmitting();
+    for (ParticleSystem* snow : GetObject().GetAllInChildren<ParticleSystem>())
+      snow->StopEmitting();
   });
 }
 
@@ -26,7 +27,8 @@ void FreezeAnimation::PlaceAt(float t) {
     return Lerp(a->WorldPosition(), b->WorldPosition(), t);
   };
   const Vec2 middle = between(_p1, _p2);
-  const Vec2 behind = Lerp(between(_p0, _p1), middle, t), ahead = Lerp(middle, between(_p2, _p3), t);
+  const Vec2 behind = Lerp(between(_p0, _p1), middle, t),
+             ahead = Lerp(middle, between(_p2, _p3), t);
   GetObject().SetWorldPosition(Lerp(behind, ahead, t));
   GetObject().SetRotation(std::atan2(ahead.y - behind.y, ahead.x - behind.x) * 180 / kPi);
 }

@@ -36,7 +36,8 @@ class Grid {
     return places;
   }
   std::vector<BoardPos> Neighbours(BoardPos at) const {  // that share a side with it
-    std::vector<BoardPos> places{{at.x - 1, at.y}, {at.x + 1, at.y}, {at.x, at.y - 1}, {at.x, at.y + 1}};
+    std::vector<BoardPos> places{
+        {at.x - 1, at.y}, {at.x + 1, at.y}, {at.x, at.y - 1}, {at.x, at.y + 1}};
     std::erase_if(places, [this](BoardPos place) { return !Contains(place); });
     return places;
   }

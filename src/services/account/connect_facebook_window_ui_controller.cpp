@@ -76,8 +76,9 @@ void ConnectFacebookWindowUIController::SetBusy(bool busy) {
 
 void ConnectFacebookWindowUIController::ProviderOnClick(Provider provider) {
   if (Online().NeedsNetworkForAccounts() && !TheDevice().isOnline()) {
-    return OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "information_dialog"},
-                                                {"parameter", Localer::GetText("FB_NoConnection")}});
+    return OpenWindow(
+        FORM_ID::CONFIRM_WINDOW,
+        {{"type", "information_dialog"}, {"parameter", Localer::GetText("FB_NoConnection")}});
   }
   SetBusy(true);
   const Window window = this;

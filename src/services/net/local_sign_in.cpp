@@ -31,9 +31,8 @@ void LocalSignIn::Start() {
 }
 
 void LocalSignIn::SignIn(std::function<void(SignInEnd)> done) {
-  InALaterFrame([self = Ref<LocalSignIn>(this), done] {
-    done(self ? self->Ask() : SignInEnd::Failed);
-  });
+  InALaterFrame(
+      [self = Ref<LocalSignIn>(this), done] { done(self ? self->Ask() : SignInEnd::Failed); });
 }
 
 SignInEnd LocalSignIn::Ask() {

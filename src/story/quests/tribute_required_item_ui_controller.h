@@ -11,7 +11,8 @@ class TributeRequiredItemUIController : public Component {
  public:
   // A new row at the end of a list, for an item or a group of them, by what the player owns.
   // Its text counts no further than `most`.
-  static TributeRequiredItemUIController* Add(Object* list, const std::string& name, int amount, int most = std::numeric_limits<int>::max());
+  static TributeRequiredItemUIController* Add(Object* list, const std::string& name, int amount,
+                                              int most = std::numeric_limits<int>::max());
 
   void Init(std::string_view text, bool state);
   bool State() const { return _state; }  // there is enough

@@ -42,7 +42,10 @@ void SimpleHintPopup::ConfigureArrow(Object& arrow) const {
   constexpr float kSide = 290;
   const bool isRight = arrowPositionType == ArrowPositionType::right;
   if (isRight) arrow.SetRotation(90);
-  arrow.SetPosition({isRight ? kSide : arrowPositionType == ArrowPositionType::left ? -kSide : 0, 0});
+  arrow.SetPosition({isRight                                        ? kSide
+                     : arrowPositionType == ArrowPositionType::left ? -kSide
+                                                                    : 0,
+                     0});
   arrow.SetActive(true);
 }
 

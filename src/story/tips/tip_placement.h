@@ -8,7 +8,7 @@
 
 // On which side of its target something lies that points at it.
 enum Side { kRightOf, kAbove, kLeftOf, kBelow };
-Vec2 AwayFromTarget(int side);   // (0, 0) for anything else
+Vec2 AwayFromTarget(int side);    // (0, 0) for anything else
 float PointingDegrees(int side);  // of a picture that points down
 // Towards the canvas's middle for a target beyond the limits, else by its quarter.
 int ChooseSide(Vec2 target, Vec2 limits);

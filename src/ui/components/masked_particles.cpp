@@ -16,7 +16,8 @@ float AlphaOfCell(const Sprite& mask, Vec2 corner, float size, int samples) {
   float sum = 0;
   for (float y = step / 2; y < size; y += step) {
     for (float x = step / 2; x < size; x += step) {
-      sum += Resources().AlphaAt(mask, {(corner.x + x) / mask.size.x, (corner.y + y) / mask.size.y});
+      sum +=
+          Resources().AlphaAt(mask, {(corner.x + x) / mask.size.x, (corner.y + y) / mask.size.y});
     }
   }
   return sum / static_cast<float>(samples * samples);
@@ -24,7 +25,8 @@ float AlphaOfCell(const Sprite& mask, Vec2 corner, float size, int samples) {
 
 }  // namespace
 
-std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit, bool quickWay) {
+std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit,
+                                  bool quickWay) {
   std::vector<Vec2> cells;
   if (!mask || gridSize <= 0) return cells;
   const auto size = static_cast<float>(gridSize);

@@ -37,4 +37,5 @@ class MaskedParticles : public Component {
 };
 
 // Where the mask is solid: the lower left corners of its cells, in pixels.
-std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit, bool quickWay);
+std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opacityLimit,
+                                  bool quickWay);

@@ -1,15 +1,15 @@
 #include "ui/windows/confirm_window_ui_controller.h"
 
+#include "app/audio/music_manager.h"
+#include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
+#include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "engine/files/resources.h"
-#include "app/audio/music_manager.h"
-#include "app/consts.h"
-#include "data/player_settings.h"
 #include "engine/ui/image.h"
 
 namespace {

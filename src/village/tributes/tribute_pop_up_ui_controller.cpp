@@ -69,7 +69,9 @@ void TributePopUpUIController::Reinit() {
   float height = 0;
   for (const TributeItem& item : Settings().DueTribute().RequiredItems) {
     RectLayout& row =
-        *TributeRequiredItemUIController::Add(list, item.Name, item.Amount, item.Amount)->GetObject().Rect();
+        *TributeRequiredItemUIController::Add(list, item.Name, item.Amount, item.Amount)
+             ->GetObject()
+             .Rect();
     row.SetAnchor({0.5f, 1});
     row.SetAnchoredPosition({0, -height - kRowHeight / 2});
     height += kRowHeight;

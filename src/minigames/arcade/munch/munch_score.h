@@ -18,7 +18,7 @@ class MunchScore {
   int Target() const { return _target; }
   int RewardLevel() const { return _rewardLevel; }
   const Reward& NextReward() const { return _reward; }  // never an empty one
-  float Progress() const;  // from the last target to this one, 0 to 1
+  float Progress() const;                               // from the last target to this one, 0 to 1
 
   std::optional<Reward> Add(int points, Random& random);  // what the target paid, if it was reached
 

@@ -81,9 +81,9 @@ class ResourceStore {
   // Off from then until that scene stands: what the old one draws behind its cover is not read
   // again.
   void SetReadsUnwanted(bool isOn);
-  void ReleasePicturesOf(
-      const Object& shown);  // large ones: a small one takes its whole page along
-  void ReleaseUnused();      // frees pages, sounds and data that nobody holds or wants
+  // For large ones: a small one takes its whole page along.
+  void ReleasePicturesOf(const Object& shown);
+  void ReleaseUnused();  // frees pages, sounds and data that nobody holds or wants
 
  private:
   using MakeData = std::shared_ptr<void> (*)(const JsonValue&);

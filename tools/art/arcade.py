@@ -1,11 +1,4 @@
-#!/usr/bin/env python3
 """Writes the slot machine and the building game to content/art/arcade."""
-
-import os
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 from buildings import GROUND, cottage, door, millers_house, scaled, shop, window
 from chips import line
@@ -270,7 +263,3 @@ def draw(art):
     for level, (building, hue) in enumerate(BUILDINGS):
         save(f"buildings/{level}", 192, 192, 1, building)
         save(f"plots/{level}", 152, 152, 1, plot, hue)
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")))

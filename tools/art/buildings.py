@@ -1,15 +1,9 @@
-#!/usr/bin/env python3
 """Writes the pictures by which the shop of the village tells its buildings apart to content/art/village/icons.
 
 192 units make a picture; all things stand on its ground.
 """
 
-import os
 import random
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 import decor
 from chips import line
@@ -437,7 +431,3 @@ def draw(art):
         p = Picture(128, 128, 1.5)
         draw_it(p)
         p.save(f"{art}/village/icons/{name}.svg")
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")))

@@ -1,10 +1,10 @@
-"""Pictures of the docks and maps that lie over the board: python3 tools/art/hud.py"""
+"""Writes the pictures of the docks and maps that lie over the board to content/art/hud."""
+
 import math
 from pathlib import Path
 
 from svg import box, circle, n, polygon, ring_points
 
-FOLDER = Path(__file__).resolve().parents[2] / "content/art/hud"
 TONES = {
     "gold": ("#fff2a8", "#f2b632", "#b96a10", "#6b3506"),
     "wood": ("#dca05c", "#a86a35", "#6e3c1b", "#4a2810"),
@@ -41,7 +41,7 @@ def save(name, width, height, *parts, border=None):
              f'<feGaussianBlur stdDeviation="{blur}"/></filter>'
              for blur in range(1, 30) if f"#blur{blur})" in body]
     edges = f' data-border="{border}"' if border else ""
-    (FOLDER / f"{name}.svg").write_text(
+    Path(f"art/hud/{name}.svg").write_text(
         f'<svg xmlns="http://www.w3.org/2000/svg" width="{width}" height="{height}"{edges}>\n'
         f'  <defs>{"".join(defs)}</defs>\n  {body}\n</svg>\n')
 
@@ -116,7 +116,7 @@ def icons():
          solid(polygon(ring_points(43, 20, [12, 5.5], 10), 1), "gold", 2), flat(box(26, 70, 34, 8, 4), "#6d0c22"))
 
 
-if __name__ == "__main__":
-    FOLDER.mkdir(exist_ok=True)
-    for draw in (dial, glow, slots, maps, icons):
-        draw()
+def draw(art):
+    Path(art, "hud").mkdir(parents=True, exist_ok=True)
+    for pictures in (dial, glow, slots, maps, icons):
+        pictures()

@@ -1,11 +1,4 @@
-#!/usr/bin/env python3
 """Writes the pictures of things that players find, buy and win to content/art/items."""
-
-import os
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 from item_finds import FINDS
 from item_food import FOOD
@@ -25,7 +18,3 @@ def draw(art):
             p = Picture(96, 96, 2, **usage)
             draw_it(p)
             p.save(f"{art}/items/{folder}{name}.svg")
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")))

@@ -1,16 +1,8 @@
-#!/usr/bin/env python3
 """Draws what the windows around a level show: rays, a chest, a vein, a cave, large stars and medals."""
 
 import math
-import os
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
-
-ART = os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art/levelflow")
 
 
 def rays():
@@ -88,5 +80,7 @@ def medal(metal, ribbon):
 PICTURES = dict(rays=rays(), star=star(True), star_place=star(False), chest=chest(), vein=vein(), cave=cave(),
                 medal_1=medal("yellow", "red"), medal_2=medal("silver", "blue"), medal_3=medal("ginger", "green"))
 
-for name, picture in PICTURES.items():
-    picture.save(os.path.normpath(os.path.join(ART, name + ".svg")))
+
+def draw(art):
+    for name, picture in PICTURES.items():
+        picture.save(f"{art}/levelflow/{name}.svg")

@@ -1,25 +1,17 @@
-#!/usr/bin/env python3
 """Writes the pictures of the power-up bar, its meters and the bag to content/art/levelitems."""
 
 import math
-import os
-import re
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 from chips import line
+from item_shop import OFFERS
+from powerups import POWERUPS
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
-
-ART = os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art"))
 
 FLASK = "M54 30 V52 C28 60 16 80 16 98 C16 126 38 140 66 140 C94 140 116 126 116 98 C116 80 104 60 78 52 V30Z"
 
 # Small pictures that the windows show large
-ENLARGED = ([f"board/powerups/{name}" for name in "Bomb Boots Lightning Wind Zoom Tornado Morningstar".split()] +
-            [f"items/offers/{name}" for name in
-             "double_gold double_stone double_wood extra_moves rune_map stopped_clock EnabledFreezerSprite".split()])
+ENLARGED = POWERUPS | {name: OFFERS[name] for name in
+                       "double_gold double_stone double_wood extra_moves rune_map stopped_clock EnabledFreezerSprite".split()}
 
 
 def fill(p, path, paint, more=""):
@@ -151,18 +143,12 @@ PICTURES = {
 }
 
 
-def enlarge(path):
-    with open(f"{ART}/{path}.svg", encoding="utf-8") as file:
-        text = re.sub(r'width="96" height="96"', 'width="240" height="240"', file.read(), count=1)
-    text = text.replace(' data-scale="2"', "")
-    with open(f"{ART}/levelitems/large/{os.path.basename(path)}.svg", "w", encoding="utf-8") as file:
-        file.write(text)
-
-
-for name, (width, height, draw) in PICTURES.items():
-    picture = Picture(width, height)
-    draw(picture)
-    picture.save(f"{ART}/levelitems/{name}.svg")
-os.makedirs(f"{ART}/levelitems/large", exist_ok=True)
-for small in ENLARGED:
-    enlarge(small)
+def draw(art):
+    for name, (width, height, draw_it) in PICTURES.items():
+        picture = Picture(width, height)
+        draw_it(picture)
+        picture.save(f"{art}/levelitems/{name}.svg")
+    for name, draw_it in ENLARGED.items():
+        picture = Picture(240, 240, .8)
+        draw_it(picture)
+        picture.save(f"{art}/levelitems/large/{name}.svg")

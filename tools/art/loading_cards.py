@@ -1,16 +1,11 @@
-#!/usr/bin/env python3
 """Writes the cards that are seen while a scene loads to content/art/scenes/loading.
 
 Each is drawn in the land of the slides, of which it shows 540 to 1860 across and 130 to 994 down.
 """
 
-import os
 import random
-import sys
 
-sys.dont_write_bytecode = True
-
-import slides  # first: it knows where the village's pictures are drawn
+import slides
 import backs
 import buildings
 import chips
@@ -376,7 +371,3 @@ CARDS = {1: bridge, 3: miller, 11: cave, 14: chest, 15: long_match, 19: way_home
 def draw(art):
     for number, card in CARDS.items():
         framed(card()).save(f"{art}/scenes/loading/Loading_{number}.svg")
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(slides.HERE, "../../content/art")))

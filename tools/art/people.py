@@ -1,11 +1,4 @@
-#!/usr/bin/env python3
 """Writes the people of the story to content/art/characters: three moods of each, and small faces for their errands."""
-
-import os
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 from buildings import weavers_house
 from chips import line
@@ -296,7 +289,3 @@ def draw(art):
             portrait(who, mood).save(f"{art}/characters/DLG_{name.upper()}_{mood}.svg")
         if name != name.upper():
             face(who).save(f"{art}/characters/givers/{name}.svg")
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")))

@@ -1,12 +1,6 @@
-#!/usr/bin/env python3
 """Writes the puzzles' boards, pieces and explaining pictures to content/art/puzzles."""
 
-import os
 import random
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 import buildings
 import puzzle_pieces as piece
@@ -392,7 +386,6 @@ def pictures():
         yield f"difference/things/{name}", sprite(80, 80, draw_it)
 
 
-if __name__ == "__main__":
-    art = os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art"))
+def draw(art):
     for path, picture in pictures():
         picture.save(f"{art}/puzzles/{path}.svg")

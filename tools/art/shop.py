@@ -1,11 +1,4 @@
-#!/usr/bin/env python3
 """Writes the cards, signs and gift box of the shop and the daily rewards to content/art/shop."""
-
-import os
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 from item_parts import mark, rod, shine
 from svg import HUES, Picture, box, circle, polygon, ring_points
@@ -120,6 +113,7 @@ PICTURES = {
     "progress": progress(), "burst": burst(), "awning": awning(), "gift_box": gift_box(), "gift_lid": gift_lid(), "survey": clipboard(),
 } | {f"confetti_{hue}": confetti(hue) for hue in ("red", "blue", "green", "yellow", "pink")}
 
-if __name__ == "__main__":
+
+def draw(art):
     for name, picture in PICTURES.items():
-        picture.save(os.path.join(os.path.dirname(os.path.abspath(__file__)), f"../../content/art/shop/{name}.svg"))
+        picture.save(f"{art}/shop/{name}.svg")

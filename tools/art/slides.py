@@ -1,18 +1,11 @@
-#!/usr/bin/env python3
 """Writes the pictures of intro and outro to content/art/slides.
 
 They are 2400 x 1080. The narrowest screen shows the middle 1440, and the caption covers the lowest 230.
 """
 
 import math
-import os
 import random
-import sys
 from contextlib import contextmanager
-
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path[:0] = [HERE, os.path.join(HERE, "village")]
-sys.dont_write_bytecode = True
 
 import backs
 import buildings
@@ -469,7 +462,3 @@ def draw(art):
     for show, slides in SHOWS.items():
         for index, slide in enumerate(slides):
             finish(slide()).save(f"{art}/slides/{show}_{index}.svg")
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(HERE, "../../content/art")))

@@ -1,11 +1,4 @@
-#!/usr/bin/env python3
 """Writes what dialogues, quest cards and the seasons' windows show to content/art/story."""
-
-import os
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 from chips import line
 from item_magic import RUNES, rune
@@ -92,7 +85,3 @@ def draw(art):
     }
     for name, picture in pictures.items():
         picture.save(f"{art}/story/{name}.svg")
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art")))

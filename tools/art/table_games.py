@@ -1,12 +1,6 @@
-#!/usr/bin/env python3
 """Writes the pictures of munch match, Bloomsday and poker solitaire to content/art."""
 
-import os
 import random
-import sys
-
-sys.path.insert(0, os.path.dirname(os.path.abspath(__file__)))
-sys.dont_write_bytecode = True
 
 import playing_cards as cards
 from chips import line
@@ -310,8 +304,7 @@ def poker():
             yield f"cards/{letter}{cards.NAMES.get(value, value)}", sprite(*cards.SIZE, cards.face, suit, value)
 
 
-if __name__ == "__main__":
-    art = os.path.normpath(os.path.join(os.path.dirname(os.path.abspath(__file__)), "../../content/art"))
+def draw(art):
     for game in (munch, bloomsday, poker):
         for path, picture in game():
             picture.save(f"{art}/{game.__name__}/{path}.svg")

@@ -1,12 +1,6 @@
-#!/usr/bin/env python3
 """Writes the grounds of the first screen and of the main menu to content/art/scenes. They show the land of the slides."""
 
-import os
-import sys
-
-sys.dont_write_bytecode = True
-
-import slides  # first: it knows where the village's pictures are drawn
+import slides
 import grounds
 import houses
 from chips import line
@@ -77,7 +71,3 @@ def draw(art):
     sails = Piece(126, 126, 126)
     houses.sails(sails)
     sails.save(f"{art}/scenes/mill_sails.svg")
-
-
-if __name__ == "__main__":
-    draw(os.path.normpath(os.path.join(slides.HERE, "../../content/art")))

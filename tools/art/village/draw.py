@@ -1,18 +1,12 @@
-#!/usr/bin/env python3
 """Writes the village's scene: its pictures to content/art/village/scene, the templates that put them in their places to
-content/Prefabs/Village/buildings.xml, and the walkers' animations. Run it after a change of a shape or a place."""
+content/Prefabs/Village/buildings.xml, and the walkers' animations."""
 
 import json
 import math
 import os
 import shutil
-import sys
 from dataclasses import dataclass
 from typing import Callable
-
-HERE = os.path.dirname(os.path.abspath(__file__))
-sys.path.insert(1, os.path.dirname(HERE))
-sys.dont_write_bytecode = True
 
 import buildings as icons
 import folk
@@ -25,7 +19,6 @@ from item_parts import placed
 from parts import Piece, beam, body, broken, dead_tree, fir, oval, rubble, thorns, tree, weathered
 from svg import circle, n, polygon, ring_points
 
-CONTENT = os.path.normpath(os.path.join(HERE, "../../../content"))
 ART = "art/village/scene"
 
 
@@ -112,7 +105,7 @@ NAMES = {("Default", "Trees2", 0): "Default_Trees2_center", ("Upgrade", "Trees2"
 
 
 def save(name, piece):
-    piece.save(f"{CONTENT}/{ART}/{name}.svg")
+    piece.save(f"{ART}/{name}.svg")
     return f"{ART}/{name}"
 
 
@@ -167,8 +160,8 @@ def building(name, things):
 
 def write_buildings():
     rows = [row for name, things in BUILDINGS.items() for row in building(name, things)]
-    os.makedirs(f"{CONTENT}/Prefabs/Village", exist_ok=True)
-    with open(f"{CONTENT}/Prefabs/Village/buildings.xml", "w", encoding="utf-8") as file:
+    os.makedirs("Prefabs/Village", exist_ok=True)
+    with open("Prefabs/Village/buildings.xml", "w", encoding="utf-8") as file:
         file.write('<!-- Written by tools/art/village/draw.py. -->\n<templates>\n  <object name="VillageBuildings">\n'
                    + "".join(f"    {row}\n" for row in rows) + "  </object>\n</templates>\n")
 
@@ -189,8 +182,8 @@ def write_walker(name, look):
     steps[:0] = [(walk["name"], to, "speedX", value) for walk in walks for to, value in (("right", 1), ("left", -1)) if walk["name"] != to]
     steps += [(side, "down", "speedX", 0) for side in ("left", "right")]
     lists = {"clips": walks + acts, "steps": [dict(zip(("from", "to", "parameter", "value"), step)) for step in steps]}
-    os.makedirs(f"{CONTENT}/Data/Village/Animations", exist_ok=True)
-    with open(f"{CONTENT}/Data/Village/Animations/{name}.json", "w", encoding="utf-8") as file:
+    os.makedirs("Data/Village/Animations", exist_ok=True)
+    with open(f"Data/Village/Animations/{name}.json", "w", encoding="utf-8") as file:
         file.write('{\n  "start": "down",\n' + ",\n".join(f'  "{key}": [\n' + ",\n".join(f"    {json.dumps(row)}" for row in rows) + "\n  ]" for key, rows in lists.items()) + "\n}\n")
 
 
@@ -232,15 +225,15 @@ def write_icons():
         p = Piece(64, 64, 64, scale=2)
         with placed(p, x, y, size=size):
             BUILDINGS[name][0].draw(p)
-        p.save(f"{CONTENT}/art/village/icons/{name}.svg")
+        p.save(f"art/village/icons/{name}.svg")
 
 
-def main():
-    shutil.rmtree(f"{CONTENT}/{ART}", ignore_errors=True)
+def draw(art):
+    shutil.rmtree(f"{art}/village/scene", ignore_errors=True)
     for name, side in (("west", -1), ("east", 1)):
         save(f"valley_{name}", land.valley(side * plan.HALF_WIDTH // 2))
-    for name, draw in (("mist", land.mist), ("streaks", land.streaks), ("blight", land.blight)):
-        save(name, draw())
+    for name, scenery in (("mist", land.mist), ("streaks", land.streaks), ("blight", land.blight)):
+        save(name, scenery())
     write_buildings()
     write_icons()
     for name, look in folk.WALKERS.items():
@@ -248,15 +241,11 @@ def main():
     for i in range(folk.FRAMES):
         save(f"wagon/horse/{i}", folk.horse(math.sin(i / folk.FRAMES * 2 * math.pi)))
     save("seasons/santa", folk.person(folk.SANTA, "front", 0, 130))
-    for name, draw, *size in (("mill", houses.mill, 110, 230, 30), ("sails", houses.sails, 126, 126, 126), ("wagon/cart", folk.cart, 136, 80, 4),
+    for name, thing, *size in (("mill", houses.mill, 110, 230, 30), ("sails", houses.sails, 126, 126, 126), ("wagon/cart", folk.cart, 136, 80, 4),
                               ("wagon/wheel", folk.wheel, 25, 25, 25), ("wagon/cargo", folk.cargo, 64, 112, 4),
                               ("mill_sign", folk.mill_sign, 62, 62, 62), ("wagon_sign", folk.wagon_sign, 62, 62, 62),
                               ("games_sign", folk.games_sign, 62, 62, 62), ("sign_sky", folk.sign_sky, 60, 60, 60),
                               ("wagon/broken_wheel", folk.broken_wheel, 85, 85, 85), ("butterfly", butterfly, 16, 16, 16),
                               ("shadow", lambda p: p.shadow(0, 0, 17, 5, .4, 2), 24, 12, 12), ("seasons/tree", christmas_tree, 90, 270, 24),
                               ("seasons/snowman", snowman, 64, 96, 18), ("seasons/pumpkin", pumpkin, 52, 58, 26)):
-        drawn(name, draw, *size)
-
-
-if __name__ == "__main__":
-    main()
+        drawn(name, thing, *size)

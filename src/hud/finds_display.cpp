@@ -39,11 +39,9 @@ class FindAnchor : public Component {
 
 }  // namespace
 
-std::string CaptionOfFind(const std::string& item, int count, int level) {
+std::string CaptionOfFind(const std::string& item, int count) {
   if (count > 1) return CountOf(count, item);
-  if (item.starts_with("CronicleRune")) {
-    return Localer::GetText(level < 3 ? "MysteriousArt" : "CronicleRune");
-  }
+  if (item.starts_with("CronicleRune")) return Localer::GetText("CronicleRune");
   return Localer::GetText(item.starts_with("Insta") ? "InstaCharge" : item);
 }
 
@@ -52,8 +50,7 @@ Object* ShowFloatingIcon(Object* parent, Vec2 position, const std::string& item,
   floating->SetName("FloatingIcon_" + item);
   floating->SetPosition(position);
   floating->Find("_iconTreasure")->Get<Image>()->SetSprite(MatchPrefabsCache::GetItemSprite(item));
-  floating->GetInChildren<Label>()->SetText(
-      CaptionOfFind(item, count, Player().CurrentLevelNumber));
+  floating->GetInChildren<Label>()->SetText(CaptionOfFind(item, count));
   FadeGroupTo(floating, 1, kFadeTime);
   ScaleTo(floating->Find("Sunburst"), {1, 1}, 1);
   MoveYTo(floating, position.y + kRise, kFloatingTime).Curve(Ease::OutQuad);

@@ -21,8 +21,7 @@ class FindsDisplay : public Component {
   EventListener _events;
 };
 
-// The first levels don't tell yet what a rune is.
-std::string CaptionOfFind(const std::string& item, int count, int level);
+std::string CaptionOfFind(const std::string& item, int count);
 
 // An item in its glow with a caption, which rises for two seconds. Its picture is "_iconTreasure".
 Object* ShowFloatingIcon(Object* parent, Vec2 position, const std::string& item, int count);

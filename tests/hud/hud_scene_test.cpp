@@ -128,12 +128,12 @@ TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
     paid += kind.second;
   EXPECT_THAT(paid, testing::AllOf(testing::Ge(30), testing::Le(50)));
 
-  EXPECT_EQ(CaptionOfFind("CronicleRune3", 1, 2), "A mysterious stone");
-  EXPECT_EQ(CaptionOfFind("Insta_bomb", 1, 9), "Instant charge");
+  EXPECT_EQ(CaptionOfFind("CronicleRune3", 1), "Chronicle Rune");
+  EXPECT_EQ(CaptionOfFind("Insta_bomb", 1), "Instant charge");
   for (const EnumName& item : NamesOf(ItemType{})) {
     const std::string name(item.name);
     if (name == "None" || name.starts_with("deprecated")) continue;
-    EXPECT_THAT(CaptionOfFind(name, 1, 9), testing::Not(testing::HasSubstr("#")));
+    EXPECT_THAT(CaptionOfFind(name, 1), testing::Not(testing::HasSubstr("#")));
   }
   EventManager::OnItemCollectedShowAnimaion.Call({{"item", ItemType::Gem}, {"count", 3}});
   // Only a find whose tip shows waits for it.

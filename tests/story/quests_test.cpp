@@ -233,7 +233,7 @@ TEST_F(QuestsTest, ASeasonGivesItsGiftOnceAndTellsItsEnd) {
   Visit({kFish});
   panel->SpawnQuest();
   Advance(0.6f);
-  EXPECT_EQ(TextOf("ChristmasWelcomeWindow/Until"), "Available until January 2");
+  EXPECT_EQ(TextOf("ChristmasWelcomeWindow/Until"), "Available until 2 January");
   EXPECT_TRUE(Player().ChristmasUpdateWasActivated);
   EXPECT_FALSE(IsOpen(kWinter));
 }

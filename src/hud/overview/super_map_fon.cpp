@@ -51,8 +51,8 @@ std::string TimerTextOf(const UserData& player, const MatchBoardData& data) {
   constexpr std::string_view kEndless = "<b>∞</b>";
   if (data.SuperSaleInfiniteMoves) return std::string(kEndless);
   if (!player.TimedMode) {
-    return fmt::format("{}: {}", Localer::GetText("MovesRemaining"),
-                       data.InfiniteMoves ? kEndless : std::to_string(data.MoveCount));
+    return Localer::GetText("NameAndValue", Localer::GetText("MovesRemaining"),
+                            data.InfiniteMoves ? kEndless : std::to_string(data.MoveCount));
   }
   const auto style =
       player.StartLevelTime < 3600 ? CountdownStyle::TwoDigitMinutes : CountdownStyle::Hours;

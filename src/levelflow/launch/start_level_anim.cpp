@@ -129,7 +129,9 @@ void StartLevelAnim::ShowGoal() {
   const std::string& goal = LevelBoard()->BonusGoalText;
   const bool hasGoal = Player().CurrentLevelNumber >= kFirstLevelWithGoal && !goal.empty();
   Find("BonusGoalContainer")->SetActive(hasGoal);
-  Find<Label>("LevelGoal")->SetText(hasGoal ? Localer::GetText("BonusGoal") + ": " + goal : "");
+  Find<Label>("LevelGoal")
+      ->SetText(hasGoal ? Localer::GetText("NameAndValue", Localer::GetText("BonusGoal"), goal)
+                        : "");
 }
 
 void StartLevelAnim::FlyIn() {

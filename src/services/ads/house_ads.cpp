@@ -3,7 +3,10 @@
 #include <cmath>
 #include <utility>
 
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "app/localization/localer.h"
+#include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
@@ -14,6 +17,14 @@
 
 void HouseAds::Load(AdKind, const std::string&, std::function<void(bool)> done) {
   InALaterFrame([done] { done(true); });
+}
+
+// Who still learns what the village is for finds no advert there.
+bool HouseAds::IsReady(AdKind kind, const std::string&) const {
+  constexpr int kFirstLevelWithVillageAds = 5;
+  const bool isNewcomer = Player().CurrentLevelNumber < kFirstLevelWithVillageAds &&
+                          GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VILLAGE;
+  return Offers(kind) && !isNewcomer;
 }
 
 void HouseAds::Show(AdKind kind, const std::string&, std::function<void(AdEnd)> ended) {

@@ -16,7 +16,7 @@ class HouseAds : public IAdNetwork {
     return kind == AdKind::Rewarded ? _rewarded : _interstitials;
   }
   void Load(AdKind kind, const std::string& unit, std::function<void(bool)> done) override;
-  bool IsReady(AdKind kind, const std::string& /*unit*/) const override { return Offers(kind); }
+  bool IsReady(AdKind kind, const std::string& unit) const override;
   void Show(AdKind kind, const std::string& unit, std::function<void(AdEnd)> ended) override;
 
  private:

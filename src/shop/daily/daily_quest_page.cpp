@@ -34,8 +34,9 @@ std::string TimerText(const DailyQuest& quest) {
   const std::int64_t left = quest.ValidToTicks - LocalTicks();
   if (isFirst || left < 0) return "";
   const std::string time = CountdownText(left, CountdownStyle::TwoDigitHours);
-  return quest.IsCompleted ? Localer::GetText("AvailableIn") + " " + time
-                           : Localer::GetText("TimeRemaining") + ": " + time;
+  return quest.IsCompleted
+             ? Localer::GetText("AvailableIn") + " " + time
+             : Localer::GetText("NameAndValue", Localer::GetText("TimeRemaining"), time);
 }
 
 }  // namespace

@@ -146,8 +146,8 @@ void OptionsWindowUIController::Refill() {
 
 void OptionsWindowUIController::ReInit() {
   _languageSelectButton->SetLabel(
-      fmt::format("{} : {}", Localer::GetText("Language"),
-                  Localer::GetText("lang." + Localer::GetSystemLanguage())));
+      Localer::GetText("NameAndValue", Localer::GetText("Language"),
+                       Localer::GetText("lang." + Localer::GetSystemLanguage())));
   UIButton* restart = _buttonRestart->Get<UIButton>();
   if (restart) Player().Lives > 0 ? restart->Enable() : restart->Disable();
   InitLogInOutText();

@@ -137,11 +137,11 @@ TEST_F(Tips, OfferHelpOnlyWhileTheirButtonWouldAnswer) {
 }
 
 TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
-  ShowTip("Tutorial_14");
+  ShowTip("Tutorial_1");
   Advance(6.5f);
-  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_14"));
+  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_1"));
   Advance(1);
-  EXPECT_EQ(std::ranges::count(Player().TutorialsShowed, "Tutorial_14"), 1);
+  EXPECT_EQ(std::ranges::count(Player().TutorialsShowed, "Tutorial_1"), 1);
 
   ShowTip("Tutorial_9");
   Advance(1);

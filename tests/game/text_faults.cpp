@@ -126,7 +126,8 @@ std::vector<std::string> TextFaults() {
 
 std::vector<std::string> LatinTexts() {
   static const std::regex kExcused("/Debug_|^credits/|^language_select_window/|/FriendName$");
-  static const std::regex kTagsAndNames("<[^>]*>|Mira|Maximiliane|Pellomar|Facebook|Google|Apple");
+  static const std::regex kTagsAndNames(
+      "<[^>]*>|Thornvex|Mira|Maximiliane|Pellomar|Facebook|Google|Apple");
   static const std::regex kWord("[A-Za-z]{2}");
   std::vector<std::string> texts;
   for (const Label* label : Scenes().FindComponents<Label>()) {

@@ -139,9 +139,16 @@ TEST_F(Tips, OfferHelpOnlyWhileTheirButtonWouldAnswer) {
 TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
   ShowTip("Tutorial_1");
   Advance(6.5f);
-  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_1"));
+  EXPECT_TRUE(IsTipShowing("Tutorial_1"));
   Advance(1);
-  EXPECT_EQ(std::ranges::count(Player().TutorialsShowed, "Tutorial_1"), 1);
+  EXPECT_THAT(Showing(), IsEmpty());
+
+  ShowTip("Tutorial_15");
+  Advance(10);
+  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_15"));
+  engine.Touch(10, 1070);
+  Advance(0.2f);
+  EXPECT_EQ(std::ranges::count(Player().TutorialsShowed, "Tutorial_15"), 1);
 
   ShowTip("Tutorial_9");
   Advance(1);

@@ -28,14 +28,14 @@ struct Tally {
 };
 
 // A level that is lost gives nothing, and is tried again.
-bool WinLevel(Random& seeds, Tally& tally) {
+bool WinLevel(MoveChooser::Aim aim, Random& seeds, Tally& tally) {
   UserData& player = Player();
   for (auto& [type, state] : player.PowerUpsState) state = state < 0 ? state : 1;  // all in the bar
   for (int tries = 0; tries < kMostTries; ++tries) {
     const UserData before = player;
     BeginLevelResources(player);
     auto level = std::make_unique<UnseenLevel>(player, seeds.Range(1, 1 << 30));
-    const CodedPlayer::Report report = level->Play(MoveChooser::Aim::WholeMap);
+    const CodedPlayer::Report report = level->Play(aim);
     const bool hasGoal = level->Board().MatchBoardData().BadgeStatistic.BonusGoal;
     level.reset();
     if (!report.isWon) {
@@ -76,18 +76,20 @@ std::vector<UpgradeName> VisitVillage() {
 
 }  // namespace
 
-bool CheckEconomy(std::uint64_t seed) {
+bool CheckEconomy(std::uint64_t seed, MoveChooser::Aim aim) {
   GameRandom().Seed(seed);
   Random seeds(seed);
   Settings().User = std::make_shared<UserData>();
   UserData& player = Player();
   player.SetDefaults();
+  const bool isHasty = aim == MoveChooser::Aim::Runes;
+  fmt::print("Who {}:\n", isHasty ? "finishes with the last rune" : "clears the maps");
   fmt::print("after level  building            unlocked  left: gold   wood  stone  runes\n");
   Tally tally;
   int built = 0, lastBuiltAt = 0, longestWait = 0, level = 0;
   while (built < Consts::MAX_UPGRADES && level < Catalogue().LevelFilesCount) {
     ++level;
-    if (!WinLevel(seeds, tally)) {
+    if (!WinLevel(aim, seeds, tally)) {
       fmt::print("Level {} is lost {} times in a row.\n", level, kMostTries);
       return false;
     }
@@ -101,8 +103,8 @@ bool CheckEconomy(std::uint64_t seed) {
       std::fflush(stdout);
     }
   }
-  const bool isOk =
-      built == Consts::MAX_UPGRADES && level >= kEarliestEnd && longestWait <= kLongestWait;
+  const bool isOk = isHasty || (built == Consts::MAX_UPGRADES && level >= kEarliestEnd &&
+                                longestWait <= kLongestWait);
   fmt::print(
       "Seed {}: {} buildings after {} levels, at most {} levels apart; {} moves a level, {} bonus "
       "goals, {} quests, {} levels lost.{}\n",

@@ -3,6 +3,7 @@
 #include <fmt/format.h>
 
 #include <algorithm>
+#include <array>
 #include <cstdio>
 #include <fstream>
 #include <map>
@@ -13,15 +14,20 @@
 namespace {
 
 using Aim = MoveChooser::Aim;
+using Skill = CodedPlayer::Skill;
 
-constexpr int kSeeds = 20, kSeedsForScores = 3;
+constexpr int kSeeds = 40, kSeedsForScores = 3;
 constexpr int kSecondsForAMove = 4;
 constexpr int kMostMoves = 600;  // who needs more is stuck
 constexpr int kFirstLevelWithLimits = 3;
 
+// How many of a hundred plays of an ordinary player are to be won. The last level of a chapter may
+// take several tries, and the one after it is easy again.
 int WinsAskedFor(int level) {
-  const int percent = level <= 10 ? 90 : level <= 40 ? 75 : 50;
-  return kSeeds * percent / 100;
+  constexpr std::array kFinales{30, 48, 66, 90, 112};
+  if (std::ranges::count(kFinales, level) > 0) return 70;
+  if (std::ranges::count(kFinales, level - 1) > 0) return 90;
+  return level <= 30 ? 90 : level <= 66 ? 85 : 80;
 }
 
 struct Plays {
@@ -30,7 +36,7 @@ struct Plays {
   bool isSound = true;
 };
 
-Plays Play(int number, Aim aim, int seeds, int moves) {
+Plays Play(int number, Aim aim, Skill skill, int seeds, int moves) {
   Plays plays;
   for (int seed = 1; seed <= seeds; ++seed) {
     UserData player = ModestPlayer(number);
@@ -40,7 +46,7 @@ Plays Play(int number, Aim aim, int seeds, int moves) {
     plays.seconds = level.Board().Timer;
     plays.starPoints = data.Scores.StarPointsNeeded.back();
     data.MoveCount = data.MovesLimit = moves;
-    const CodedPlayer::Report report = level.Play(aim);
+    const CodedPlayer::Report report = level.Play(aim, skill);
     plays.moves.push_back(report.isWon ? report.moves : kMostMoves);
     plays.points.push_back(report.points);
     for (const std::string& fault : report.faults) {
@@ -56,8 +62,14 @@ Plays Play(int number, Aim aim, int seeds, int moves) {
   return plays;
 }
 
-int At(const std::vector<int>& sorted, std::size_t percent) {
-  return sorted[(sorted.size() - 1) * percent / 100];
+// For the runes, with all the moves that it takes
+Plays PlayFor(int level, Skill skill) {
+  return Play(level, Aim::Runes, skill, kSeeds, kMostMoves);
+}
+
+// What so many of a hundred plays don't exceed
+int At(const std::vector<int>& sorted, int percent) {
+  return sorted[(sorted.size() * static_cast<std::size_t>(percent) + 99) / 100 - 1];
 }
 
 int RoundedUp(int value, int step) {
@@ -65,26 +77,34 @@ int RoundedUp(int value, int step) {
 }
 
 void PrintHead() {
-  fmt::print("level  limit  clock  3 stars   won   moves: least  median  most\n");
+  fmt::print(
+      "                              ordinary player            best player\n"
+      "level  limit  clock  3 stars   won  asked  median  most   won  median  most\n");
 }
 
-bool Judge(int level, const Plays& plays) {
-  const auto won = std::ranges::count_if(plays.moves, [&](int m) { return m <= plays.limit; });
+std::string Summary(const Plays& plays, int limit, int asked) {
+  const auto won = std::ranges::count_if(plays.moves, [&](int moves) { return moves <= limit; });
+  return fmt::format("{:3}%{}  {:6}  {:4}", won * 100 / std::ssize(plays.moves),
+                     asked > 0 ? fmt::format("  {:4}%", asked) : "", At(plays.moves, 50),
+                     plays.moves.back());
+}
+
+bool Judge(int level, const Plays& ordinary, const Plays& best) {
+  constexpr int kLeeway = 5;  // other chips fall after each change of the game
+  const int limit = ordinary.limit, asked = WinsAskedFor(level);
   const bool hasTime =
-      level < kFirstLevelWithLimits || plays.seconds >= plays.limit * kSecondsForAMove;
-  const bool isOk = plays.isSound && hasTime && won >= WinsAskedFor(level);
-  fmt::print("{:5}  {:5}  {:2}:{:02}  {:7}  {:2}/{}  {:12}  {:6}  {:4}{}\n", level, plays.limit,
-             plays.seconds / 60, plays.seconds % 60, plays.starPoints, won, kSeeds,
-             plays.moves.front(), At(plays.moves, 50), plays.moves.back(), isOk ? "" : "  FAILS");
+      level < kFirstLevelWithLimits || ordinary.seconds >= limit * kSecondsForAMove;
+  const bool isOk =
+      ordinary.isSound && best.isSound && hasTime && At(ordinary.moves, asked - kLeeway) <= limit;
+  fmt::print("{:5}  {:5}  {:2}:{:02}  {:7}  {}  {}{}\n", level, limit, ordinary.seconds / 60,
+             ordinary.seconds % 60, ordinary.starPoints, Summary(ordinary, limit, asked),
+             Summary(best, limit, 0), isOk ? "" : "  FAILS");
   std::fflush(stdout);
   return isOk;
 }
 
-// The coded player wastes no move, and people like to look around and to dig: the first levels give
-// three times what it mostly needs for the runes, the last ones not quite twice as much.
-int LimitFor(int level, const std::vector<int>& moves) {
-  const int percent = level <= 6 ? 300 : level <= 10 ? 250 : level <= 40 ? 200 : 180;
-  return RoundedUp(std::max(At(moves, 50) * percent / 100, At(moves, 90) * 11 / 10), 5);
+int LimitFor(int level, const std::vector<int>& movesOfOrdinaryPlayer) {
+  return RoundedUp(At(movesOfOrdinaryPlayer, WinsAskedFor(level)), 5);
 }
 
 void WriteProperties(int level, const std::map<std::string, std::string>& properties) {
@@ -103,7 +123,8 @@ void WriteProperties(int level, const std::map<std::string, std::string>& proper
 bool CheckLimits(const std::vector<int>& levels) {
   PrintHead();
   bool isOk = true;
-  for (const int level : levels) isOk &= Judge(level, Play(level, Aim::Runes, kSeeds, kMostMoves));
+  for (const int level : levels)
+    isOk &= Judge(level, PlayFor(level, Skill::Ordinary), PlayFor(level, Skill::Best));
   return isOk;
 }
 
@@ -111,7 +132,7 @@ bool SetLimits(const std::vector<int>& levels) {
   PrintHead();
   bool isOk = true;
   for (const int level : levels) {
-    Plays plays = Play(level, Aim::Runes, kSeeds, kMostMoves);
+    Plays plays = PlayFor(level, Skill::Ordinary);
     if (level >= kFirstLevelWithLimits) {
       plays.limit = LimitFor(level, plays.moves);
       plays.seconds = RoundedUp(plays.limit * kSecondsForAMove, 30);
@@ -119,13 +140,13 @@ bool SetLimits(const std::vector<int>& levels) {
     // Three stars are for who clears the map about as well as the coded player. The first three
     // levels end with their last rune.
     const Aim aim = level <= kFirstLevelWithLimits ? Aim::Runes : Aim::WholeMap;
-    const int points = At(Play(level, aim, kSeedsForScores, plays.limit).points, 50);
+    const int points = At(Play(level, aim, Skill::Best, kSeedsForScores, plays.limit).points, 50);
     plays.starPoints = RoundedUp(points * 9 / 10, 100);
     WriteProperties(level,
                     {{"moveslimit", std::to_string(plays.limit)},
                      {"Timer", fmt::format("0:{}:{}", plays.seconds / 60, plays.seconds % 60)},
                      {"scores", std::to_string(plays.starPoints)}});
-    isOk &= Judge(level, plays);
+    isOk &= Judge(level, plays, PlayFor(level, Skill::Best));
   }
   return isOk;
 }

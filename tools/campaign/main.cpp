@@ -34,7 +34,11 @@ int main(int count, char** arguments) {
   if (command == "economy") {
     if (numbers.empty()) numbers = {1};
     bool isOk = true;
-    for (const int seed : numbers) isOk &= CheckEconomy(static_cast<std::uint64_t>(seed));
+    for (const int seed : numbers) {
+      for (const auto aim : {MoveChooser::Aim::WholeMap, MoveChooser::Aim::Runes}) {
+        isOk &= CheckEconomy(static_cast<std::uint64_t>(seed), aim);
+      }
+    }
     return isOk ? 0 : 1;
   }
   if (numbers.empty()) {

@@ -63,11 +63,21 @@ bool CodedPlayer::Fault(const std::string& what) {
   return false;
 }
 
+void CodedPlayer::LookAround() {
+  for (const Cell& cell : _board.Cells()) {
+    if (cell.Visible && _board.IsCellInActiveRect(cell)) _seen.insert(&cell);
+  }
+}
+
 void CodedPlayer::MakeMove() {
-  constexpr int kMostReshuffles = 5;
-  MoveChooser head(_board, _random, _aim);
+  constexpr int kMostReshuffles = 5, kMovesForAWhim = 3;
+  constexpr float kOnlyWhim = 10000;
+  const bool isOrdinary = _skill == Skill::Ordinary;
+  if (isOrdinary) LookAround();
+  MoveChooser head(_board, _random, _aim, isOrdinary ? &_seen : nullptr);
   if (head.IsDone() && _hands.Finish()) return;
-  MoveChooser::Choice move = head.Choose();
+  const bool isWhim = isOrdinary && _report.moves % kMovesForAWhim == kMovesForAWhim - 1;
+  MoveChooser::Choice move = isWhim ? head.Choose({}, kOnlyWhim) : head.Choose();
   const auto isStruck = [this](const Cell* goal) { return _hands.UsePowerUp(goal->BoardPos); };
   if (std::ranges::any_of(move.outOfReach, isStruck)) return;
 

@@ -27,6 +27,8 @@ class BoardHands {
 // Plays a level to its end with the moves of a MoveChooser, and notes what goes wrong on the board.
 class CodedPlayer {
  public:
+  // The ordinary one makes every third match at random, and has to find what there is to do.
+  enum class Skill { Best, Ordinary };
   struct Report {
     bool isWon = false;
     int moves = 0, points = 0;
@@ -34,14 +36,16 @@ class CodedPlayer {
     std::vector<std::string> faults;  // of the game
   };
 
-  CodedPlayer(BoardHands& hands, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes)
-      : _hands(hands), _board(hands.board), _random(seed), _aim(aim) {}
+  CodedPlayer(BoardHands& hands, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes,
+              Skill skill = Skill::Best)
+      : _hands(hands), _board(hands.board), _random(seed), _aim(aim), _skill(skill) {}
 
   Report Play();
 
  private:
   bool Rest();
   bool Fault(const std::string& what);
+  void LookAround();
   void MakeMove();
   std::string WhatIsLeft();
 
@@ -49,5 +53,7 @@ class CodedPlayer {
   MatchBoard& _board;
   Random _random;
   MoveChooser::Aim _aim;
+  Skill _skill;
+  MoveChooser::Memory _seen;
   Report _report;
 };

@@ -63,20 +63,28 @@ bool CanOpen(MatchBoard& board, const TreasureChest& chest) {
 
 // ---- Where it wants to go
 
-MoveChooser::MoveChooser(MatchBoard& board, Random& random, Aim aim)
-    : _board(board), _random(random), _aim(aim) {
+MoveChooser::MoveChooser(MatchBoard& board, Random& random, Aim aim, const Memory* seen)
+    : _board(board), _random(random), _aim(aim), _seen(seen) {
   LookAtObstacles();
-  const std::vector<int> fromStart = StepsFrom({board.GetCell(board.StartingPoint())});
-  const bool isGreedy = aim == Aim::WholeMap && HasMovesToSpare();
+  FindGoals();
+  _steps = StepsFrom(_goals);
+}
+
+void MoveChooser::FindGoals() {
+  const std::vector<int> fromStart = StepsFrom({_board.GetCell(_board.StartingPoint())});
+  const auto addGoals = [&](auto isGoal) {
+    for (Cell& cell : _board.Cells()) {
+      if (fromStart[IndexOf(cell)] < kFar && isGoal(cell)) _goals.push_back(&cell);
+    }
+    return !_goals.empty();
+  };
+  const bool isGreedy = _aim == Aim::WholeMap && HasMovesToSpare();
   for (const Wish wish : {Wish::Runes, Wish::Treasure, Wish::Everything}) {
     if (wish == Wish::Runes && isGreedy) continue;
     _wish = wish;
-    for (Cell& cell : board.Cells()) {
-      if (fromStart[IndexOf(cell)] < kFar && IsGoal(cell, wish)) _goals.push_back(&cell);
-    }
-    if (!_goals.empty()) break;
+    if (addGoals([&](const Cell& cell) { return HasSeen(cell) && IsGoal(cell, wish); })) return;
+    if (addGoals([&](const Cell& cell) { return !HasSeen(cell); })) return;
   }
-  _steps = StepsFrom(_goals);
 }
 
 bool MoveChooser::IsDone() const {
@@ -153,7 +161,7 @@ std::vector<int> MoveChooser::StepsFrom(CellList cells) const {
 
 // ---- Which move brings it there
 
-MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch) {
+MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch, float whim) {
   struct Move {
     Cell *from, *to;
     float gain, worth;
@@ -169,8 +177,8 @@ MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch) {
       if (taken.empty()) continue;
       const bool spendsSpecial = from.IsGlowingChip() || to->IsGlowingChip();
       const float special = spendsSpecial ? -kSpecialChip : taken.size() > 3 ? kSpecialChip : 0;
-      const float gain = Gain(taken), whim = _random.Range(0.0f, 1.5f);
-      moves.push_back({&from, to, gain, gain + special + Promise(taken) + whim});
+      const float gain = Gain(taken), liking = _random.Range(0.0f, whim);
+      moves.push_back({&from, to, gain, gain + special + Promise(taken) + liking});
     }
   }
   std::ranges::stable_sort(moves, std::greater(), &Move::worth);

@@ -24,18 +24,25 @@ class MoveChooser {
     CellList outOfReach;  // where a power-up would do more than any match, the best place first
   };
   using Reach = std::function<bool(const Cell&)>;
+  using Memory = std::set<const Cell*>;
 
-  MoveChooser(MatchBoard& board, Random& random, Aim aim = Aim::Runes);
+  // With a memory it knows only of what has been in view, and first looks for more.
+  MoveChooser(MatchBoard& board, Random& random, Aim aim = Aim::Runes,
+              const Memory* seen = nullptr);
 
-  Choice Choose(const Reach& canTouch = {});
+  // The more `whim` there is, the less it matters what a move does.
+  Choice Choose(const Reach& canTouch = {}, float whim = kWhim);
   bool IsDone() const;  // it would end the level now
 
  private:
+  static constexpr float kWhim = 1.5f;
   // How much it asks of a level; each step includes the ones before it.
   enum class Wish { Runes, Treasure, Everything };
 
   void LookAtObstacles();
   bool HasMovesToSpare() const;
+  void FindGoals();
+  bool HasSeen(const Cell& cell) const { return !_seen || _seen->contains(&cell); }
   bool IsGoal(const Cell& cell, Wish wish) const;
   bool WaitsToBeOpened(const Cell& cell, Wish wish) const;
   std::vector<int> StepsFrom(CellList cells) const;
@@ -55,6 +62,7 @@ class MoveChooser {
   MatchBoard& _board;
   Random& _random;
   Aim _aim;
+  const Memory* _seen;
   bool _wantsObstacles = false;
   std::set<int> _areasWithTools;   // in front of an obstacle whose tool is missing
   FlagSet<ResourceType> _lacking;  // to pay for an obstacle

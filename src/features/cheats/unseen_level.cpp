@@ -40,9 +40,9 @@ UnseenLevel::UnseenLevel(UserData& player, std::uint64_t seed)
   while (_board.BoardState == GameBoardState::GBS_StartLevelAnimation) _board.Update(0.05f);
 }
 
-CodedPlayer::Report UnseenLevel::Play(MoveChooser::Aim aim) {
+CodedPlayer::Report UnseenLevel::Play(MoveChooser::Aim aim, CodedPlayer::Skill skill) {
   UnseenHands hands(_board);
-  return CodedPlayer(hands, _seed, aim).Play();
+  return CodedPlayer(hands, _seed, aim, skill).Play();
 }
 
 UserData ModestPlayer(int level) {

@@ -10,7 +10,8 @@ class UnseenLevel {
  public:
   UnseenLevel(UserData& player, std::uint64_t seed);
 
-  CodedPlayer::Report Play(MoveChooser::Aim aim);
+  CodedPlayer::Report Play(MoveChooser::Aim aim,
+                           CodedPlayer::Skill skill = CodedPlayer::Skill::Best);
   MatchBoard& Board() { return _board; }
 
  private:

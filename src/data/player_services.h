@@ -20,6 +20,7 @@ class BackendClient {
   virtual ~BackendClient() = default;
 
   virtual Provider SignedInWith() const { return Provider::None; }
+  virtual std::string PlayerInAccount() const { return {}; }  // also when it was deleted just now
 
   // Each calls back exactly once, in whichever way it ends; nobody is signed in here.
   virtual void Upload(const StandaloneSavedData& /*save*/, std::function<void()> ended) {
@@ -33,7 +34,6 @@ class BackendClient {
   virtual void SubmitDeletion(std::function<void(bool deleted)> done) { done(false); }
   virtual void MakeRollBackData() {}  // a second copy, before something may go wrong
   virtual void GetRollBackSave() {}   // takes it up
-  virtual void ProfileWasChosen() {}  // between the account's copy and the one of this device
 };
 
 struct LevelWin {

@@ -236,41 +236,19 @@ void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
   StandaloneSavedData save;
   save.Users[remote.UserName] = remote.UserDataNoLevel;
   if (!IsPlausible(save)) return LogError("SETTINGS: the account's profile is damaged");
-  save.CurrentUser = remote.UserName;
-  save.ApplicationVersion = remote.ApplicationVersion;
   save.StructureVersion = remote.StructureVersion;
   UpgradeToCurrent(save, {});
 
-  const auto goToVillage = [] {
-    TheAccount().ProfileWasChosen();
-    GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
-  };
-  if (User && User->Name == remote.UserName) {
-    Users[remote.UserName] = remote.UserDataNoLevel;
-  } else if (Users.Contains(remote.UserName)) {
-    LogInfo("Profile is on the device. The next point will call the confirmation window.");
-    const std::function<void()> stay = [this, name = remote.UserName, goToVillage] {
-      ChangeUser(name);
-      goToVillage();
-    };
-    EventManager::OnOpenFormNeededEvent.Call({{"form", UIConsts::FORM_ID::CONFIRM_WINDOW},
-                                              {"type", "confirmation_dialog"},
-                                              {"parameter", Localer::GetText("DiffAccount")},
-                                              {"callbackYes", stay}});
-    return;
-  } else {
-    // The other players of this device were never uploaded.
-    Write(Beside(Consts::BACKUP_NAME, "_profiles"), MakeRecord());
-    Users = save.Users;
-    LogInfo("Users cleared");
-  }
-
   LogInfo("Rewriting data. current username:  {}remote: {}", Player().Name, remote.UserName);
+  // A namesake who isn't playing just now may have gone further here, and is compared later.
+  const bool isPlaying = User && User->Name == remote.UserName;
+  if (isPlaying || !Users.Contains(remote.UserName)) {
+    Users[remote.UserName] = remote.UserDataNoLevel;
+  }
   ChangeUser(remote.UserName);
   EventManager::OnUserChangedEvent.Call();
   if (GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::MAINMENU) return;
-  LogInfo("RewriteCustomUserData: profileIsOnDevice is false. Next step: transit to Village scene");
-  goToVillage();
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
 }
 
 void QPlayerSettings::ResetSettings() {
@@ -281,15 +259,18 @@ void QPlayerSettings::ResetSettings() {
 }
 
 bool QPlayerSettings::ForgetDeletedAccount() {
-  ResetSettings();
+  Users.Remove(TheAccount().PlayerInAccount());
+  if (Users.empty()) {
+    ResetSettings();
+  } else if (!Users.Contains(User->Name)) {
+    ChangeUser(Users.begin()->first);
+  }
   WaitForSaves();
   _setMainSaveAside = false;
-  _backupLevel.reset();
-  for (std::string_view backup : {Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
-    Prefs().Remove(backup);
-  }
-  Prefs().Remove(Beside(Consts::BACKUP_NAME, "_profiles"));
+  Prefs().Remove(Consts::BACKUP_NAME_VERSION);
   Prefs().Remove(Beside(Consts::APP_NAME, "_unreadable"));
+  Write(Consts::BACKUP_NAME, MakeRecord());
+  _backupLevel = User->CurrentLevelNumber;
   return SaveLocal();
 }
 

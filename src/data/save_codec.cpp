@@ -10,9 +10,8 @@
 namespace {
 
 constexpr std::size_t kLengthBytes = 4;
-constexpr std::size_t kLongestText = 64 << 20;  // strings come from outside too
-constexpr std::size_t kUsualShrinking = 64;     // a save is some 30 times longer than its gzip
-constexpr int kGzip = 16 + MAX_WBITS;           // zlib's name for that form
+constexpr std::size_t kUsualShrinking = 64;  // a save is some 30 times longer than its gzip
+constexpr int kGzip = 16 + MAX_WBITS;        // zlib's name for that form
 
 void AppendNumber(std::string& bytes, std::uint32_t number) {
   for (int shift = 0; shift < 32; shift += 8) bytes += static_cast<char>(number >> shift & 0xff);
@@ -46,7 +45,6 @@ std::string Gzip(std::string_view text) {
 
 // The room for the text grows with what really comes: the stored length may be a lie.
 std::optional<std::string> Gunzip(std::string_view bytes, std::size_t length) {
-  if (length > kLongestText) return {};
   z_stream stream{};
   if (inflateInit2(&stream, kGzip) != Z_OK) return {};
   stream.next_in = Bytes(bytes.data());
@@ -81,8 +79,10 @@ std::string GZipHelper::Compress(std::string_view text) {
   return ToBase64(bytes);
 }
 
-std::optional<std::string> GZipHelper::Decompress(std::string_view text) {
+std::optional<std::string> GZipHelper::Decompress(std::string_view text, std::size_t longest) {
   const auto bytes = FromBase64(text);
   if (!bytes || bytes->size() < kLengthBytes) return {};
-  return Gunzip(std::string_view(*bytes).substr(kLengthBytes), NumberAt(*bytes, 0));
+  const std::uint32_t length = NumberAt(*bytes, 0);
+  if (length > longest) return {};
+  return Gunzip(std::string_view(*bytes).substr(kLengthBytes), length);
 }

@@ -17,9 +17,11 @@ class AccountOfTest : public BackendClient {
     uploads.push_back(std::move(ended));
   }
   void MakeRollBackData() override { ++rollBacks; }
+  std::string PlayerInAccount() const override { return player; }
 
   std::vector<std::function<void()>> uploads;
   int rollBacks = 0;
+  std::string player;
 };
 
 }  // namespace
@@ -122,48 +124,40 @@ TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
   EXPECT_EQ(answers, (std::vector{true, true, false}));
 }
 
-TEST_F(PlayerSettingsTest, ADeletedAccountLeavesNothingBehind) {
-  Settings().AddUser("Ann", false);
+TEST_F(PlayerSettingsTest, ADeletedAccountTakesOnlyItsOwnPlayerAlong) {
+  for (const char* name : {"Ann", "Bo"}) Settings().AddUser(name, false);
+  Settings().RemoveUser("default");
   Settings().ChangeUser("Ann");
   Settings().Save();
   Settings().CreateLocalBackUp();
+  auto owned = std::make_unique<AccountOfTest>();
+  std::string& holder = owned->player = "Ann";
+  ThePlayerServices().backend = std::move(owned);
   EXPECT_TRUE(Settings().ForgetDeletedAccount());
-  EXPECT_FALSE(Prefs().Has("TX_backup"));
-  EXPECT_EQ(StoredText("Thornvex Mobile").find("Ann"), std::string::npos);
+  for (const char* key : {"Thornvex Mobile", "TX_backup"}) {
+    EXPECT_EQ(StoredText(key).find("Ann"), std::string::npos);
+    EXPECT_NE(StoredText(key).find("Bo"), std::string::npos);
+  }
+  EXPECT_EQ(Player().Name, "Bo");
+  holder = "Bo";
+  EXPECT_TRUE(Settings().ForgetDeletedAccount());
+  EXPECT_EQ(Player().Name, "default") << "there is always a player";
 }
 
-TEST_F(PlayerSettingsTest, TheAccountsProfileReplacesItsNamesake) {
+TEST_F(PlayerSettingsTest, TheAccountsProfileLeavesTheOtherPlayersWhereTheyAre) {
   Settings().AddUser("Ann", false);
-  const auto remote = std::make_shared<UserData>();
-  remote->Name = "default";
-  remote->Gem = 500;
-  Settings().RewriteCustomUserData({"default", remote, 108, 108});
-  EXPECT_EQ(Player().Gem, 500);
-  EXPECT_EQ(Settings().Users.size(), 2u);
-
-  // Another name: the players of this device go, but not for good.
-  const auto stranger = std::make_shared<UserData>();
-  stranger->Name = "Zoe";
-  Settings().RewriteCustomUserData({"Zoe", stranger, 108, 108});
-  EXPECT_EQ(Settings().Users.size(), 1u);
-  EXPECT_NE(StoredText("TX_backup_profiles").find("Ann"), std::string::npos);
-}
-
-TEST_F(PlayerSettingsTest, TheAccountsProfileIsNotTakenWhileItsNamesakeIsHere) {
-  Settings().AddUser("Ann", false);
-  EventListener listener;
-  std::function<void()> yes;
-  listener.On(EventManager::OnOpenFormNeededEvent,
-              [&](const EventData& data) { yes = data.Get<std::function<void()>>("callbackYes"); });
-  const auto remote = std::make_shared<UserData>();
-  remote->Name = "Ann";
-  remote->Gem = 500;
-  Settings().RewriteCustomUserData({"Ann", remote, 108, 108});
-  EXPECT_EQ(Player().Name, "default");
-  ASSERT_TRUE(yes);
-  yes();
-  EXPECT_EQ(Player().Name, "Ann");
-  EXPECT_EQ(Player().Gem, 10);
+  const auto take = [](const std::string& name) {
+    const auto remote = std::make_shared<UserData>();
+    remote->Name = name;
+    remote->Gem = 500;
+    Settings().RewriteCustomUserData({name, remote, 108, 108});
+    EXPECT_EQ(Player().Name, name);
+    return Player().Gem;
+  };
+  EXPECT_EQ(take("default"), 500);
+  EXPECT_EQ(take("Zoe"), 500);
+  EXPECT_EQ(take("Ann"), 10) << "she may have gone further here";
+  EXPECT_EQ(Settings().Users.size(), 3u);
 }
 
 // ---- Saves of older releases

@@ -88,6 +88,26 @@ TEST_F(HttpTest, TellsFailuresOnce) {
   EXPECT_FALSE(answer.Ok());
 }
 
+TEST_F(HttpTest, WhatIsPostedGoesToNoOtherHost) {
+  TinyServer server(
+      "HTTP/1.1 307 X\r\nLocation: https://127.0.0.1:1/\r\nContent-Length: 0\r\n\r\n");
+  const struct {
+    std::function<void()> send;
+    int status;
+  } cases[] = {{[&] { Http().Get(server.Address(), Keep()); }, 0},  // nobody is there
+               {[&] { Http().PostJson(server.Address(), "{}", Keep()); }, 307},
+               {[&] {
+                  Http().PostForm(server.Address(), {{"a", "b", ""}}, Keep());
+                },
+                307}};
+  for (const auto& [send, status] : cases) {
+    calls = 0;
+    send();
+    WaitForAnswer();
+    EXPECT_EQ(answer.status, status);
+  }
+}
+
 TEST_F(HttpTest, AnswersARoutineAlsoWhenItHasEnded) {
   FakeHttp& http = FakeHttp::Install();
   http.reply = [](const FakeHttp::Request&) { return HttpAnswer{200, "", "hello"}; };

@@ -399,8 +399,8 @@ std::vector<Stop> MenuStops() {
       Call("out_of_sync", "OutOfSyncWIndow",
            [] {
              OutOfSyncWindowController::Make().OpenForm(
-                 {UniversalTicks() - 3 * kTicksPerDay, 34, 120}, {UniversalTicks(), kLevel, 318},
-                 [](bool) {});
+                 SaveFigures{"Ann", UniversalTicks() - 3 * kTicksPerDay, 34, 120},
+                 {"Bo", UniversalTicks(), kLevel, 318}, [](ProgressChoice) {});
            }),
       Call("restart_app", "OutOfSyncWIndow",
            [] { OutOfSyncWindowController::Make().ShowRestartAppWindow(); }),

@@ -1,6 +1,11 @@
+#include <algorithm>
 #include <filesystem>
+#include <fstream>
+#include <set>
 
+#include "app/localization/localer.h"
 #include "data/save_codec.h"
+#include "engine/basics/random.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "services/account/out_of_sync_window_controller.h"
@@ -89,6 +94,16 @@ class AccountTest : public NamedPlayerTest {
     Backend().FileBackend::WriteData(Account().Cloud().CurrentSession(), {{"MainData", text}},
                                      [](const BackendAnswer&) {});
   }
+  // The player's device without its save.
+  void BeginAnew(int gems) {
+    Settings().ResetSettings();
+    Settings().AddUser("Ann", false);
+    Settings().ChangeUser("Ann");
+    Settings().RemoveUser("default");
+    Player().Gem = gems;
+    Player().Tutorials = false;
+    Save();
+  }
   void Choose(std::string_view button) {
     Tap(button);
     GameInput().FeedText("YES");
@@ -131,27 +146,17 @@ TEST(PlayfabDataTest, TheHalvesHoldTheProfileWithoutItsLevel) {
     EXPECT_FALSE(PlayfabData::Decode(GZipHelper::Compress(broken), second)) << broken;
   }
   EXPECT_FALSE(PlayfabData::Decode(main, "no save string"));
-}
 
-TEST(PlayfabDataTest, ThePlayerChoosesOnlyWhereProgressCouldBeLost) {
-  UserData local;
-  local.Name = "Ann", local.CurrentLevelNumber = 5, local.LastSaveTime = 100;
-  const PlayfabData copy(local, 100, "phone");
-  using enum SyncVerdict;
-  const struct {
-    const char *device, *name;
-    int level, savedAt;
-    SyncVerdict verdict;
-  } cases[] = {
-      {"phone", "Ann", 5, 100, SameSave},      {"tablet", "Ann", 5, 100, PlayerChooses},
-      {"phone", "Ann", 5, 101, DeviceIsAhead}, {"tablet", "Ann", 9, 101, PlayerChooses},
-      {"phone", "Ann", 5, 99, PlayerChooses},  {"phone", "Ann", 1, 101, PlayerChooses},
-      {"phone", "Bo", 5, -1, DeviceIsAhead},   {"phone", "Bo", 1, 101, PlayerChooses},
+  const auto isTaken = [&](const UserData& player, const std::string& blanks = "") {
+    const std::string text = blanks + ToJsonText(PlayfabData(player, 9, "phone"));
+    return PlayfabData::Decode(GZipHelper::Compress(text), second).has_value();
   };
-  for (const auto& [device, name, level, savedAt, verdict] : cases) {
-    local.Name = name, local.CurrentLevelNumber = level, local.LastSaveTime = savedAt;
-    EXPECT_EQ(Compare(copy, device, local), verdict) << device << name << level << " " << savedAt;
-  }
+  EXPECT_TRUE(isTaken(ann));
+  EXPECT_FALSE(isTaken(ann, std::string(60'000'000, ' '))) << "it would hold a frame for a second";
+  UserData debtor = ann, nowhere = ann, cheat = ann;
+  debtor.Gem = -2147483648, nowhere.CurrentLevelNumber = 0;
+  cheat.InventoryItems[ItemType::CronicleRune1] = -1;
+  for (const UserData& hostile : {debtor, nowhere, cheat}) EXPECT_FALSE(isTaken(hostile));
 }
 
 TEST_F(AccountTest, APlayerWithOneDeviceIsNotAskedWhichProgressToKeep) {
@@ -171,10 +176,34 @@ TEST_F(AccountTest, APlayerWithOneDeviceIsNotAskedWhichProgressToKeep) {
   Backend().failing = "";
   EXPECT_EQ(Sync(), true);
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 80);
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
+}
 
+TEST_F(AccountTest, AnotherPlayerOfTheDeviceTakesTheAccountOnlyWhenAsked) {
+  SignIn();
+  Player().CurrentLevelNumber = 25;
+  Save();
   Settings().AddUser("Bo", false);
   Settings().ChangeUser("Bo");
+  Save();
+  EXPECT_EQ(CloudCopy().UserName, "Ann");
   EXPECT_EQ(Sync(), true);
+  EXPECT_EQ(TextOf("ServerSave/PlayerName"), "Ann");
+  EXPECT_EQ(TextOf("LocalSave/PlayerName"), "Bo");
+  Tap("ButtonClose");
+  EXPECT_EQ(Sync(), true);
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "once is enough";
+  OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
+  Advance(0.6f);
+  EXPECT_EQ(TextOf("ConnectFacebookWindow/Why"),
+            "Your account holds the progress of Ann, level 25. Yours is kept on this device only.");
+  Tap("PlayGuest");
+
+  SignIn();
+  Tap("ButtonServer");
+  Advance(1);
+  EXPECT_EQ(Player().Name, "Ann") << "nothing is replaced, so nothing has to be confirmed";
+  EXPECT_EQ(Settings().Users.size(), 2u);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 }
 
@@ -234,16 +263,13 @@ TEST_F(AccountTest, TheWindowSignsInAndOutAndPaysOnce) {
 
 TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
   SignIn(Provider::Facebook);
-  EXPECT_THAT(Backend().writes, IsEmpty()) << "the save of an empty account's sync stays here";
   Player().Gem = 300;
   Save();
-  EXPECT_THAT(Backend().writes, ElementsAre("SecondaryData MainData"));
   EXPECT_EQ(Sync(), true);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 
   Account().SignOut();
-  Prefs().SetString("DeviceId", "second");
-  Player().Gem = 1;
+  BeginAnew(1);  // as a second device would
   Account().SignIn(Provider::Facebook, [](SignInEnd) {});
   for (int frame = 0; frame < 30; ++frame) {  // none of these may overwrite the account's copy
     Settings().Save();
@@ -255,18 +281,18 @@ TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
   Advance(0.2f);
   EXPECT_FALSE(PressNamed(engine, "ButtonConfirm"));
   Tap("LoadConfirmWindow/ButtonCancel");
+  Localer::SetLanguage("Russian");  // on a keyboard without its letters
   Choose("ButtonServer");
+  Localer::SetLanguage("English");
   EXPECT_EQ(Player().Gem, 300);
-  EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
   Account().Init();
   Advance(1);
-  EXPECT_EQ(CloudCopy().DevideID, "second") << "the village saves, and does not ask again";
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 
-  Prefs().SetString("DeviceId", "third");
-  Player().Gem = 2;
+  BeginAnew(2);
   EXPECT_EQ(Sync(), true);
-  Choose("OutOfSyncWIndow/ButtonClose");
-  Save();
+  Choose("ButtonLocal");
+  Advance(0.5f);
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 2);
 
   const std::int64_t minute = 60 * kTicksPerSecond;
@@ -278,26 +304,23 @@ TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
   }
 }
 
-TEST_F(AccountTest, TheChosenCopyOutlivesTheSwitchToItsNamesake) {
+TEST_F(AccountTest, ANamesakeOnTheDeviceIsComparedBeforeTheyAreReplaced) {
   SignIn();
   Player().Gem = 300;
   Save();
-  Player().Gem = 1;
-  Prefs().SetString("DeviceId", "second");
+  BeginAnew(1);
   Settings().AddUser("Bo", false);
   Settings().ChangeUser("Bo");
   Sync();
-  Choose("ButtonServer");
-  Save();
-  Tap("confirm_window/ButtonYes");
-  ASSERT_TRUE(AdvanceUntil([] { return FindShown("ButtonServer") != nullptr; }));
-  Advance(0.5f);
-  Choose("ButtonServer");
+  Tap("ButtonServer");
   EXPECT_EQ(Player().Name, "Ann");
+  EXPECT_EQ(Player().Gem, 1) << "the one of this device";
+  EXPECT_EQ(Sync(), true);
+  Choose("ButtonServer");
   EXPECT_EQ(Player().Gem, 300);
 }
 
-TEST_F(AccountTest, ACopyThatCantBeUsedIsNeverOverwritten) {
+TEST_F(AccountTest, ACopyThatCantBeUsedIsNotOverwrittenUnasked) {
   SignIn();
   Save();
   PlayfabData newer(Player(), LocalTicks(), "other");
@@ -308,10 +331,10 @@ TEST_F(AccountTest, ACopyThatCantBeUsedIsNeverOverwritten) {
     Backend().failing = "read";
     SignIn();
     Save();
-    EXPECT_FALSE(Account().Cloud().Syncing()) << "a read that has failed is tried again";
     Backend().failing = "";
-    EXPECT_EQ(Sync(), isNewer);
+    EXPECT_EQ(Sync(), true) << "a read that has failed is tried again";
     EXPECT_EQ(FindShown("RestartApp") != nullptr, isNewer);
+    if (!isNewer) Tap("ButtonClose");
     Save();
     EXPECT_EQ(Stored()["MainData"], text);
   }
@@ -325,15 +348,15 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsAnsweredOnce) {
     MoveCalendar(0.01);
     Settings().Save([&](bool success) { answers += success; });
   };
+  Backend().writes.clear();
   Backend().writeTime = 1;
   for (const int gems : {1, 2, 3}) save(gems);
   Settings().SyncTheGame({});
   Advance(0.5f);
-  EXPECT_EQ(answers, 1) << "the second was replaced";
-  save(4);  // held back by the sync
+  save(4);  // while the others are being written
   Advance(4);
   EXPECT_EQ(answers, 4);
-  EXPECT_EQ(Backend().writes.size(), 3u);
+  EXPECT_EQ(Backend().writes.size(), 2u) << "the first ones were replaced by the third";
   EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "the device's own saves are no conflict";
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 4);
 
@@ -342,11 +365,54 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsAnsweredOnce) {
   Advance(0.4f);
   EXPECT_EQ(answers, 5);
   Backend().failing = "";
-  Account().MakeRollBackData();
   Backend().writeTime = 100;
   save(6);
-  Advance(10.2f);
-  EXPECT_EQ(answers, 6) << "ten seconds in all, with the wait for its turn";
+  Advance(11);
+  EXPECT_EQ(answers, 6);
+  Backend().writeTime = 0;
+  Advance(90);
+  EXPECT_EQ(Sync(), true) << "the write was slow, and it is known all the same";
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
+}
+
+// Whatever the account has lost, it is there again, and the window says how it stands.
+TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
+  const auto window = [this] {
+    OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
+    Advance(0.6f);
+    const std::string text = TextOf("ConnectFacebookWindow/Why");
+    Tap("PlayGuest");
+    return text;
+  };
+  SignIn(Provider::Facebook);
+  Save();
+  const std::string saved = "Your progress is saved to your account.\nSaved: 0 min ago";
+  EXPECT_EQ(window(), saved);
+  Backend().failing = "write";
+  Save();
+  EXPECT_THAT(window(), testing::StartsWith("Your progress can’t be saved"));
+  Backend().failing = "";
+
+  const std::string file = folder + "/" + Account().Cloud().CurrentSession().ticket + ".json";
+  for (const char* text : {"", "{\"MainData\":\"jAA"}) {
+    std::ofstream(file) << text;
+    EXPECT_EQ(Sync(), true);
+    EXPECT_FALSE(FindShown("ServerSave"));
+    Tap("ButtonClose");
+    EXPECT_THAT(window(), testing::StartsWith("The progress in your account is damaged."));
+    SignIn(Provider::Facebook);
+    Tap("ButtonLocal");
+    Advance(0.5f);
+    EXPECT_EQ(CloudCopy().UserName, "Ann");
+    EXPECT_EQ(window(), saved);
+  }
+  EXPECT_EQ(fs::file_size(file + ".damaged-1"), 0u);
+  EXPECT_GT(fs::file_size(file + ".damaged-2"), 0u);
+
+  fs::remove(file);
+  Save();  // finds that the session has ended, and signs in again
+  Advance(1);
+  EXPECT_EQ(CloudCopy().UserName, "Ann");
 }
 
 TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
@@ -361,7 +427,7 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   Backend().hasNoData = false;
   Player().Gem = 0;
   Save();
-  EXPECT_THAT(Backend().writes, ElementsAre("rbd2 rbd", "SecondaryData MainData"));
+  EXPECT_EQ(Backend().writes.front(), "rbd2 rbd");
   Account().GetRollBackSave();
   Advance(0.6f);
   EXPECT_EQ(Player().Gem, 41);
@@ -370,6 +436,130 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   Advance(0.3f);
   EXPECT_EQ(deleted, true);
   EXPECT_EQ(Account().SignedInWith(), Provider::None);
-  SignIn();
-  EXPECT_THAT(Stored(), IsEmpty());
+  EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "who the player is";
+}
+
+// ---- Two devices
+
+namespace {
+
+using Words = std::set<std::string>;
+
+Words WordsOf(const UserData& player) {
+  return {player.ShowedDialogs.begin(), player.ShowedDialogs.end()};
+}
+
+// Two devices of two players share one account. What a player has done is a list of words in their
+// record: none may go missing without an answer to a question that names the player.
+class TwoDevicesTest : public AccountTest {
+ protected:
+  TwoDevicesTest() {
+    Settings().AddUser("Bo", false);
+    Save();
+    older = Disk();
+    saves = {older, older};
+    SignIn();
+  }
+
+  static std::string Disk() { return Prefs().GetString(Consts::APP_NAME); }
+  bool Chance(int percent) { return GameRandom().Range(0, 100) < percent; }
+
+  // The program ends on one device and starts on the same or the other one.
+  void Kill() {
+    saves[device] = Disk();
+    Account().Cloud().Close();
+    if (Object* question = FindShown("OutOfSyncWIndow")) Scenes().Destroy(question);
+    Advance(0.3f);
+    device = Chance(50) ? 0 : 1;
+    // Sometimes with an old save: the new one was damaged, or the folder came from the other
+    // device.
+    if (Chance(15)) saves[device] = Chance(50) ? older : saves[1 - device];
+    Prefs().SetString(Consts::APP_NAME, saves[device]);
+    Settings().LoadLocal();
+    seen.erase("Ann here"), seen.erase("Bo here");
+    Account().Init();
+  }
+  void Play() {
+    Player().ShowedDialogs.push_back(fmt::format("{} {}", Player().Name, ++count));
+    ++Player().CurrentLevelNumber;
+  }
+  void Act() {
+    switch (GameRandom().Range(0, 7)) {
+      case 0:
+        return Kill();
+      case 1:
+        return Settings().ChangeUser(Player().Name == "Ann" ? "Bo" : "Ann");
+      case 2:
+        Account().SignOut();
+        return SignIn();
+      case 3:
+        return Settings().SyncTheGame({});  // the player looks at the game again
+      case 4:
+        older = Disk();
+        [[fallthrough]];
+      default:
+        Play();
+        Settings().Save();
+    }
+  }
+  // Answers a question, and returns what it has replaced.
+  std::string Answer() {
+    if (!FindShown("ButtonLocal")) return "";
+    const std::string account = CloudCopy().UserName, player = Player().Name;
+    EXPECT_EQ(TextOf("ServerSave/PlayerName"), account);
+    EXPECT_EQ(TextOf("LocalSave/PlayerName"), player);
+    Advance(0.5f);
+    if (Chance(30)) return Tap("ButtonClose"), "";
+    const bool takesAccount = Chance(50);
+    Tap(takesAccount ? "ButtonServer" : "ButtonLocal");
+    if (FindShown("LoadConfirmWindow")) {
+      GameInput().FeedText("yes");
+      Advance(0.2f);
+      Tap("ButtonConfirm");
+    }
+    if (!takesAccount) return "account";
+    return account == player ? player + " here" : "";
+  }
+  // What each place holds now.
+  std::map<std::string, Words> Look() {
+    std::map<std::string, Words> now;
+    const StandaloneSavedData save = Settings().StoredSave().value();
+    for (const auto& [name, player] : save.Users) {
+      now[name + " here"] = WordsOf(*player);
+    }
+    if (Stored().contains("MainData")) now["account"] = WordsOf(*CloudCopy().UserDataNoLevel);
+    return now;
+  }
+
+  std::array<std::string, 2> saves;
+  std::string older;
+  std::size_t device = 0;
+  int count = 0;
+  std::map<std::string, Words> seen;
+};
+
+}  // namespace
+
+TEST_F(TwoDevicesTest, NothingIsLostWithoutAQuestionThatNamesIt) {
+  for (const unsigned seed : {1, 2, 3, 4, 5, 6}) {
+    GameRandom().Seed(seed);
+    int questions = 0;
+    for (int step = 0; step < 60; ++step) {
+      SCOPED_TRACE(fmt::format("seed {}, step {}", seed, step));
+      if (!FindShown("OutOfSyncWIndow")) Act();
+      Advance(Chance(50) ? kFrame * 2 : 0.6f);
+      const std::string replaced = Answer();
+      questions += !replaced.empty();
+      if (!replaced.empty()) Advance(0.6f);
+      const std::map<std::string, Words> now = Look();
+      for (const auto& [place, words] : seen) {
+        if (place == replaced) continue;
+        const Words& kept = now.at(place);
+        EXPECT_TRUE(std::ranges::includes(kept, words)) << place;
+      }
+      seen = now;
+      if (HasFailure()) return;
+    }
+    EXPECT_GT(questions, 0);
+  }
 }

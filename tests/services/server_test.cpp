@@ -100,7 +100,7 @@ class ServerTest : public WholeGameTest {
                            [done](SignInEnd end) { done(end == SignInEnd::SignedIn); });
         },
         isSilent);
-    WaitFor([] { return !Account().Cloud().Syncing(); });
+    WaitFor([] { return !Account().Cloud().IsBusy(); });
     return isIn;
   }
   static VostrelPlayFab& Account() { return VostrelPlayFab::Instance(); }
@@ -124,7 +124,8 @@ TEST_F(ServerTest, ThePlayerIsNeverLeftWaitingForTheAccount) {
     EXPECT_TRUE(Outcome([](auto done) { Settings().Save(done); }, isSilent));
     EXPECT_EQ(Outcome([](auto done) { Settings().SyncTheGame(done); }, isSilent), mood.isGood);
     EXPECT_FALSE(Outcome([](auto done) { Account().SubmitDeletion(done); }, isSilent));
-    EXPECT_FALSE(Account().Cloud().Syncing());
+    WaitFor([] { return !Account().Cloud().IsBusy(); }, isSilent);
+    EXPECT_FALSE(Account().Cloud().IsBusy());
     EXPECT_EQ(Settings().StoredSave()->Users.Get(Player().Name)->Gem, gems);
   }
   server.AnswerWith(Page(R"({"result":{"success":true}})"));
@@ -166,7 +167,7 @@ TEST_F(ServerTest, FacebookSignsInAndLinksANewAccountInBothModes) {
     const std::size_t first = server.Requests().size();
     Account().SignIn(Provider::Facebook,
                      [](SignInEnd end) { EXPECT_EQ(end, SignInEnd::SignedIn); });
-    WaitFor([] { return Account().Cloud().IsOpen() && !Account().Cloud().Syncing(); });
+    WaitFor([] { return Account().Cloud().IsOpen() && !Account().Cloud().IsBusy(); });
     const std::vector<std::string> requests = server.Requests();
     ASSERT_EQ(requests.size(), first + 4) << "login, check, link, sync";
     const std::string &login = requests[first], &link = requests[first + 2];

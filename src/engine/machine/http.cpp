@@ -68,7 +68,10 @@ class CurlClient final : public HttpClient {
   }
 
   void Get(const std::string& address, HttpCallback callback) override {
-    Send(Make(address, std::move(callback)));
+    TransferRef transfer = Make(address, std::move(callback));
+    // What is posted is meant for its host alone, so that only this goes where it is sent on to.
+    curl_easy_setopt(transfer->handle, CURLOPT_FOLLOWLOCATION, 1L);
+    Send(std::move(transfer));
   }
 
   void PostForm(const std::string& address, std::vector<HttpField> fields,
@@ -89,8 +92,6 @@ class CurlClient final : public HttpClient {
     TransferRef transfer = Make(address, std::move(callback));
     transfer->headers = curl_slist_append(nullptr, "Content-Type: application/json");
     for (const std::string& header : headers) curl_slist_append(transfer->headers, header.c_str());
-    // They may hold a secret, which is meant for this host alone.
-    if (!headers.empty()) curl_easy_setopt(transfer->handle, CURLOPT_FOLLOWLOCATION, 0L);
     curl_easy_setopt(transfer->handle, CURLOPT_HTTPHEADER, transfer->headers);
     Post(*transfer, std::move(json));
     Send(std::move(transfer));
@@ -114,7 +115,6 @@ class CurlClient final : public HttpClient {
     CURL* const handle = transfer->handle;
     curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "https,http");
-    curl_easy_setopt(handle, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");

@@ -6,7 +6,7 @@
 #include "data/save_codec.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
-#include "services/account/out_of_sync_window_controller.h"
+#include "services/account/vostrel_play_fab.h"
 #include "services/net/reply.h"
 
 namespace {
@@ -16,36 +16,32 @@ struct Keys {
 };
 const Keys kCloudKeys{"MainData", "SecondaryData"}, kRollBackKeys{"rbd", "rbd2"};
 
-std::string DeviceId() {
-  return LastingGuid("DeviceId");
-}
+constexpr std::int64_t kDamagedCopy = -2;  // in place of the time of a copy that can't be read
 
 IAccountBackend::Pairs Halves(const Keys& keys, const UserData& player, std::int64_t savedAt) {
   return {{keys.second, GZipHelper::Compress(ToJsonText(PlayfabDataSecondHalf(player)))},
-          {keys.main, GZipHelper::Compress(ToJsonText(PlayfabData(player, savedAt, DeviceId())))}};
+          {keys.main, GZipHelper::Compress(
+                          ToJsonText(PlayfabData(player, savedAt, LastingGuid("DeviceId"))))}};
 }
 
-bool HasCopy(const std::optional<StringMap>& data, const Keys& keys) {
-  return data && data->contains(keys.main) && data->contains(keys.second);
+bool HasCopy(const BackendAnswer& read, const Keys& keys) {
+  return read.data && read.data->contains(keys.main) && read.data->contains(keys.second);
 }
 
-std::optional<PlayfabData> ReadCopy(const StringMap& data, const Keys& keys) {
-  auto copy = PlayfabData::Decode(data.at(keys.main), data.at(keys.second));
+std::optional<PlayfabData> ReadCopy(const BackendAnswer& read, const Keys& keys) {
+  if (!HasCopy(read, keys)) return {};
+  auto copy = PlayfabData::Decode(read.data->at(keys.main), read.data->at(keys.second));
   if (!copy) LogWarning("SETTING: Error parsing local saved settings object.\n{}", keys.main);
   return copy;
 }
 
 SaveFigures FiguresOf(const UserData& player, std::int64_t savedAt) {
-  return {savedAt, player.CurrentLevelNumber, player.Gem};
+  return {player.Name, savedAt, player.CurrentLevelNumber, player.Gem};
 }
 
-// As it is stored, or else as it is played.
-SaveFigures LocalFigures() {
-  const auto save = Settings().StoredSave();
-  const auto* player = save ? save->Users.Find(save->CurrentUser) : nullptr;
-  if (player) return FiguresOf(**player, save->SaveTimeStamp);
-  LogWarning("While loading error!! the local save is corrupted");
-  return FiguresOf(Player(), LocalTicks());
+SaveFigures FiguresOf(const BackendAnswer& read, const std::optional<PlayfabData>& copy) {
+  if (copy) return FiguresOf(*copy->UserDataNoLevel, copy->SaveTimeStamp);
+  return {"", read.isDamaged || HasCopy(read, kCloudKeys) ? kDamagedCopy : 0};
 }
 
 }  // namespace
@@ -53,109 +49,139 @@ SaveFigures LocalFigures() {
 void CloudSave::Open(Session session) {
   Close();
   _session = std::move(session);
-  DeviceId();  // made now, so that it is on the disk before a copy carries it
-  _state = State::Unseen;
+  _held.reset();
+  _putOff = {};
 }
 
 void CloudSave::Close() {
   _session = {};
-  _state = State::SignedOut;
-  alreadySynchronizedData = false;
-  ++_signIns;
+  _latest.reset();
+  _standing = Standing::NotReached;
 }
 
-void CloudSave::SaveUserDataToPlayfab(const StandaloneSavedData& save,
-                                      std::function<void()> ended) {
+void CloudSave::Upload(const StandaloneSavedData& save, std::function<void()> ended) {
   const auto* player = save.Users.Find(save.CurrentUser);
-  if (_state != State::InStep || !player) return ended();
-  LogInfo("saving data to Playfab");
-  _uploader.Store(_session, Halves(kCloudKeys, **player, save.SaveTimeStamp), std::move(ended));
+  if (!IsOpen() || !player) return ended();
+  _latest = {*player, FiguresOf(**player, save.SaveTimeStamp),
+             Halves(kCloudKeys, **player, save.SaveTimeStamp)};
+  GameClock().Run(InTurn(false, [ended](bool) { ended(); }), this);
 }
 
-// ---- Comparing
-
-void CloudSave::SyncUserData(Done done) {
+void CloudSave::Sync(Done done) {
   if (!done) done = [](bool) {};
-  if (!IsOpen() || Syncing()) return InALaterFrame([done, isFine = !IsOpen()] { done(isFine); });
-  GameClock().Run(LoadUserData(std::exchange(_state, State::Reading), std::move(done)), this);
+  if (!IsOpen()) return InALaterFrame([done] { done(true); });
+  GameClock().Run(InTurn(true, std::move(done)), this);
 }
 
-Routine CloudSave::LoadUserData(State before, Done done) {
-  LogInfo("started syncyng");
-  const int signIn = _signIns;
-  co_await Until([this] { return _uploader.IsIdle(); });
+// One after the other. A save that comes while the account is being looked at is stored at once,
+// in place of the older one, and its own turn finds nothing left to do.
+Routine CloudSave::InTurn(bool mayAsk, Done done) {
+  while (_isBusy) co_await NextFrame();
+  bool success = !mayAsk;
+  _isBusy = true;
+  if (IsOpen() && (mayAsk || _latest)) co_await Reconcile(mayAsk, success);
+  _isBusy = false;
+  done(success);
+}
+
+Routine CloudSave::Reconcile(bool mayAsk, bool& success) {
+  const Session session = _session;
   const Reply<BackendAnswer> read;
-  if (signIn == _signIns) {
-    Online().accounts->ReadData(_session, read);
-    co_await read.Came();
-  }
-  if (signIn != _signIns) {
-    done(false);
-  } else if (!read->Ok()) {
-    LogWarning("Got error retrieving user data: {}", read->error);
-    _state = before;
-    done(false);
+  Online().accounts->ReadData(session, read);
+  co_await read.Came();
+  success = read->Ok() && session == _session;
+  if (session != _session) co_return;  // it was left meanwhile
+  std::optional<Save> save = std::exchange(_latest, std::nullopt);
+  if (!read->Ok()) co_return TakeFailure(*read);
+
+  if (!read->data) MakeRollBackData();
+  const std::optional<PlayfabData> copy = ReadCopy(*read, kCloudKeys);
+  const std::shared_ptr<UserData> player = save ? save->player : Settings().User;
+  _held = FiguresOf(*read, copy);
+  if (copy && copy->ApplicationVersion > Consts::APP_VERSION) {
+    _standing = Standing::GameIsTooOld;
+  } else if (!HasGoneOnFromHeld(*player)) {
+    _standing = copy ? Standing::OtherProgress : Standing::Damaged;
   } else {
-    done(Reconcile(read->data));
+    player->LastOnlineSaveTimeStamp = _held->savedAt;
+    if (save) co_return co_await Store(std::move(*save), success);
+    if (_held->savedAt != player->LastSaveTime) co_return Settings().Save();
+    _standing = Standing::Saved;
   }
+  if (mayAsk && _standing != Standing::Saved) Ask(copy);
 }
 
-bool CloudSave::Reconcile(const std::optional<StringMap>& data) {
-  if (!data) MakeRollBackData();
-  if (!HasCopy(data, kCloudKeys)) {
-    LogInfo("PlayFAbData is empty or has no key");
-    Settings().Save();  // the next one is the first to be uploaded
-    _state = State::InStep;
-    return true;
-  }
-  _state = State::Blocked;
-  const std::optional<PlayfabData> remote = ReadCopy(*data, kCloudKeys);
-  if (!remote) return false;
-  const auto* namesake = Settings().Users.Find(remote->UserName);
-  switch (Compare(*remote, DeviceId(), namesake ? **namesake : Player())) {
-    case SyncVerdict::GameIsTooOld:
-      OutOfSyncWindowController::Make().ShowRestartAppWindow();
-      break;
-    case SyncVerdict::PlayerChooses:
-      ShowOutOfSyncWindow(*remote);
-      break;
-    case SyncVerdict::SameSave:
-      LogInfo("Device still logged in, no syncing required. Save Time {}", Player().LastSaveTime);
-      _state = State::InStep;
-      break;
-    case SyncVerdict::DeviceIsAhead:
-      _state = State::InStep;
-      Settings().Save();
-      break;
-  }
-  return true;
+// The progress in the account's copy is part of the player's own.
+bool CloudSave::HasGoneOnFromHeld(const UserData& player) const {
+  const std::int64_t savedAt = _held->savedAt;
+  return savedAt == 0 || savedAt == player.LastSaveTime ||
+         savedAt == player.LastOnlineSaveTimeStamp || _unanswered == Copy(player.Name, savedAt);
 }
 
-void CloudSave::ShowOutOfSyncWindow(const PlayfabData& remote) {
-  _state = State::Choosing;
-  OutOfSyncWindowController::Make().OpenForm(
-      FiguresOf(*remote.UserDataNoLevel, remote.SaveTimeStamp), LocalFigures(),
-      [self = Ref<CloudSave>(this), remote](bool takesRemote) {
-        if (self && self->_state == State::Choosing) self->Choose(takesRemote, remote);
-      });
+// The player's record names the copy from the start: should the program end now, it is stored.
+Routine CloudSave::Store(Save save, bool& success) {
+  const Session session = _session;
+  const Reply<BackendAnswer> stored;
+  std::int64_t& copy = save.player->LastOnlineSaveTimeStamp;
+  const std::int64_t replaced = std::exchange(copy, save.figures.savedAt);
+  Online().accounts->WriteData(session, save.halves, stored);
+  co_await stored.Came();
+  success = stored->Ok();
+  if (!success) _unanswered = {save.figures.name, std::exchange(copy, replaced)};
+  if (session != _session) co_return;
+  if (!success) co_return TakeFailure(*stored);
+  LogInfo("Successfully updated user data");
+  _held = save.figures;
+  _standing = Standing::Saved;
 }
 
-void CloudSave::Choose(bool takesRemote, PlayfabData remote) {
-  if (takesRemote) {
-    remote.KeepLevelInProgressOf(Player());
-    Settings().RewriteCustomUserData(remote);
+// A ticket that has worked before has run out. Another one would not help where the first one is
+// refused already.
+void CloudSave::TakeFailure(const BackendAnswer& answer) {
+  LogWarning("The account was not brought up to date: {}", answer.error);
+  _standing = Standing::NotReached;
+  if (!answer.isSignedOut) return;
+  const bool hasWorked = _held.has_value();
+  Close();
+  if (hasWorked) VostrelPlayFab::Instance().Init();
+}
+
+// ---- The player chooses
+
+void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
+  if (_question || _putOff == Copy(Player().Name, _held->savedAt)) return;
+  _question = &OutOfSyncWindowController::Make();
+  if (_standing == Standing::GameIsTooOld) return _question->ShowRestartAppWindow();
+  _question->OpenForm(copy ? _held : std::nullopt, FiguresOf(Player(), Player().LastSaveTime),
+                      [self = Ref<CloudSave>(this), copy](ProgressChoice choice) {
+                        if (self) self->Choose(choice, copy);
+                      });
+}
+
+void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
+  const std::int64_t savedAt = copy ? copy->SaveTimeStamp : kDamagedCopy;
+  if (choice == ProgressChoice::Later) {
+    _putOff = {Player().Name, savedAt};
+    return;
   }
-  // With a namesake on this device the player is only offered that one: the copy that they wanted
-  // stays as it is, and is offered again.
-  const bool isSettled = !takesRemote || Settings().User == remote.UserDataNoLevel;
-  _state = isSettled ? State::InStep : State::Unseen;
-  alreadySynchronizedData = true;  // or the village would ask again
+  if (choice == ProgressChoice::Account) {
+    copy->KeepLevelInProgressOf(Player());
+    copy->UserDataNoLevel->LastOnlineSaveTimeStamp = savedAt;
+    Settings().RewriteCustomUserData(*copy);
+  } else {
+    Player().LastOnlineSaveTimeStamp = savedAt;
+  }
+  Settings().Save();
 }
 
 // ---- Rolling back
 
 void CloudSave::MakeRollBackData() {
-  if (IsOpen()) _uploader.Store(_session, Halves(kRollBackKeys, Player(), LocalTicks()));
+  if (!IsOpen()) return;
+  Online().accounts->WriteData(_session, Halves(kRollBackKeys, Player(), LocalTicks()),
+                               [](const BackendAnswer& stored) {
+                                 if (!stored.Ok()) LogWarning("No second copy: {}", stored.error);
+                               });
 }
 
 void CloudSave::GetRollBackSave() {
@@ -164,18 +190,20 @@ void CloudSave::GetRollBackSave() {
 }
 
 Routine CloudSave::RestoreRollBack() {
-  const int signIn = _signIns;
+  const Session session = _session;
   const Reply<BackendAnswer> read;
-  Online().accounts->ReadData(_session, read);
+  Online().accounts->ReadData(session, read);
   co_await read.Came();
-  if (signIn != _signIns || !read->Ok()) co_return;
+  if (session != _session || !read->Ok()) co_return;
   if (!read->data) MakeRollBackData();
-  if (!HasCopy(read->data, kRollBackKeys)) co_return;
-  std::optional<PlayfabData> copy = ReadCopy(*read->data, kRollBackKeys);
+  std::optional<PlayfabData> copy = ReadCopy(*read, kRollBackKeys);
   if (!copy) co_return;
 
   LogInfo("Got Rollback data");
   copy->KeepLevelInProgressOf(Player());
+  // It is meant to take the place of what the account holds now.
+  copy->UserDataNoLevel->LastOnlineSaveTimeStamp =
+      FiguresOf(*read, ReadCopy(*read, kCloudKeys)).savedAt;
   Settings().Users[copy->UserName] = copy->UserDataNoLevel;
   Settings().ChangeUser(copy->UserName);
   EventManager::OnUserChangedEvent.Call();

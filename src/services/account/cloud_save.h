@@ -1,48 +1,59 @@
 #pragma once
 
+#include "engine/time/clock.h"
+#include "services/account/out_of_sync_window_controller.h"
 #include "services/account/playfab_data.h"
-#include "services/account/uploader.h"
+#include "services/net/account_backend.h"
 
-// Keeps the account's copy of the profile in step with this device's, and asks the player where
-// they have parted. Nothing is uploaded over a copy that has not been looked at.
+// Keeps the account's copy in step with the player who is playing. It looks at the account before
+// each write, and replaces only a copy that this player has gone on from. Any other one is another
+// device's or another player's progress: then the player is asked.
 class CloudSave : public Referable {
  public:
   using Done = std::function<void(bool success)>;
+  enum class Standing { NotReached, Saved, OtherProgress, Damaged, GameIsTooOld };
 
   void Open(Session session);
   void Close();
-  bool IsOpen() const { return _state != State::SignedOut; }
-  bool IsUnseen() const { return _state == State::Unseen; }
+  bool IsOpen() const { return !_session.ticket.empty(); }
+  bool IsBusy() const { return _isBusy; }
   const Session& CurrentSession() const { return _session; }
 
-  void SaveUserDataToPlayfab(const StandaloneSavedData& save, std::function<void()> ended);
-  void SyncUserData(Done done = {});  // true: compared, though the player may still have to choose
-  bool Syncing() const { return _state >= State::Reading; }
+  void Upload(const StandaloneSavedData& save, std::function<void()> ended);  // never asks
+  void Sync(Done done = {});  // true: compared, though the player may still have to choose
+
+  // What the player can be told: what became of the last attempt, and which copy the account held.
+  Standing Now() const { return _standing; }
+  const std::optional<SaveFigures>& Held() const { return _held; }
 
   // A second copy, from before the profile was upgraded or replaced.
   void MakeRollBackData();
   void GetRollBackSave();
 
-  bool alreadySynchronizedData = false;  // the player has chosen, and no save has followed yet
-
  private:
-  enum class State {
-    SignedOut,
-    Unseen,  // the account's copy is not compared yet
-    InStep,
-    Reading,
-    Choosing,
-    Blocked,  // by a copy that this game can't read or must not overwrite
+  struct Save {
+    std::shared_ptr<UserData> player;
+    SaveFigures figures;
+    IAccountBackend::Pairs halves;
   };
 
-  Routine LoadUserData(State before, Done done);
-  bool Reconcile(const std::optional<StringMap>& data);
-  void ShowOutOfSyncWindow(const PlayfabData& remote);
-  void Choose(bool takesRemote, PlayfabData remote);
+  using Copy = std::pair<std::string, std::int64_t>;  // a player, and the time of a save
+
+  Routine InTurn(bool mayAsk, Done done);
+  Routine Reconcile(bool mayAsk, bool& success);
+  bool HasGoneOnFromHeld(const UserData& player) const;
+  Routine Store(Save save, bool& success);
+  void TakeFailure(const BackendAnswer& answer);
+  void Ask(const std::optional<PlayfabData>& copy);
+  void Choose(ProgressChoice choice, std::optional<PlayfabData> copy);
   Routine RestoreRollBack();
 
-  State _state = State::SignedOut;
   Session _session;
-  int _signIns = 0;  // tells the answers for an earlier session apart
-  Uploader _uploader;
+  bool _isBusy = false;
+  std::optional<Save> _latest;  // still to be uploaded
+  Standing _standing = Standing::NotReached;
+  std::optional<SaveFigures> _held;  // nothing before the account was looked at
+  Copy _unanswered;                  // may have been stored, though the upload seems to have failed
+  Ref<OutOfSyncWindowController> _question;
+  Copy _putOff;  // who was asked, and about which copy
 };

@@ -21,6 +21,30 @@ struct Offer {
 constexpr Offer kOffers[] = {{Provider::Google, "ConnectGoogle", "ConnectGoogle"},
                              {Provider::Facebook, "PlayFacebook", "ConnectFacebook"}};
 
+std::string HowTheAccountStands(const CloudSave& account) {
+  using enum CloudSave::Standing;
+  const std::optional<SaveFigures>& held = account.Held();
+  const auto lastTime = [&held] {
+    const bool isKnown = held && held->savedAt > 0;
+    return isKnown ? "\n" + Localer::GetText("OutOfSync.LastSave") + " " +
+                         OutOfSyncWindowController::TimeDiff(held->savedAt)
+                   : "";
+  };
+  switch (account.Now()) {
+    case Saved:
+      return Localer::GetText("Connect.SignedIn") + lastTime();
+    case OtherProgress:
+      return Localer::GetText("Connect.OtherProgress", held->name, held->level);
+    case Damaged:
+      return Localer::GetText("Connect.Damaged");
+    case GameIsTooOld:
+      return Localer::GetText("OutOfSync.Update");
+    case NotReached:
+      break;
+  }
+  return Localer::GetText("Connect.NotReached") + lastTime();
+}
+
 }  // namespace
 
 void ConnectFacebookWindowUIController::Created() {
@@ -59,7 +83,8 @@ void ConnectFacebookWindowUIController::Refresh() {
   }
   const bool hasGift = isGuest && !Player().LinkRewardWasGiven;
   Part("RewardGroup")->SetActive(hasGift);
-  Part<Label>("Why")->SetText(Localer::GetText(isGuest ? "Connect.Why" : "Connect.SignedIn"));
+  Part<Label>("Why")->SetText(isGuest ? Localer::GetText("Connect.Why")
+                                      : HowTheAccountStands(VostrelPlayFab::Instance().Cloud()));
   Part<UIButton>("PlayGuest")
       ->SetLabel(Localer::GetText(hasGift ? "ConnectAsGuest" : "MiniGamesClose"));
   SetBusy(false);

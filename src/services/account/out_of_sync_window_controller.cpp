@@ -17,6 +17,7 @@ namespace {
 void ShowFigures(Object& card, bool server, const SaveFigures& save) {
   const auto label = [&card](std::string_view name) { return card.Find(name)->Get<Label>(); };
   label("SaveType")->SetText(Localer::GetText(server ? "OutOfSync.Server" : "OutOfSync.Local"));
+  label("PlayerName")->SetText(save.name);
   label("LastSaved")
       ->SetText(Localer::GetText("OutOfSync.LastSave") + " " +
                 OutOfSyncWindowController::TimeDiff(save.savedAt));
@@ -46,15 +47,17 @@ void OutOfSyncWindowController::Created() {
   _mainWindow = Find("MainWindow");
   _confirmWindow = Find("LoadConfirmWindow");
   if (!Player().TimeStop) _timeStop.Take();  // or a window below has stopped it, for longer
-  OnTouch("ButtonServer", State::Choosing, [this] { ShowConfirmWindow(true); });
-  OnTouch("ButtonLocal", State::Choosing, [this] { ShowConfirmWindow(false); });
-  OnTouch("ButtonClose", State::Choosing, [this] { ShowConfirmWindow(false); });
+  OnTouch("ButtonServer", State::Choosing, [this] { Pick(ProgressChoice::Account); });
+  OnTouch("ButtonLocal", State::Choosing, [this] { Pick(ProgressChoice::Device); });
+  OnTouch("ButtonClose", State::Choosing, [this] { Pick(ProgressChoice::Later); });
   OnTouch("ButtonCancel", State::Confirming, [this] { HideConfirmWindow(); });
   OnTouch("ButtonConfirm", State::Confirming, [this] { Confirm(); });
   OnTouch("ButtonUpdate", State::Choosing,
           [] { TheDevice().openPage(std::string(Consts::GAME_URL)); });
   Find<InputField>("InputField")->OnChange([this](const std::string& typed) {
-    if (LowerCase(typed) != LowerCase(Localer::GetText("yes"))) return;
+    // The English word as well: not every keyboard has the letters of the game's language.
+    const std::string word = LowerCase(typed);
+    if (word != "yes" && word != LowerCase(Localer::GetText("yes"))) return;
     Find<Button>("ButtonConfirm")->SetInteractable(true);
   });
   GameInput().OnBack(this, [] {
@@ -84,13 +87,22 @@ Tween OutOfSyncWindowController::Slide(Object& panel, bool in) {
       .Unscaled();
 }
 
-void OutOfSyncWindowController::OpenForm(SaveFigures server, SaveFigures local,
-                                         std::function<void(bool)> chosen) {
-  _server = server;
-  _local = local;
+void OutOfSyncWindowController::OpenForm(std::optional<SaveFigures> server, SaveFigures local,
+                                         std::function<void(ProgressChoice)> chosen) {
+  _server = std::move(server);
+  _local = std::move(local);
   _chosen = std::move(chosen);
-  ShowFigures(*Find("ServerSave"), true, server);
-  ShowFigures(*Find("LocalSave"), false, local);
+  if (_server) {
+    ShowFigures(*Find("ServerSave"), true, *_server);
+  } else {
+    Find<Label>("Question")->SetText(Localer::GetText("OutOfSync.Damaged"));
+    for (const char* part : {"ServerSave", "ButtonServer"}) Find(part)->SetActive(false);
+    for (const char* part : {"LocalSave", "ButtonLocal"}) {
+      const Vec2 place = Find(part)->Rect()->AnchoredPosition();
+      Find(part)->Rect()->SetAnchoredPosition({0, place.y});
+    }
+  }
+  ShowFigures(*Find("LocalSave"), false, _local);
   Slide(*_mainWindow, true).Then([this] { _state = State::Choosing; });
 }
 
@@ -99,9 +111,17 @@ void OutOfSyncWindowController::ShowRestartAppWindow() {
   _state = State::Choosing;
 }
 
-void OutOfSyncWindowController::ShowConfirmWindow(bool server) {
-  _isLocalData = !server;
-  ShowFigures(*Find("ChosenSave"), server, server ? _server : _local);
+// Only what replaces progress has to be confirmed. Another player's stays beside the account's.
+void OutOfSyncWindowController::Pick(ProgressChoice choice) {
+  _choice = choice;
+  const bool isReplaced = choice == ProgressChoice::Device ||
+                          (choice == ProgressChoice::Account && _server->name == _local.name);
+  isReplaced&& _server ? ShowConfirmWindow() : Confirm();
+}
+
+void OutOfSyncWindowController::ShowConfirmWindow() {
+  const bool isServer = _choice == ProgressChoice::Account;
+  ShowFigures(*Find("ChosenSave"), isServer, isServer ? *_server : _local);
   Find<Label>("ContinueText")
       ->SetText(Localer::GetText("OutOfSync.ConfirmMessage", Localer::GetText("yes")));
   Find<InputField>("InputField")->SetText("");
@@ -122,5 +142,5 @@ void OutOfSyncWindowController::HideConfirmWindow() {
 void OutOfSyncWindowController::Confirm() {
   _timeStop.Release();  // while the record that it has stopped is still the player's
   Slide(*_mainWindow, false).Then([this] { Scenes().Destroy(&GetObject()); });
-  _chosen(!_isLocalData);
+  _chosen(_choice);
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <string>
 
 #include "engine/scene/object.h"
@@ -9,18 +10,22 @@
 #include "ui/pieces/holds.h"
 
 struct SaveFigures {
+  std::string name;
   std::int64_t savedAt = 0;
   int level = 0, gems = 0;
 };
+enum class ProgressChoice { Account, Device, Later };
 
 // Lets the player choose between the account's progress and this device's, or asks for a newer
-// game. It lies over every scene and window, and there is no way around it.
+// game. It lies over every scene and window.
 class OutOfSyncWindowController : public Component {
  public:
   static OutOfSyncWindowController& Make();  // it destroys itself when it is answered
 
   void Created() override;
-  void OpenForm(SaveFigures server, SaveFigures local, std::function<void(bool server)> chosen);
+  // Without the account's figures its progress is damaged, and this device's is offered instead.
+  void OpenForm(std::optional<SaveFigures> server, SaveFigures local,
+                std::function<void(ProgressChoice)> chosen);
   void ShowRestartAppWindow();
 
   static std::string TimeDiff(std::int64_t ticks);  // how long ago
@@ -30,14 +35,16 @@ class OutOfSyncWindowController : public Component {
 
   void OnTouch(std::string_view button, State when, std::function<void()> answer);
   Tween Slide(Object& panel, bool in);
-  void ShowConfirmWindow(bool server);
+  void Pick(ProgressChoice choice);
+  void ShowConfirmWindow();
   void HideConfirmWindow();
   void Confirm();
 
   State _state = State::Sliding;
-  SaveFigures _server, _local;
-  bool _isLocalData = false;
-  std::function<void(bool)> _chosen;
+  std::optional<SaveFigures> _server;
+  SaveFigures _local;
+  ProgressChoice _choice = ProgressChoice::Later;
+  std::function<void(ProgressChoice)> _chosen;
   Ref<Object> _mainWindow, _confirmWindow;
   TimeStopHold _timeStop;
 };

@@ -1,5 +1,6 @@
 #include "services/account/playfab_data.h"
 
+#include <algorithm>
 #include <memory>
 #include <utility>
 
@@ -13,14 +14,24 @@ void Reset(Member&... members) {
   ((members = Member()), ...);
 }
 
+constexpr std::size_t kLongestHalf = 4 << 20;
+
 template <class Half>
 bool Read(std::string_view saveString, Half& half) {
-  auto text = GZipHelper::Decompress(saveString);
+  auto text = GZipHelper::Decompress(saveString, kLongestHalf);
   if (!text) return false;
   const JsonDocument document(std::move(*text));
   if (!document.Ok() || !document.Root().IsObject()) return false;
   FromJson(document.Root(), half);
   return true;
+}
+
+bool IsPlayable(const UserData& player) {
+  const int amounts[] = {player.Gem, player.Feathers, player.SlotTokens, player.TradeTickets,
+                         player.FreezePowerupCount};
+  return IsPlausible(player) && player.CurrentLevelNumber > 0 && std::ranges::min(amounts) >= 0 &&
+         std::ranges::all_of(player.InventoryItems,
+                             [](const auto& item) { return item.second >= 0; });
 }
 
 }  // namespace
@@ -71,7 +82,7 @@ std::optional<PlayfabData> PlayfabData::Decode(std::string_view main, std::strin
   PlayfabDataSecondHalf lists;
   if (!Read(main, copy) || !Read(second, lists) || !copy.UserDataNoLevel) return std::nullopt;
   if (copy.UserName.empty() || copy.UserName != copy.UserDataNoLevel->Name) return std::nullopt;
-  if (copy.SaveTimeStamp < 0 || !IsPlausible(*copy.UserDataNoLevel)) return std::nullopt;
+  if (copy.SaveTimeStamp <= 0 || !IsPlayable(*copy.UserDataNoLevel)) return std::nullopt;
   copy.MakeDataHolistic(std::move(lists));
   return copy;
 }
@@ -96,15 +107,4 @@ void PlayfabData::KeepLevelInProgressOf(const UserData& player) {
   // As in every stored save, the copy's stock counts as holding the level's takings.
   MatchBoardSaveData& level = copy.SavedActiveLevelData.BoardData;
   level.StartResources = level.CollectedResources;
-}
-
-SyncVerdict Compare(const PlayfabData& remote, std::string_view device, const UserData& local) {
-  if (remote.ApplicationVersion > Consts::APP_VERSION) return SyncVerdict::GameIsTooOld;
-  if (remote.DevideID != device) return SyncVerdict::PlayerChooses;
-  const UserData& copy = *remote.UserDataNoLevel;
-  if (local.LastSaveTime == copy.LastSaveTime) return SyncVerdict::SameSave;
-  // The device has fallen back on a backup, or the profile was begun anew.
-  const bool isBehind = local.CurrentLevelNumber < copy.CurrentLevelNumber ||
-                        (local.Name == copy.Name && local.LastSaveTime < copy.LastSaveTime);
-  return isBehind ? SyncVerdict::PlayerChooses : SyncVerdict::DeviceIsAhead;
 }

@@ -34,8 +34,3 @@ struct PlayfabData : CloudProfile {
   // A level that this player has begun here goes on, if the copy stands at the same one.
   void KeepLevelInProgressOf(const UserData& player);
 };
-
-enum class SyncVerdict { SameSave, DeviceIsAhead, PlayerChooses, GameIsTooOld };
-// A copy that this device wrote and has played on from is merely old. Of any other two saves only
-// the player can tell the better one. `local`: the copy's namesake here, or else who is playing.
-SyncVerdict Compare(const PlayfabData& remote, std::string_view device, const UserData& local);

@@ -58,9 +58,7 @@ void VostrelPlayFab::Init() {
   const Provider provider = SignedInWith();
   if (provider == Provider::None) return;
   if (!_cloud.IsOpen()) return Authenticate(TypeOf(provider));
-  if (_cloud.IsUnseen()) return _cloud.SyncUserData();
-  if (std::exchange(_cloud.alreadySynchronizedData, false)) return Settings().Save();
-  if (provider == Provider::Facebook) _cloud.SyncUserData();
+  _cloud.Sync();
 }
 
 void VostrelPlayFab::Authenticate(Authtypes authType) {
@@ -108,7 +106,7 @@ Routine VostrelPlayFab::OpenAccount(Proof proof) {
   if (!error.empty()) LogWarning("The account could not be opened: {}", error);
   if (!error.empty() || SignedInWith() != proof.provider) co_return;  // or was left meanwhile
   _cloud.Open(login->session);
-  _cloud.SyncUserData();
+  _cloud.Sync();
 }
 
 void VostrelPlayFab::SignOut() {

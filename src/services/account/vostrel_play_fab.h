@@ -33,12 +33,12 @@ class VostrelPlayFab : public BackendClient, public Referable {
 
   Provider SignedInWith() const override;
   void Upload(const StandaloneSavedData& save, std::function<void()> ended) override {
-    _cloud.SaveUserDataToPlayfab(save, std::move(ended));
+    _cloud.Upload(save, std::move(ended));
   }
-  void Sync(std::function<void(bool)> done) override { _cloud.SyncUserData(std::move(done)); }
+  void Sync(std::function<void(bool)> done) override { _cloud.Sync(std::move(done)); }
   void MakeRollBackData() override { _cloud.MakeRollBackData(); }
   void GetRollBackSave() override { _cloud.GetRollBackSave(); }
-  void ProfileWasChosen() override { _cloud.alreadySynchronizedData = true; }
+  std::string PlayerInAccount() const override { return _cloud.Held() ? _cloud.Held()->name : ""; }
   void SubmitDeletion(std::function<void(bool)> done) override;
 
  private:

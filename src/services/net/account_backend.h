@@ -36,6 +36,8 @@ struct BackendAnswer {
   std::string error = {};              // empty when it has worked
   Session session = {};                // of a sign-in
   std::optional<StringMap> data = {};  // of a read, which may also come without any
+  bool isDamaged = false;              // there was more data, which can't be read
+  bool isSignedOut = false;            // an error: the session has ended
   bool Ok() const { return error.empty(); }
 };
 

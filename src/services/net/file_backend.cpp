@@ -22,10 +22,20 @@ std::string Digest(std::string_view text) {
 
 BackendAnswer Read(const std::string& file) {
   const auto text = ReadFileAt(file);
-  if (!text) return {.error = "there is no such account"};
+  if (!text) return {.error = "there is no such account", .isSignedOut = true};
   auto data = JsonValues::Parse(*text);
-  if (!data) return {.error = "the account's file is damaged"};
+  if (!data) return {.data = StringMap(), .isDamaged = true};
   return {.data = std::move(data)};
+}
+
+// Beside those that were kept before.
+bool SetAside(const std::string& file) {
+  int count = 1;
+  const auto name = [&] { return fmt::format("{}.damaged-{}", file, count); };
+  std::error_code error;
+  while (std::filesystem::exists(name(), error)) ++count;
+  std::filesystem::rename(file, name(), error);
+  return !error;
 }
 
 BackendAnswer Write(const std::string& file, const StringMap& data) {
@@ -78,6 +88,7 @@ void FileBackend::ReadData(const Session& session, Done done) {
 void FileBackend::WriteData(const Session& session, const Pairs& data, Done done) {
   const auto change = [data](const std::string& file) {
     BackendAnswer account = Read(file);
+    if (account.isDamaged && !SetAside(file)) account.error = "a damaged file can't be set aside";
     if (!account.Ok()) return account;
     for (const auto& [key, text] : data) (*account.data)[key] = text;
     return Write(file, *account.data);

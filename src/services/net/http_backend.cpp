@@ -65,7 +65,9 @@ std::string With(std::string object, std::string_view member) {
 // The server's own words stay out of the error: they may repeat what it was sent.
 BackendAnswer HttpBackend::Parse(const HttpAnswer& answer) {
   if (answer.status == 0) return {.error = "no answer: " + answer.error};
-  if (!answer.Ok()) return {.error = fmt::format("status {}", answer.status)};
+  if (!answer.Ok()) {
+    return {.error = fmt::format("status {}", answer.status), .isSignedOut = answer.status == 401};
+  }
   const JsonDocument document(answer.body);
   if (!document.Ok() || !document.Root().IsObject()) return {.error = "the answer can't be read"};
   BackendAnswer read;

@@ -54,7 +54,7 @@ class QPlayerSettings {
   void RewriteCustomUserData(const CloudProfile& remote);
   void OnMapLoadComplete(const MatchLevelInfo& level) { LevelsInfo[level.LevelNumber] = level; }
   void ResetSettings();         // one new player called "default"
-  bool ForgetDeletedAccount();  // the same, and no backup keeps the old data
+  bool ForgetDeletedAccount();  // removes its player alone, from the backups too
 
   // ---- Players
   void AddUser(const std::string& name, bool clearsettings);  // does not make it the current one

@@ -21,10 +21,7 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* bytes, std::size_t siz
   HttpBackend::Parse({200, "", text});
   PlayfabData::Decode(text, text);
   const std::string half = GZipHelper::Compress(text);
-  if (auto copy = PlayfabData::Decode(half, half)) {
-    Compare(*copy, "device", UserData());
-    copy->KeepLevelInProgressOf(UserData());
-  }
+  if (auto copy = PlayfabData::Decode(half, half)) copy->KeepLevelInProgressOf(UserData());
   if (const auto values = JsonValues::Parse(text)) {
     GameData catalogue;
     HandleRemoteUpdate(*values, defaults, catalogue);

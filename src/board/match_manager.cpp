@@ -136,7 +136,6 @@ void MatchManager::OnMapLoaded() {
 void MatchManager::SetMapInitialized() {
   _mapInitialized = true;
   EventManager::OnHideLoaderEvent.Call();
-  Player().TimeStop = false;
   if (Player().CurrentLevelNumber == 5) EventManager::OnNeedTutor42Event.Call();
 }
 

@@ -11,6 +11,7 @@
 #include "app/services.h"
 #include "data/game_data.h"
 #include "data/level_in_play.h"
+#include "data/level_time.h"
 #include "data/player_services.h"
 #include "data/save_and_load.h"
 #include "data/save_codec.h"
@@ -346,5 +347,8 @@ void ConnectPlayerData() {
   ComponentTypes().Add<SaveAndLoad>("SaveAndLoad");
   ComponentTypes().Add<TypeHolder>("TypeHolder");
   AtStart(StartStep::Content, [] { Catalogue().Load(); });
-  AtStart(StartStep::PlayerData, [] { Settings().LoadLocal(); });
+  AtStart(StartStep::PlayerData, [] {
+    Settings().LoadLocal();
+    GameManager::Instance()->GetObject().AddComponent<LevelTime>();
+  });
 }

@@ -26,9 +26,9 @@ constexpr int kFirstLevelWithLimit = 3;  // before it there are neither moves to
 void Vazur3MainMenuWindowUIController::Created() {
   BaseUIController::Created();
   On("ButtonMenuOnClick", [] {
-    if (GameManager::Flow().IsSomeWindow()) return;
-    Player().TimeStop = true;
-    OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "vazur3"}});
+    if (!GameManager::Flow().IsSomeWindow()) {
+      OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "vazur3"}});
+    }
   });
   On("DisableMenu", [this] { DisableMenu(); });
   On("EnableMenu", [this] { EnableMenu(); });
@@ -78,12 +78,11 @@ void Vazur3MainMenuWindowUIController::EnableMenu() {
 // ---- The opening
 
 void Vazur3MainMenuWindowUIController::OpenLevel() {
-  UserData& player = Player();
+  const UserData& player = Player();
   if (player.CurrentLevelNumber < kFirstLevelWithLimit) return ShowStartLevelAnim();
   const bool hasChosen = player.AlwaysMode || player.SavedTimeForLevel != 0 || player.TimeEnded;
   if (!hasChosen) OpenWindow(FORM_ID::MODE_WINDOW);
-  if (!GameManager::Flow().IsWindowOpened(FORM_ID::MODE_WINDOW)) return CreateTimerAndBanner();
-  player.TimeStop = true;
+  if (!GameManager::Flow().IsWindowOpened(FORM_ID::MODE_WINDOW)) CreateTimerAndBanner();
 }
 
 void Vazur3MainMenuWindowUIController::CreateTimerAndBanner() {

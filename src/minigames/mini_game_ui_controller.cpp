@@ -87,7 +87,6 @@ bool MiniGameUIController::OpenForm(const EventData& request) {
     return false;
   }
   _state = State::Playing;
-  _timeStop.Take();
   PointAtClock();
   if (request.Has("skip")) OfferSkip();
   return true;
@@ -219,7 +218,6 @@ void MiniGameUIController::Hide() {
   _clockTip.Stop();
   CloseTip(kClockTip);
   CurrentMinigameType = EMinigameType::None;
-  _timeStop.Release();
   BaseUIController::Hide();
 }
 

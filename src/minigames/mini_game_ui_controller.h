@@ -4,7 +4,6 @@
 
 #include "data/game_enums.h"
 #include "ui/base_ui_controller.h"
-#include "ui/pieces/holds.h"
 
 class MinigamesButtonsScript;
 struct MinigameKind;
@@ -76,6 +75,5 @@ class MiniGameUIController : public BaseUIController {
   int _tryIndex = 0;  // adverts asked for since the skip panel opened
   bool _skipTipShown = false;
   DelayedCall _clockTip;
-  TimeStopHold _timeStop;
   EventListener _events;
 };

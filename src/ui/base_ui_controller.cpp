@@ -29,9 +29,7 @@ void BaseUIController::Created() {
     if (RootUIController) ActivateDeActivate();
   });
   _windowEvents.On(EventManager::OnHideWindowEvent, [this] {
-    if (!RootUIController) return;
-    GameManager::Flow().CurrentActiveWindow = GameManager::Flow().BaseWindow;
-    ActivateDeActivate();
+    if (RootUIController) ActivateDeActivate();
   });
 }
 

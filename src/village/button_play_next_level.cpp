@@ -63,7 +63,6 @@ void ButtonPlayNextLevel::ButtonPlayNextLevelOnClick() {
   if (level >= 2 && level <= 4) {
     Player().AddAnalyticsEvent(fmt::format("tutorial_lvl{}_started", level));
   }
-  Player().TimeStop = false;
   LeaveFor(SCENE_ID::VAZUR3);
 }
 

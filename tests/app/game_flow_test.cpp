@@ -58,6 +58,7 @@ TEST_F(GameFlowTest, KeepsOneWindowOpenAndLetsSomeOpenOverIt) {
   EXPECT_FALSE(Opens(FORM_ID::OPTIONS_WINDOW));
   EXPECT_TRUE(Opens(FORM_ID::SHOP)) << "is built now, and may open over others";
   Hide(FORM_ID::SHOP);
+  EXPECT_EQ(Flow().CurrentActiveWindow, Flow().GetFormFromID(FORM_ID::PLAY_WINDOW));
   EXPECT_FALSE(Opens(FORM_ID::OPTIONS_WINDOW));
   Hide(FORM_ID::PLAY_WINDOW);
   EXPECT_TRUE(Opens(FORM_ID::OPTIONS_WINDOW));

@@ -191,6 +191,9 @@ TEST(PowerUps, WorkForAWhileAndOnlyOnceAtATime) {
   test.Click(Wind);
   EXPECT_FLOAT_EQ(test.board.MatchBoardData().BoardMoveAdditionalSpeed, 1.4f);
   EXPECT_EQ(test.board.MatchBoardData().UsedPowerupsHistory.size(), 1u);
+  test.player.TimeStop = true;
+  test.Frames(20 * 60);
+  test.player.TimeStop = false;
   EXPECT_NEAR(test.TimeAtWork(), 15, 0.4f);
   EXPECT_EQ(test.board.MatchBoardData().BoardMoveAdditionalSpeed, 1);
   EXPECT_THAT(test.used, ElementsAre(Wind));

@@ -180,6 +180,21 @@ TEST_F(HudTest, TheCompletionBarComesWithTheLastRuneAndEndsACompleteLevel) {
   EXPECT_FALSE(The<LevelCompletionBar>().IsShown());
 }
 
+TEST_F(HudTest, TheClockStandsWhileAnyWindowIsOpen) {
+  Player().TimedMode = Player().AlwaysMode = true;
+  StartLevel(4);
+  const float left = The<TimerController>().SecondsLeft();
+  for (const char* button : {"ButtonMenu", "ButtonHelp", "help/ButtonOk"}) {
+    Tap(button);
+    Advance(5);
+  }
+  Tap("options_window/ButtonClose");
+  Tap("AvatarDock");
+  Advance(5);
+  ASSERT_TRUE(IsOpen(FORM_ID::LEADERBOARD));
+  EXPECT_NEAR(The<TimerController>().SecondsLeft(), left, 2);
+}
+
 TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {
   StartLevel(8);
   int refusals = 0, jumps = 0;

@@ -291,7 +291,6 @@ TEST_F(WindowsTest, HelpGoesRoundAndGivesTheOptionsBack) {
   EXPECT_TRUE(Window(FORM_ID::HELP)->Find("TID_1(Clone)"));
   EXPECT_FALSE(Window(FORM_ID::HELP)->Find("TID_7(Clone)"));
   Touch(FORM_ID::HELP, "ButtonOk");
-  EXPECT_FALSE(Player().TimeStop);
   EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::OPTIONS_WINDOW);
 }
 
@@ -424,18 +423,6 @@ TEST_F(WindowsTest, AButtonThatALessonLetsGoStaysAsItsWindowWantsIt) {
   button->Disable();
   object->Send("Enable");
   EXPECT_FALSE(button->IsReady());
-}
-
-TEST_F(WindowsTest, TimeGoesOnAfterEachQuestionThatLeavesNoWindow) {
-  for (const auto& [type, answer] : {std::pair{"delete_account", "ButtonNo"},
-                                     {"delete_account_failed", "ButtonYes"},
-                                     {"confirm_restart", "ButtonNo"}}) {
-    Player().TimeStop = true;
-    OpenWhole(FORM_ID::CONFIRM_WINDOW, {{"type", type}});
-    Touch(FORM_ID::CONFIRM_WINDOW, answer);
-    Advance(0.5f);
-    EXPECT_FALSE(Player().TimeStop) << type;
-  }
 }
 
 TEST_F(WindowsTest, ANewPlayerNeedsANameOfTheirOwn) {

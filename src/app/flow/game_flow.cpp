@@ -50,6 +50,8 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
     if (!data.Has("form")) return;  // a pop-up of the board
     RemoveFirst(_activeWindows, data.Get("form", FORM_ID::NONE));
     _isSomeForm = !_activeWindows.empty();
+    CurrentActiveWindowId = _isSomeForm ? _activeWindows.back() : _backgroundMenu;
+    CurrentActiveWindow = GetFormFromID(CurrentActiveWindowId);
   });
   _events.On(EventManager::OnLocalizationLoadedEvent, [this] {
     if (_creator) _creator->ReInitWindows();
@@ -189,8 +191,8 @@ void GameFlow::ShowFormFromID(FORM_ID id, const EventData& request) {
   if (_isSomeForm && !form->over && !(isTutor && CurrentActiveWindowId == FORM_ID::TUTOR)) return;
 
   Object* window = _creator->FindWindow(id);
-  CurrentActiveWindow = window;
   if (!window || !_creator->OpenForm(*window, request)) return;
+  CurrentActiveWindow = window;
   CurrentActiveWindowId = id;
   window->SetActive(true);
   window->Send("Show");

@@ -7,7 +7,6 @@
 
 namespace {
 
-constexpr float kTime = 15;
 constexpr float kSwingTime = 0.08f;  // until it hits
 
 void SmashCell(MatchBoard& board, Cell& cell) {
@@ -33,7 +32,7 @@ void SmashCell(MatchBoard& board, Cell& cell) {
 }  // namespace
 
 MorningStar::MorningStar(BoardPos at, MatchBoard& board)
-    : PowerUpsBase(PowerUpType::Morningstar, kTime, at, board) {}
+    : LastingPowerUp(PowerUpType::Morningstar, at, board) {}
 
 bool MorningStar::CanGetCell(MatchBoard& board, const Cell* cell) {
   if (!cell || !board.IsCellInActiveRect(*cell) || cell->IsInClosedArea()) return false;
@@ -49,8 +48,7 @@ CellList MorningStar::GetCells(MatchBoard& board, BoardPos at) {
 }
 
 void MorningStar::Start() {
-  PowerUpsBase::Start();
-  _board.activePowerUps.push_back(_type);
+  LastingPowerUp::Start();
   EventManager::OnMorningstarCounterShowEvent.Call();
   EventManager::OnMorningstarCounterUpdateEvent.Call();
 }

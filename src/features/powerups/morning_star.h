@@ -3,7 +3,7 @@
 #include "features/powerups/power_ups_base.h"
 
 // For some seconds the player smashes each cell that is touched.
-class MorningStar : public PowerUpsBase {
+class MorningStar : public LastingPowerUp {
  public:
   MorningStar(BoardPos at, MatchBoard& board);
   static bool CanGetCell(MatchBoard& board, const Cell* cell);

@@ -107,3 +107,12 @@ void PowerUpsBase::Start() {
 void PowerUpsBase::ReportUse() const {
   EventManager::OnPowerUpUsedEvent.Call({{"type", _type}});
 }
+
+void LastingPowerUp::Start() {
+  PowerUpsBase::Start();
+  _board.activePowerUps.push_back(_type);
+}
+
+void LastingPowerUp::Update(float seconds) {
+  if (!_board.Player().TimeStop) PowerUpsBase::Update(seconds);
+}

@@ -40,3 +40,16 @@ class PowerUpsBase : public TimedStep {
   const BoardPos _pos;
   MatchBoard& _board;
 };
+
+// One that helps for a while. It stands while the level does, as its badge does.
+class LastingPowerUp : public PowerUpsBase {
+ public:
+  LastingPowerUp(PowerUpType type, BoardPos at, MatchBoard& board)
+      : PowerUpsBase(type, kTime, at, board) {}
+
+  void Start() override;
+  void Update(float seconds) override;
+
+ private:
+  static constexpr float kTime = 15;
+};

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kBootsTime = 0.6f, kTime = 15;
+constexpr float kBootsTime = 0.6f;
 
 void ShowInTheMiddle(MatchBoard& board, std::string_view effect, float seconds) {
   if (const Cell* cell = board.GetCell(board.CenterPos())) {
@@ -29,19 +29,18 @@ void Boots::Start() {
 
 // ---- Wind
 
-Wind::Wind(BoardPos at, MatchBoard& board) : PowerUpsBase(PowerUpType::Wind, kTime, at, board) {}
+Wind::Wind(BoardPos at, MatchBoard& board) : LastingPowerUp(PowerUpType::Wind, at, board) {}
 
 void Wind::Start() {
   constexpr float kFaster = 1.4f;
-  PowerUpsBase::Start();
-  _board.activePowerUps.push_back(_type);
+  LastingPowerUp::Start();
   _board.MatchBoardData().BoardMoveAdditionalSpeed = kFaster;
   EventManager::OnWindPowerupUseEvent.Call({{"UsePowerUpEffect", true}});
 }
 
 void Wind::Update(float seconds) {
   constexpr float kBetweenGusts = 2.4f, kGustTime = 3;
-  PowerUpsBase::Update(seconds);
+  LastingPowerUp::Update(seconds);
   if (_time < _nextGust || _time + kGustTime > _endTime) return;
   _nextGust += kBetweenGusts;
   ShowInTheMiddle(_board, "WindGust", kGustTime);
@@ -55,11 +54,10 @@ void Wind::End() {
 
 // ---- Zoom
 
-Zoom::Zoom(BoardPos at, MatchBoard& board) : PowerUpsBase(PowerUpType::Zoom, kTime, at, board) {}
+Zoom::Zoom(BoardPos at, MatchBoard& board) : LastingPowerUp(PowerUpType::Zoom, at, board) {}
 
 void Zoom::Start() {
-  PowerUpsBase::Start();
-  _board.activePowerUps.push_back(_type);
+  LastingPowerUp::Start();
   _board.Camera().KeepZoomedOut(true);
   _board.View().PlaySound("zoom");
   EventManager::OnZoomPowerupUseEvent.Call({{"UsePowerUpEffect", true}});

@@ -24,7 +24,7 @@ struct WindData {
 };
 
 // The camera follows the player's matches faster.
-class Wind : public PowerUpsBase {
+class Wind : public LastingPowerUp {
  public:
   Wind(BoardPos at, MatchBoard& board);
   void Start() override;
@@ -36,7 +36,7 @@ class Wind : public PowerUpsBase {
 };
 
 // More of the map is in play.
-class Zoom : public PowerUpsBase {
+class Zoom : public LastingPowerUp {
  public:
   Zoom(BoardPos at, MatchBoard& board);
   void Start() override;

@@ -32,7 +32,6 @@ bool MapWindow::OpenForm(const EventData&) {
 }
 
 void MapWindow::Show() {
-  _timeStop.Take();
   ShowAtOnce();
   Active = true;
   Get<CanvasGroup>()->SetAlpha(0);
@@ -42,7 +41,6 @@ void MapWindow::Show() {
 void MapWindow::Hide() {
   if (IsSliding() || !IsActive()) return;
   SetSliding(true);
-  _timeStop.Release();
   EventManager::OnHideWindowEvent.Call({{"form", FormID}});
   CancelTweens(&GetObject());
   FadeGroupTo(&GetObject(), 0, SHOW_HIDE_TIME).Then([this] {

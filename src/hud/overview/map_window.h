@@ -2,7 +2,6 @@
 
 #include "hud/overview/map_chart.h"
 #include "ui/base_ui_controller.h"
-#include "ui/pieces/holds.h"
 
 class MapPicture;
 
@@ -23,6 +22,5 @@ class MapWindow : public BaseUIController {
   Ref<Object> _viewport;  // what is seen of the picture
 
  private:
-  TimeStopHold _timeStop;
   EventListener _levelEvents;
 };

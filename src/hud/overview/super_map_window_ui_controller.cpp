@@ -36,17 +36,10 @@ void AskToJump(BoardPos to) {
   Player().SetTutorialShowed(Tips::TUTORIAL_JUMP);
   if (Player().CurrentLevelNumber == kLessonLevel && WasTipSeen(Tips::TUTORIAL_19))
     CloseTip(Tips::TUTORIAL_19);
-  const auto goOn = [] { Player().TimeStop = false; };
-  const auto jump = [goOn, to] {
-    goOn();
-    SuperMapWindowUIController::MoveToPos(to);
-  };
   OpenWindow(UIConsts::FORM_ID::CONFIRM_WINDOW,
              {{"type", "confirmation_dialog"},
               {"parameter", Localer::GetText(isFirst ? "Tutorial_jump" : "Tutorial_jump2")},
-              {"callbackYes", jump},
-              {"callbackNo", goOn}});
-  Player().TimeStop = GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::CONFIRM_WINDOW);
+              {"callbackYes", [to] { SuperMapWindowUIController::MoveToPos(to); }}});
 }
 
 }  // namespace

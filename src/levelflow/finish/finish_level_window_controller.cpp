@@ -90,7 +90,6 @@ void FinishLevelWindowController::Created() {
 bool FinishLevelWindowController::OpenForm(const EventData&) {
   PauseTips(true);
   TryRescale();
-  Player().TimeStop = true;
   _stage = Stage::Counting;
   _wonLevel = Player().CurrentLevelNumber - 1;
   ShowStartTexts();

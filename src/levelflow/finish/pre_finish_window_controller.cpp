@@ -63,7 +63,6 @@ void PreFinishWindowController::Created() {
 bool PreFinishWindowController::OpenForm(const EventData&) {
   PauseTips(true);
   TryRescale();
-  Player().TimeStop = true;
   StartStatistic();
   ShowTallies();
   ShowClock();
@@ -145,5 +144,4 @@ void PreFinishWindowController::KeepPlayingButtonOnClick() {
     bar->HideBar(true);
     bar->ShowBar();
   }
-  Player().TimeStop = false;
 }

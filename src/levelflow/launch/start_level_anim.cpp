@@ -112,17 +112,11 @@ Routine StartLevelAnim::Play() {
   HideAnim();
   co_await Seconds(MOVE_SPEED);
   while (IsInMenu()) co_await NextFrame();  // the level's offer could not open
-  StartTheClock();
+  EventManager::OnZoomCamera.Call();
+  _timeStop.Release();
   co_await Seconds(kReleaseDelay);
   UnlockPowerUps();
   Scenes().Destroy(&GetObject(), kEndDelay);
-}
-
-void StartLevelAnim::StartTheClock() {
-  EventManager::OnZoomCamera.Call();
-  _timeStop.Release();
-  // A level that was left without moves asks for more at once.
-  if (GameManager::Flow().IsWindowOpened(FORM_ID::OUT_OF_TIME_WINDOW)) Player().TimeStop = true;
 }
 
 void StartLevelAnim::ShowGoal() {

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/level_time.h"
 #include "engine/scene/component.h"
-#include "ui/pieces/holds.h"
 
 // The banner that opens a level with its number and its bonus goal. When it has gone, the level
 // begins.
@@ -15,7 +15,6 @@ class StartLevelAnim : public Component {
   void ShowGoal();
   void FlyIn();
   void HideAnim();
-  void StartTheClock();
 
   Ref<Object> _textsContainer;
   TimeStopHold _timeStop;

@@ -72,7 +72,7 @@ bool ExtendLevel(UserData& player, MatchBoardData& level, PaidWith payment) {
   const float amount = ExtensionAmount(player, payment);
   if (!Pay(player, level, payment)) return false;
   ++player.Resurrections;
-  player.TimeEnded = player.TimeStop = false;
+  player.TimeEnded = false;
   player.TimedMode ? AddMinutes(player, amount) : AddMoves(player, level, static_cast<int>(amount));
   return true;
 }

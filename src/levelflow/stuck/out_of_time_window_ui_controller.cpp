@@ -78,11 +78,6 @@ void OutOfTimeWindowUIController::ShowOffers() {
   }
 }
 
-void OutOfTimeWindowUIController::Show() {
-  BaseUIController::Show();
-  Player().TimeStop = true;
-}
-
 void OutOfTimeWindowUIController::OnShowed() {
   ++LevelData().OutOfMovesCount;
 }

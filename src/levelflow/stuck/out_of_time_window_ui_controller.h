@@ -9,7 +9,6 @@ class OutOfTimeWindowUIController : public BaseUIController {
  public:
   void Created() override;
   bool OpenForm(const EventData& request) override;
-  void Show() override;
 
  protected:
   void OnShowed() override;

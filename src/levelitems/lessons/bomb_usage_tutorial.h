@@ -5,8 +5,8 @@
 
 #include "app/events/event.h"
 #include "board/board_types.h"
+#include "data/level_time.h"
 #include "engine/scene/component.h"
-#include "ui/pieces/holds.h"
 
 class ArrowScript;
 

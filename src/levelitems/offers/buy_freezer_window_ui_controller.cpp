@@ -31,16 +31,6 @@ void BuyFreezerWindowUIController::ReInit() {
   ShowPrice(*Part<Label>("MultiItemGetButton"), Tuning::FreezePrice4, Player().Gem);
 }
 
-void BuyFreezerWindowUIController::Show() {
-  _timeStop.Take();
-  BaseUIController::Show();
-}
-
-void BuyFreezerWindowUIController::Hide() {
-  _timeStop.Release();
-  BaseUIController::Hide();
-}
-
 void BuyFreezerWindowUIController::BuyFreezer(int count, int price) {
   Hide();
   if (Player().Gem < price) {

@@ -93,14 +93,12 @@ void PowerUpRefillUIController::ReInit() {
 
 void PowerUpRefillUIController::Hide() {
   if (IsSliding()) return;
-  _timeStop.Release();
   BaseUIController::Hide();
   StartLessons();
 }
 
 void PowerUpRefillUIController::SpendGems() {
   if (Player().Gem < GEMS_COST) {
-    _timeStop.Release();
     BaseUIController::Hide();  // the lessons wait: the shop brings this window back
     return OpenWindow(FORM_ID::SHOP, {{"fromScreen", "poweruprefill"}});
   }

@@ -2,7 +2,6 @@
 
 #include "levelitems/offers/level_bonus.h"
 #include "ui/base_ui_controller.h"
-#include "ui/pieces/holds.h"
 
 // Offers one bonus as a level begins, for gems or for an advert. A request with "shop" shows the
 // same one again.
@@ -15,9 +14,6 @@ class PowerUpRefillUIController : public BaseUIController {
   void ReInit() override;
   void Hide() override;
 
- protected:
-  void OnShowed() override { _timeStop.Take(); }
-
  private:
   void SpendGems();
   void WatchAd();
@@ -25,5 +21,4 @@ class PowerUpRefillUIController : public BaseUIController {
 
   static inline LevelBonus _bonus;  // outlives the window, which is built anew after the shop
   int _tryindex = 0;                // adverts asked for since the window opened
-  TimeStopHold _timeStop;
 };

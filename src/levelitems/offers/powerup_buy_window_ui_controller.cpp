@@ -45,16 +45,6 @@ void PowerupBuyWindowUIController::ReInit() {
   refills > 0 ? useRefill->Enable() : useRefill->Disable();
 }
 
-void PowerupBuyWindowUIController::Show() {
-  _timeStop.Take();
-  BaseUIController::Show();
-}
-
-void PowerupBuyWindowUIController::Hide() {
-  _timeStop.Release();
-  BaseUIController::Hide();
-}
-
 int PowerupBuyWindowUIController::Cost() const {
   return Catalogue().XMLPowerUpData.Get(_powerupType).GemsCosts;
 }

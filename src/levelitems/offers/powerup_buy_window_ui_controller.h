@@ -2,7 +2,6 @@
 
 #include "data/game_enums.h"
 #include "ui/base_ui_controller.h"
-#include "ui/pieces/holds.h"
 
 // Charges the power-up of the request's "powerup" at once, for gems or for a refill.
 class PowerupBuyWindowUIController : public BaseUIController {
@@ -10,8 +9,6 @@ class PowerupBuyWindowUIController : public BaseUIController {
   void Created() override;
   bool OpenForm(const EventData& request) override;
   void ReInit() override;
-  void Show() override;
-  void Hide() override;
 
  private:
   int Cost() const;
@@ -21,5 +18,4 @@ class PowerupBuyWindowUIController : public BaseUIController {
   void GoToShop(const EventData& request);
 
   PowerUpType _powerupType = PowerUpType::Bomb;
-  TimeStopHold _timeStop;
 };

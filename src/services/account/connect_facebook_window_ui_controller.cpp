@@ -61,14 +61,8 @@ void ConnectFacebookWindowUIController::Created() {
 }
 
 bool ConnectFacebookWindowUIController::OpenForm(const EventData& request) {
-  _timeStop.Take();
   Refresh();
   return BaseUIController::OpenForm(request);
-}
-
-void ConnectFacebookWindowUIController::Hide() {
-  if (!IsSliding()) _timeStop.Release();
-  BaseUIController::Hide();
 }
 
 // A player who is signed in sees only that provider. The panel fits itself to what is shown.

@@ -2,7 +2,6 @@
 
 #include "services/net/account_backend.h"
 #include "ui/base_ui_controller.h"
-#include "ui/pieces/holds.h"
 
 // Where the player signs in or out. Either goes on when the window is closed meanwhile.
 class ConnectFacebookWindowUIController : public BaseUIController {
@@ -11,7 +10,6 @@ class ConnectFacebookWindowUIController : public BaseUIController {
 
   void Created() override;
   bool OpenForm(const EventData& request) override;
-  void Hide() override;
 
  private:
   using Window = Ref<ConnectFacebookWindowUIController>;
@@ -23,6 +21,5 @@ class ConnectFacebookWindowUIController : public BaseUIController {
   static void OnSignedIn(const Window& window, Provider provider);
   static void SignOut(const Window& window);
 
-  TimeStopHold _timeStop;
   EventListener _events;
 };

@@ -46,7 +46,7 @@ std::string OutOfSyncWindowController::TimeDiff(std::int64_t ticks) {
 void OutOfSyncWindowController::Created() {
   _mainWindow = Find("MainWindow");
   _confirmWindow = Find("LoadConfirmWindow");
-  if (!Player().TimeStop) _timeStop.Take();  // or a window below has stopped it, for longer
+  _timeStop.Take();
   OnTouch("ButtonServer", State::Choosing, [this] { Pick(ProgressChoice::Account); });
   OnTouch("ButtonLocal", State::Choosing, [this] { Pick(ProgressChoice::Device); });
   OnTouch("ButtonClose", State::Choosing, [this] { Pick(ProgressChoice::Later); });
@@ -140,7 +140,7 @@ void OutOfSyncWindowController::HideConfirmWindow() {
 }
 
 void OutOfSyncWindowController::Confirm() {
-  _timeStop.Release();  // while the record that it has stopped is still the player's
+  _timeStop.Release();
   Slide(*_mainWindow, false).Then([this] { Scenes().Destroy(&GetObject()); });
   _chosen(_choice);
 }

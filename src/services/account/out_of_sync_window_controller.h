@@ -5,9 +5,9 @@
 #include <optional>
 #include <string>
 
+#include "data/level_time.h"
 #include "engine/scene/object.h"
 #include "engine/time/tween.h"
-#include "ui/pieces/holds.h"
 
 struct SaveFigures {
   std::string name;

@@ -2,9 +2,9 @@
 
 #include <vector>
 
+#include "data/level_time.h"
 #include "shop/rewards/reward.h"
 #include "shop/shop_window.h"
-#include "ui/pieces/holds.h"
 
 class DailyQuestPage;
 class DailyRewardsSlot;

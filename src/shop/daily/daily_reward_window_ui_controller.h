@@ -2,8 +2,8 @@
 
 #include <vector>
 
+#include "data/level_time.h"
 #include "shop/shop_window.h"
-#include "ui/pieces/holds.h"
 
 class DailyRewardsSlot;
 

@@ -108,7 +108,6 @@ bool RewardedSurveysUIController::OpenForm(const EventData& request) {
 void RewardedSurveysUIController::Hide() {
   if (IsSliding()) return;
   ShopWindow::Hide();
-  _timeStop.Release();
   _popUpEntry.Release();
 }
 

@@ -16,7 +16,6 @@ class RewardedSurveysUIController : public ShopWindow {
   void OnSurveyAnswered(int amount);  // what the provider pays
 
  private:
-  void OnShowed() override { _timeStop.Take(); }
   int& Refusals() const;
   std::string FunnelStep() const;
   void ButtonScreenerYesOnClick();
@@ -28,6 +27,5 @@ class RewardedSurveysUIController : public ShopWindow {
   bool _hadAgreed = false;  // before this opening
   int _tryIndex = 0;
   Ref<Object> _claimPopUp;
-  TimeStopHold _timeStop;
   PopUpHold _popUpEntry;
 };

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "data/level_time.h"
 #include "shop/offers/ad_gift.h"
 #include "shop/shop_window.h"
-#include "ui/pieces/holds.h"
 
 // A gift box during a level, which an advert opens.
 class WatchAdOfferPopupScript : public ShopWindow {

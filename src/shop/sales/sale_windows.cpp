@@ -41,7 +41,6 @@ void GetSuperSaleReward(MatchBoardData& level) {
   // A player who did not wait for the store is being offered more moves by now.
   if (GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)) {
     GameManager::Flow().GetFormFromID(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)->Send("Hide");
-    Player().TimeStop = false;
   }
   level.SuperSaleInfiniteMoves = true;
   GoOnWithEndlessMoves(level);
@@ -117,7 +116,6 @@ void TimedSaleWindowUIController::Created() {
 bool TimedSaleWindowUIController::OpenForm(const EventData& request) {
   _isSuperSale = GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
   _item = request.Get<TimedSaleItem>("item");
-  if (_isSuperSale) _timeStop.Take();
   VostrelIAPManager::Instance()->InitializeNewProduct(ProductIdOf(_item));
   SetText("Title", Localer::GetText(_isSuperSale ? "Sale.Super" : "Sale.Timed"));
   Part("Narrator")->SetActive(!_isSuperSale);
@@ -168,6 +166,5 @@ void TimedSaleWindowUIController::Buy() {
 void TimedSaleWindowUIController::Close(bool isBought) {
   if (IsSliding()) return;
   Hide();
-  _timeStop.Release();
   if (_isSuperSale && !isBought) OpenWindow(FORM_ID::OUT_OF_TIME_WINDOW);
 }

@@ -3,7 +3,6 @@
 #include "data/game_data.h"
 #include "shop/rewards/reward.h"
 #include "shop/shop_window.h"
-#include "ui/pieces/holds.h"
 
 // What the sale windows have in common: one item, its old and its new price, and a clock.
 class SaleWindow : public ShopWindow {
@@ -39,5 +38,4 @@ class TimedSaleWindowUIController : public SaleWindow {
 
   TimedSaleItem _item;
   bool _isSuperSale = false;
-  TimeStopHold _timeStop;
 };

@@ -74,13 +74,13 @@ ShopOrigin::ShopOrigin(const EventData& request)
 
 std::vector<ShopOrigin::Window> ShopOrigin::WindowsToReopen() const {
   std::vector<Window> windows;
-  if (isOverview) windows.push_back({FORM_ID::EYEBALL_MAP_WINDOW, {}, true});
+  if (isOverview) windows.push_back({FORM_ID::EYEBALL_MAP_WINDOW});
   if (isMinigame) {
-    windows.push_back({FORM_ID::MINIGAME, {{"type", minigameName}, {"skip", true}}, true});
+    windows.push_back({FORM_ID::MINIGAME, {{"type", minigameName}, {"skip", true}}});
   }
   const Route* route = RouteFrom(fromScreen);
   if (route && route->form != FORM_ID::NONE) {
-    windows.push_back({route->form, {}, route->form == FORM_ID::OUT_OF_TIME_WINDOW});
+    windows.push_back({route->form});
     if (!route->flag.empty()) windows.back().request.Set(route->flag, true);
   } else if (!route && powerUp != PowerUpType::None) {
     windows.push_back({FORM_ID::POWERUP_BUY, {{"powerup", powerUp}}});
@@ -90,13 +90,7 @@ std::vector<ShopOrigin::Window> ShopOrigin::WindowsToReopen() const {
 }
 
 void ShopOrigin::Return() const {
-  for (const Window& window : WindowsToReopen()) {
-    OpenWindow(window.form, window.request);
-    // Only a window that has opened will let the time go on again.
-    if (window.stopsTime && GameManager::Flow().IsWindowOpened(window.form)) {
-      Player().TimeStop = true;
-    }
-  }
+  for (const Window& window : WindowsToReopen()) OpenWindow(window.form, window.request);
   if (isOverview) ShowMapOrBoard();
   if (const Route* route = RouteFrom(fromScreen); route && route->follow) route->follow();
 }

@@ -12,7 +12,6 @@ struct ShopOrigin {
   struct Window {
     UIConsts::FORM_ID form;
     EventData request = {};
-    bool stopsTime = false;
   };
 
   explicit ShopOrigin(const EventData& request = {});

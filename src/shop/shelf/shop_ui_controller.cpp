@@ -96,11 +96,6 @@ bool ShopUIController::OpenForm(const EventData& request) {
   return ShopWindow::OpenForm(request);
 }
 
-void ShopUIController::Show() {
-  _timeStop.Take();
-  ShopWindow::Show();
-}
-
 void ShopUIController::ReInit() {
   for (const auto& slot : _slots) slot->ReInit();
 }
@@ -134,7 +129,6 @@ void ShopUIController::Close() {
   EventManager::OnHideTreasureChestPopupEvent.Call({{"reverse", true}});
   Hide();
   GoOnInVillage();
-  _timeStop.Release();
   _origin.Return();
 }
 
@@ -142,7 +136,6 @@ void ShopUIController::OpenDailyRewardsInstead() {
   if (!CanClose()) return;
   Hide();
   OpenDailyRewards(DailyReward7WindowUIController::kQuestTab);
-  _timeStop.Release();
   if (_origin.isOverview) EventManager::OnEyeBallClickEvent.Call();
 }
 

@@ -5,7 +5,6 @@
 #include "engine/files/resources.h"
 #include "shop/shelf/shop_origin.h"
 #include "shop/shop_window.h"
-#include "ui/pieces/holds.h"
 
 class ItemSlotUIController;
 class ScrollView;
@@ -16,7 +15,6 @@ class ShopUIController : public ShopWindow {
  public:
   void Created() override;
   bool OpenForm(const EventData& request) override;
-  void Show() override;
   void ReInit() override;
 
   ItemSlotUIController* GetSlotItemByType(ShopItemType type) const;
@@ -35,7 +33,6 @@ class ShopUIController : public ShopWindow {
   ShopOrigin _origin;
   Ref<Object> _popUp;
   RoutineHandle _lesson;
-  TimeStopHold _timeStop;
   EventListener _events;
 };
 

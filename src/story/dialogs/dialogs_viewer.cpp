@@ -101,7 +101,6 @@ void DialogsViewer::InitDialogsViewer() {
 }
 
 void DialogsViewer::TransitToVazur3() {
-  Player().TimeStop = false;
   GameFlow& flow = GameManager::Flow();
   flow.SceneToTransit = UIConsts::SCENE_ID::VAZUR3;
   flow.TransitToScene(flow.SceneToTransit);

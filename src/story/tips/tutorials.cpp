@@ -203,10 +203,7 @@ void Tutorials::FollowUp(std::string_view closed) {
 
 void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alpha) {
   if (!UICanvas()) return;
-  if (!IsLevelAtItsEnd()) {
-    CloseOpenWindow();
-    Player().TimeStop = false;
-  }
+  if (!IsLevelAtItsEnd()) CloseOpenWindow();
   CloseFader();  // nobody could reach the earlier one any more
   CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
   // Over the panels of the screen, and under the pop-ups that lead out of the lesson

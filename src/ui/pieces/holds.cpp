@@ -4,16 +4,6 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "data/player_settings.h"
-
-void TimeStopHold::Take() {
-  if (!std::exchange(_isHeld, true)) ++_holders;
-  Player().TimeStop = true;
-}
-
-void TimeStopHold::Release() {
-  if (std::exchange(_isHeld, false) && --_holders == 0) Player().TimeStop = false;
-}
 
 void PopUpHold::Take(std::string name) {
   Release();

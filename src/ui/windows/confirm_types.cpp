@@ -16,11 +16,6 @@ using Buttons = ConfirmType::Buttons;
 
 namespace {
 
-// The options have stopped the level, and are gone.
-void LetTimeGoOn(const ConfirmRequest&) {
-  Player().TimeStop = false;
-}
-
 // ---- Players
 
 void DeleteUser(const ConfirmRequest& request) {
@@ -50,8 +45,8 @@ void DeleteUser(const ConfirmRequest& request) {
   });
 }
 
-void DeleteAccount(const ConfirmRequest& request) {
-  if (TheAccount().SignedInWith() == Provider::Apple) return LetTimeGoOn(request);
+void DeleteAccount(const ConfirmRequest&) {
+  if (TheAccount().SignedInWith() == Provider::Apple) return;
   TheAccount().SubmitDeletion([](bool deleted) {
     if (deleted) {
       if (Settings().ForgetDeletedAccount()) return GameManager::Exit();
@@ -72,7 +67,6 @@ void QuitLevel(const ConfirmRequest&) {
 
 void ResetLevelInProgress() {
   UserData& player = Player();
-  player.TimeStop = false;
   if (!player.AlwaysMode) player.TimedMode = false;
   DropAttempt();
 }
@@ -120,11 +114,11 @@ void OpenOptions(std::string_view scene) {
 const ConfirmType kTypes[] = {
     {"delete_user", "ConfirmDeleteUser", Buttons::YesNo, DeleteUser,
      [](const ConfirmRequest&) { OpenWindow(FORM_ID::USER_SELECTION_WINDOW); }},
-    {"delete_account", "AccountDeletionDesc", Buttons::YesNo, DeleteAccount, LetTimeGoOn},
-    {"delete_account_failed", "AccountDeletionFailed", Buttons::Yes, LetTimeGoOn},
+    {"delete_account", "AccountDeletionDesc", Buttons::YesNo, DeleteAccount},
+    {"delete_account_failed", "AccountDeletionFailed", Buttons::Yes},
     {"confirm_quit", "ConfirmQuitLevel", Buttons::YesNo, QuitLevel,
      [](const ConfirmRequest&) { OpenOptions("vazur3"); }},
-    {"confirm_restart", "ConfirmRestartLevel", Buttons::YesNo, RestartLevel, LetTimeGoOn},
+    {"confirm_restart", "ConfirmRestartLevel", Buttons::YesNo, RestartLevel},
     {"confirm_abandon", "ConfirmAbandonProgress", Buttons::YesNo,
      [](const ConfirmRequest& request) { AnswerPlayWindow(request, "play"); },
      [](const ConfirmRequest& request) { AnswerPlayWindow(request, "justopen"); }},

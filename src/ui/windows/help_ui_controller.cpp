@@ -26,7 +26,6 @@ bool HelpUIController::OpenForm(const EventData& request) {
   _currentPage = std::clamp(request.Get<int>("page"), 0, static_cast<int>(pages.size()) - 1);
   _tutor->ShowData(pages[static_cast<std::size_t>(_currentPage)], true);
   MarkPage();
-  Player().TimeStop = true;
   return true;
 }
 
@@ -58,7 +57,6 @@ void HelpUIController::MarkPage() {
 }
 
 void HelpUIController::ButtonOkOnClick() {
-  Player().TimeStop = false;
   Hide();
   if (_caller != "options") return;
   const SCENE_ID scene = GameManager::Flow().GetCurrentScene();

@@ -23,11 +23,6 @@ class ModeWindowUIController : public BaseUIController {
     return true;
   }
 
-  void Hide() override {
-    BaseUIController::Hide();
-    Player().TimeStop = false;
-  }
-
  private:
   void Choose(bool isTimed) {
     Settings().SetTimedMode(isTimed);

@@ -81,7 +81,7 @@ void OptionsWindowUIController::RunServiceCode(ServiceCode::Action action) {
   if (action == Action::RestoreBackupVersion) {
     TakeUpSave(Prefs().GetString(Consts::BACKUP_NAME_VERSION));
   }
-  if (action == Action::MillStreak && MaximizeMillStreak(Player())) Close();
+  if (action == Action::MillStreak && MaximizeMillStreak(Player())) Hide();
   if (action == Action::LevelJump && JumpToLevel(Player())) GoToVillage();
 }
 

@@ -82,8 +82,8 @@ void OptionsWindowUIController::ConnectButtons() {
   const auto ask = [this](const char* type) {
     return [this, type] { LeaveFor(FORM_ID::CONFIRM_WINDOW, {{"type", type}, {"parameter", ""}}); };
   };
-  On("ButtonCloseOnClick", [this] { Close(); });
-  On("RaycastBlockerOnClick", [this] { Close(); });
+  On("ButtonCloseOnClick", [this] { Hide(); });
+  On("RaycastBlockerOnClick", [this] { Hide(); });
   On("ButtonRestartOnClick", ask("confirm_restart"));
   On("ButtonQuitOnClick", ask("confirm_quit"));
   On("ButtonDeleteOnClick", ask("delete_account"));
@@ -102,12 +102,7 @@ void OptionsWindowUIController::ConnectButtons() {
   _promoInputField->OnEnd([this](const std::string&) {
     if (GameInput().KeyPressed("Return")) GetObject().Send("ButtonRedeemOnClick");
   });
-  OnBack([this] { Close(); });
-}
-
-void OptionsWindowUIController::Close() {
-  Hide();
-  Player().TimeStop = false;
+  OnBack([this] { Hide(); });
 }
 
 void OptionsWindowUIController::LeaveFor(FORM_ID window, const EventData& request) {

@@ -23,7 +23,6 @@ class OptionsWindowUIController : public BaseUIController {
   void ConnectButtons();
   void Refill();
   void InitLogInOutText();
-  void Close();
   void LeaveFor(FORM_ID window, const EventData& request);
 
   // ---- Promo codes

@@ -41,6 +41,7 @@ constexpr const char* kFamilies[] = {
     "UpgradeNames.(?!Shop).*",  // that word is a title as well
     "UpgradesDescription.*",
     "UpgradeBonusDescr.*",
+    "DIALOGS.(?!Skip).*",
     "UI.DR_Message.*",
     "UI.DR_.*_X_.*",
     "DR_ExitReminder[0-9]",

@@ -397,6 +397,7 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   for (const char* text : {"", "{\"MainData\":\"jAA"}) {
     std::ofstream(file) << text;
     EXPECT_EQ(Sync(), true);
+    EXPECT_THAT(TextOf("Question"), testing::StartsWith("The progress in your account is damaged"));
     EXPECT_FALSE(FindShown("ServerSave"));
     Tap("ButtonClose");
     EXPECT_THAT(window(), testing::StartsWith("The progress in your account is damaged."));
@@ -479,12 +480,24 @@ class TwoDevicesTest : public AccountTest {
     seen.erase("Ann here"), seen.erase("Bo here");
     Account().Init();
   }
-  void Play() {
-    Player().ShowedDialogs.push_back(fmt::format("{} {}", Player().Name, ++count));
-    ++Player().CurrentLevelNumber;
+  void Play(UserData& player) {
+    player.ShowedDialogs.push_back(fmt::format("{} {}", player.Name, ++count));
+    ++player.CurrentLevelNumber;
+  }
+  // The account's player goes on elsewhere, while this game stands open.
+  void PlayElsewhere() {
+    UserData player = *CloudCopy().UserDataNoLevel;
+    Play(player);
+    player.LastSaveTime = LocalTicks();
+    const PlayfabData copy(player, player.LastSaveTime, "laptop");
+    const PlayfabDataSecondHalf lists(player);
+    Backend().FileBackend::WriteData(Account().Cloud().CurrentSession(),
+                                     {{"MainData", GZipHelper::Compress(ToJsonText(copy))},
+                                      {"SecondaryData", GZipHelper::Compress(ToJsonText(lists))}},
+                                     [](const BackendAnswer&) {});
   }
   void Act() {
-    switch (GameRandom().Range(0, 7)) {
+    switch (GameRandom().Range(0, 8)) {
       case 0:
         return Kill();
       case 1:
@@ -495,10 +508,12 @@ class TwoDevicesTest : public AccountTest {
       case 3:
         return Settings().SyncTheGame({});  // the player looks at the game again
       case 4:
+        return PlayElsewhere();
+      case 5:
         older = Disk();
         [[fallthrough]];
       default:
-        Play();
+        Play(Player());
         Settings().Save();
     }
   }

@@ -92,10 +92,11 @@ void OutOfSyncWindowController::OpenForm(std::optional<SaveFigures> server, Save
   _server = std::move(server);
   _local = std::move(local);
   _chosen = std::move(chosen);
+  Find<Label>("Question")
+      ->SetText(Localer::GetText(_server ? "OutOfSync.Text" : "OutOfSync.Damaged"));
   if (_server) {
     ShowFigures(*Find("ServerSave"), true, *_server);
   } else {
-    Find<Label>("Question")->SetText(Localer::GetText("OutOfSync.Damaged"));
     for (const char* part : {"ServerSave", "ButtonServer"}) Find(part)->SetActive(false);
     for (const char* part : {"LocalSave", "ButtonLocal"}) {
       const Vec2 place = Find(part)->Rect()->AnchoredPosition();

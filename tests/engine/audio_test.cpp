@@ -30,10 +30,17 @@ struct AudioTest : testing::Test {
   AudioSource* source = Scenes().Add("Music")->AddComponent<AudioSource>();
 };
 
-bool IsSilent(const std::string& recording) {
+// The loudest moment of what the loudspeaker got.
+float LoudestOf(const std::string& recording) {
   std::ifstream stream(recording, std::ios::binary);
-  const std::string output{std::istreambuf_iterator<char>(stream), {}};
-  return output.find_first_not_of('\0') == std::string::npos;
+  float sample = 0, loudest = 0;
+  while (stream.read(reinterpret_cast<char*>(&sample), sizeof sample)) {
+    loudest = std::max(loudest, std::abs(sample));
+  }
+  return loudest;
+}
+bool IsSilent(const std::string& recording) {
+  return LoudestOf(recording) == 0;
 }
 
 }  // namespace
@@ -85,7 +92,7 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   source->Play();
   // More than there are channels, and until the first is decoded.
   for (int i = 0; i < 100 || (i < 5000 && IsSilent(heard)); ++i) {
-    source->PlayOnce(bomb, 0.5f);
+    source->PlayOnce(bomb);
     Pass(1 / 60.0f);
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
   }
@@ -96,7 +103,8 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   CloseSound();  // while a clip may still be on its way
   Pass(0.1f);
 
-  EXPECT_FALSE(IsSilent(heard));
+  EXPECT_GT(LoudestOf(heard), 0.9f);
+  EXPECT_LE(LoudestOf(heard), 1) << "cut off by the loudspeaker";
   std::filesystem::remove(heard);
 }
 

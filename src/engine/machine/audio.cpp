@@ -5,12 +5,14 @@
 
 #include <array>
 #include <atomic>
+#include <cmath>
 #include <condition_variable>
 #include <cstring>
 #include <deque>
 #include <filesystem>
 #include <fstream>
 #include <mutex>
+#include <span>
 #include <thread>
 
 #include "engine/basics/log.h"
@@ -148,7 +150,7 @@ class Mixer {
 
  private:
   static constexpr int kChannels = 64;
-  static constexpr std::size_t kKept = 48;  // some 12 MB
+  static constexpr std::size_t kKept = 48;  // some 24 MB
 
   // The channel plays silence, and an effect on it, which owns the stream, fills in the sound.
   bool Stream(int channel, const Samples& samples, bool loop) {
@@ -210,6 +212,17 @@ std::shared_ptr<Samples> OggClip::GetSamples() const {
   return samples;
 }
 
+// Loud moments, when sounds meet, may sum up to more than a loudspeaker can play. Above the knee
+// they rise ever less, and never pass full scale: cut off, they would crackle.
+void RoundOffPeaks(void*, Uint8* bytes, int size) {
+  constexpr float kKnee = 0.6f, kRoom = 1 - kKnee;
+  auto* const samples = reinterpret_cast<float*>(bytes);
+  for (float& sample : std::span(samples, static_cast<std::size_t>(size) / sizeof(float))) {
+    const float over = std::abs(sample) - kKnee;
+    if (over > 0) sample = std::copysign(kKnee + kRoom * std::tanh(over / kRoom), sample);
+  }
+}
+
 // ---- The sound clock: goes on while the game's time is frozen, and stands while all is paused
 
 double pausedAt = -1, pausedFor = 0;
@@ -222,14 +235,14 @@ double Now() {
 
 void OpenSound() {
   if (mixer) return;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 ||
-      Mix_OpenAudio(44100, MIX_DEFAULT_FORMAT, 2, 1024) != 0) {
+  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) != 0) {
     LogWarning(
         "The game goes on without sound ({}). If this machine has a loudspeaker, install the "
         "package pulseaudio.",
         SDL_GetError());
     return;
   }
+  Mix_SetPostMix(RoundOffPeaks, nullptr);
   mixer = std::make_unique<Mixer>();
 }
 

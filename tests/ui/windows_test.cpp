@@ -1,12 +1,14 @@
 // The windows as the game shows them: on the shipped layouts, in the main menu.
 #include <gmock/gmock.h>
 
+#include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
+#include "engine/machine/audio.h"
 #include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/template_reader.h"
@@ -266,6 +268,14 @@ TEST_F(WindowsTest, OptionsDependOnThePlace) {
   EXPECT_TRUE(IsShown(options, "ButtonCredits"));
   Window(options)->Find("ScrollBar_Music")->Get<Slider>()->SetValue(0.25f);
   EXPECT_FLOAT_EQ(Player().MusicVolume, 0.25f);
+
+  const auto letGo = [&](std::string_view slider) {
+    Window(options)->Find(slider)->Get<Slider>()->PointerUp({});
+  };
+  letGo("ScrollBar_Sound");
+  EXPECT_TRUE(MusicManager::IsSoundPlaying("button_click"));
+  letGo("ScrollBar_Voice");
+  EXPECT_TRUE(Window(options)->Get<AudioSource>()->IsPlaying());
 }
 
 TEST_F(WindowsTest, OptionsThatWereClosedWhileACodeWasLookedUpAnswerAgain) {

@@ -202,6 +202,11 @@ void Slider::Drag(const PointerEvent& event) {
   if (CanBeUsed()) SetValue(ValueAt(event.position) + _grip);
 }
 
+void Slider::PointerUp(const PointerEvent& event) {
+  Control::PointerUp(event);
+  if (_onLetGo && CanBeUsed()) _onLetGo();
+}
+
 void Slider::SetValue(float value, Notify notify) {
   value = std::clamp(value, 0.0f, 1.0f);
   if (_value == value) return;

@@ -90,10 +90,12 @@ class Slider : public Control {
   void PointerDown(const PointerEvent&) override;
   void BeginDrag(const PointerEvent&) override {}
   void Drag(const PointerEvent&) override;
+  void PointerUp(const PointerEvent&) override;
   void Fields(FieldVisitor& field) override;
   float Value() const { return _value; }  // 0 to 1
   void SetValue(float value, Notify notify = Notify::Yes);
   void OnChange(std::function<void(float)> call) { _onChange.push_back(std::move(call)); }
+  void OnLetGo(std::function<void()> call) { _onLetGo = std::move(call); }  // by the player
 
  private:
   float ValueAt(Vec2 screen) const;
@@ -104,6 +106,7 @@ class Slider : public Control {
   Ref<Image> _fill;
   bool _vertical = false;
   std::vector<std::function<void(float)>> _onChange;
+  std::function<void()> _onLetGo;
 };
 
 // A window on a larger content, which is dragged and runs on a little when it is let go.

@@ -1,5 +1,6 @@
 #include "ui/windows/options_window_ui_controller.h"
 
+#include "app/audio/music_manager.h"
 #include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
@@ -9,6 +10,7 @@
 #include "data/game_data.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
+#include "engine/machine/audio.h"
 #include "ui/components/log_out_icon.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
@@ -21,6 +23,7 @@ void OptionsWindowUIController::Created() {
                 [](float volume) { Settings().SetSoundVolume(volume); });
   ConnectSlider("ScrollBar_Voice", &UserData::VoiceVolume,
                 [](float volume) { Settings().SetVoiceVolume(volume); });
+  LetVolumesBeHeard();
   ConnectCheckBox(
       "CheckBox_AutoDialogs", [](const UserData& player) { return player.AutoDialogs; },
       [](bool isOn) { Settings().SetAutoDialogs(isOn); });
@@ -58,6 +61,17 @@ void OptionsWindowUIController::ConnectSlider(std::string_view name, float UserD
   const Ref<Slider> slider = Part<Slider>(name);
   slider->OnChange(std::move(change));
   _refills.push_back([slider, value] { slider->SetValue(Player().*value); });
+}
+
+// Music plays anyway. The others would be set in silence.
+void OptionsWindowUIController::LetVolumesBeHeard() {
+  Part<Slider>("ScrollBar_Sound")->OnLetGo([] { MusicManager::PlaySound("button_click"); });
+  const Ref<AudioSource> voice = GetObject().AddComponent<AudioSource>();
+  Part<Slider>("ScrollBar_Voice")->OnLetGo([voice] {
+    voice->SetClip(LoadStreamedSound("Dialogs/DIALOGS.IntroDialogue_0.ogg"));
+    voice->SetVolume(Player().VoiceVolume);
+    voice->Play();
+  });
 }
 
 void OptionsWindowUIController::ConnectCheckBox(std::string_view name,

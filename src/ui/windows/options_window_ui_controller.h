@@ -18,6 +18,7 @@ class OptionsWindowUIController : public BaseUIController {
  private:
   void ConnectSlider(std::string_view name, float UserData::*value,
                      std::function<void(float)> change);
+  void LetVolumesBeHeard();
   void ConnectCheckBox(std::string_view name, std::function<bool(const UserData&)> value,
                        std::function<void(bool)> change);
   void ConnectButtons();

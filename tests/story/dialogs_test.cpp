@@ -2,6 +2,7 @@
 #include <set>
 
 #include "app/audio/music_manager.h"
+#include "app/audio/music_player.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "engine/machine/audio.h"
@@ -46,6 +47,11 @@ class SlideShowTest : public StageTest {
     Advance(3);
   }
   static bool Shows(std::string_view key) { return TextOf("Caption") == Localer::GetText(key); }
+  static bool Hears(const std::string& track) {
+    return std::ranges::any_of(Scenes().FindComponents<MusicPlayer>(), [&](MusicPlayer* player) {
+      return player->Plays(Resources().Sound("music/" + track));
+    });
+  }
 };
 
 }  // namespace
@@ -216,6 +222,7 @@ TEST_F(SlideShowTest, TheOutroIsTappedThroughAndLeavesByItself) {
   const auto& events = HeardEvents(Online().firebase);
   Player().CurrentLevelNumber = 101;
   Start(SCENE_ID::OUTRO_SCENE);
+  EXPECT_TRUE(Hears("Track_9"));
   for (int slide = 0; slide < 4; ++slide) {
     EXPECT_TRUE(Shows(fmt::format("OUTRO.Slide_{}", slide))) << slide;
     EXPECT_FALSE(Player().IsTutorialShowed("Outro"));
@@ -224,5 +231,6 @@ TEST_F(SlideShowTest, TheOutroIsTappedThroughAndLeavesByItself) {
   }
   EXPECT_TRUE(Player().IsTutorialShowed("Outro"));
   EXPECT_FALSE(FindShown("OutroScene"));
+  EXPECT_TRUE(Hears("Track_map"));
   EXPECT_THAT(events, testing::IsSupersetOf({"xx_outro", "xx_outro_level_101"}));
 }

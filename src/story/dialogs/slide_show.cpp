@@ -157,6 +157,7 @@ void Intro::End(bool isSkipped) {
 
 void Outro::Begin() {
   Player().AddAnalyticsEvent("xx_outro");
+  MusicManager::PlayTrack("Track_9", MusicManager::CROSSFADE_TIME);
   Find<Button>("Backdrop")->OnClick([this] { EndSlide(); });
 }
 
@@ -165,6 +166,7 @@ void Outro::SlideBegins(std::size_t slide) {
 }
 
 void Outro::End(bool) {
+  MusicManager::PlayMapTrack();
   Player().SetTutorialShowed("Outro");
   VostrelAnalyticsWrapper::SimpleProgression(
       "xx_outro_level_" + std::to_string(Player().CurrentLevelNumber), false);

@@ -92,3 +92,12 @@ TEST_F(MusicTest, ASoundIsKnownToPlayAsLongAsItLasts) {
   Advance(clip->Length() / 2 + 0.05f);
   EXPECT_FALSE(MusicManager::IsSoundPlaying(clip->Name()));
 }
+
+TEST_F(MusicTest, RecordingsOfOneNameTakeTurns) {
+  std::vector<std::string> heard;
+  for (int i = 0; i < 4; ++i) {
+    heard.push_back(MusicManager::GetSoundClip("match_create_1")->Path());
+  }
+  EXPECT_THAT(std::set(heard.begin(), heard.begin() + 3), testing::SizeIs(3));
+  EXPECT_EQ(heard[3], heard[0]);
+}

@@ -1,12 +1,13 @@
 #!/usr/bin/env python3
 """Makes the game's sounds and music. See content/SOUNDS.md.
 
-make.py            everything
-make.py bomb star  only what is named so
+make.py                   everything
+make.py bomb 'DIALOGS.*'  only what is named so: the bomb, and the lines of all dialogues
 """
 
 import sys
 from array import array
+from fnmatch import fnmatchcase
 from math import cos, pi, sin
 from multiprocessing import Pool
 from pathlib import Path
@@ -28,7 +29,7 @@ EFFECT_LOUDNESS_DB = -16
 MUSIC_LOUDNESS_DB = -21
 PART_LOUDNESS_DB = -24
 TAIL_SECONDS = 6
-MOST_LIMITING_DB = 6  # strokes may be rounded off by this much to sound as loud as the rest
+MOST_LIMITING_DB = 3  # strokes may be rounded off by this much to sound as loud as the rest
 SILENCE = 0.0008  # a tail below this is cut
 FADE_SAMPLES = 900
 
@@ -49,7 +50,7 @@ def make_effect(path, sound):
         samples = cut_tail(samples)
     if sound.length:
         samples.extend([0.0] * (int(sound.length * audio.RATE) - len(samples)))
-    audio.save_ogg(path, samples, 1, quality=4)
+    audio.save_ogg(path, samples, 1, sound.quality)
 
 
 def close_loop(samples, seconds):
@@ -78,7 +79,8 @@ def make_music(path, tune):
 
 def play_part(part, seconds):
     """Returns the part's sound and its gain: sampled instruments differ much in loudness and are evened out."""
-    samples = soundfont.render(part.player.sound, part.notes, seconds, part.controls, reverb=True)
+    accompanies = isinstance(part.player, score.Chords)  # and must not ring into the next chord
+    samples = soundfont.render(part.player.sound, part.notes, seconds, part.controls, reverb=True, damped=accompanies)
     loudest, _, _ = audio.measure(samples, 2, window=0.2)
     return samples, PART_LOUDNESS_DB + part.player.level - loudest
 
@@ -93,9 +95,11 @@ def cut_tail(samples):
 
 def all_jobs():
     for folder, module in FOLDERS.items():
-        for name, sound in module.SOUNDS.items():
-            yield make_effect, CONTENT / "Sounds" / folder / f"{name}.ogg", sound
-    for name, sound in voices.SOUNDS.items():
+        for name, takes in module.SOUNDS.items():
+            for number, sound in enumerate(takes if isinstance(takes, list) else [takes], 1):
+                place = CONTENT / "Sounds" / folder / (f"take{number}" if number > 1 else "")
+                yield make_effect, place / f"{name}.ogg", sound
+    for name, sound in voices.sounds(CONTENT).items():
         yield make_effect, CONTENT / "Streaming" / "Dialogs" / f"{name}.ogg", sound
     for name, tune in (tunes.board.TRACKS | tunes.village.TRACKS).items():
         yield make_music, CONTENT / "music" / f"{name}.ogg", tune
@@ -108,13 +112,13 @@ def run(job):
 
 
 def main(wanted):
-    jobs = list(all_jobs())
-    names = [path.stem for _, path, _ in jobs]
+    names = [name for module in FOLDERS.values() for name in module.SOUNDS]
     if twice := {name for name in names if names.count(name) > 1}:
         sys.exit(f"the game finds clips by name alone, these stand twice: {', '.join(sorted(twice))}")
-    jobs = [job for job in jobs if not wanted or job[1].stem in wanted]
-    if unknown := set(wanted) - {path.stem for _, path, _ in jobs}:
-        sys.exit(f"unknown: {', '.join(sorted(unknown))}")
+    jobs = list(all_jobs())
+    if unknown := [pattern for pattern in wanted if not any(fnmatchcase(path.stem, pattern) for _, path, _ in jobs)]:
+        sys.exit(f"unknown: {', '.join(unknown)}")
+    jobs = [job for job in jobs if not wanted or any(fnmatchcase(job[1].stem, pattern) for pattern in wanted)]
     with Pool(4) as pool:
         for path in pool.imap_unordered(run, jobs):
             print(path.relative_to(CONTENT))

@@ -20,6 +20,7 @@ MATERIALS = {
     "bell": [(0.5, 0.4, 3.2), (1, 1, 2.6), (1.19, 0.5, 1.9), (1.5, 0.3, 1.6), (2, 0.5, 1.4), (2.7, 0.2, 0.8)],
     "drum": [(1, 1, 0.35), (1.59, 0.45, 0.2), (2.14, 0.25, 0.14), (2.9, 0.15, 0.08)],
 }
+FADE_IN = RATE // 1000  # a wave that starts at full swing ticks
 NOTE_STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 
 
@@ -50,6 +51,8 @@ class Hit:
             angle = 2 * math.pi * frequency(self.pitch) * multiple / RATE
             if angle < 0.8 * math.pi:
                 self._add_partial(samples, angle, loudness, decay * self.ring)
+        for i in range(FADE_IN):
+            samples[i] *= i / FADE_IN
         return samples
 
     def _add_partial(self, samples, angle, loudness, decay):

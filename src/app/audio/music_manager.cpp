@@ -1,5 +1,6 @@
 #include "app/audio/music_manager.h"
 
+#include <algorithm>
 #include <map>
 
 #include "app/audio/music_player.h"
@@ -15,7 +16,7 @@ namespace {
 struct Music {
   Ref<MusicPlayer> current, other;
   Ref<AudioSource> sounds;
-  std::map<std::string, SoundRef, std::less<>> clips;
+  std::map<std::string, std::vector<SoundRef>, std::less<>> clips;  // those of one name take turns
   std::map<std::string, double, std::less<>> soundsUntil;  // clock times at which clips end
   std::vector<std::string> tracks;
   std::string lastTrack;
@@ -97,7 +98,7 @@ void MusicManager::InitMusicManager() {
   music.soundsUntil.clear();
   music.clips.clear();
   for (const std::string& path : Resources().ListAll("Sounds")) {
-    music.clips[path.substr(path.rfind('/') + 1)] = Resources().Sound(path);
+    music.clips[path.substr(path.rfind('/') + 1)].push_back(Resources().Sound(path));
   }
 }
 
@@ -158,9 +159,12 @@ void MusicManager::SetMusicVolume(float volume, float seconds) {
 }
 
 SoundRef MusicManager::GetSoundClip(std::string_view name) {
-  const auto& clips = TheMusic().clips;
+  auto& clips = TheMusic().clips;
   const auto found = clips.find(name);
-  return found != clips.end() ? found->second : nullptr;
+  if (found == clips.end()) return nullptr;
+  std::vector<SoundRef>& recordings = found->second;
+  std::ranges::rotate(recordings, recordings.begin() + 1);
+  return recordings.back();
 }
 
 void MusicManager::PlaySound(std::string_view name, float volume) {

@@ -33,7 +33,8 @@ struct MusicManager {
   static void PlaySoundByPath(std::string_view path);                    // a clip from any folder
   static bool IsSoundPlaying(std::string_view name);
   static void SetSoundVolume(float volume);
-  static SoundRef GetSoundClip(std::string_view name);  // null when there is none
+  // Null when there is none. Several recordings of one name take turns.
+  static SoundRef GetSoundClip(std::string_view name);
 };
 
 // The tracks that levels draw from.

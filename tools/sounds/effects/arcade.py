@@ -6,19 +6,20 @@ from synth import Glide, Hit, Noise, Notes, Scatter
 CARD = Noise(1500, 2600, 0.09, attack=0.03, gain=0.4)
 
 SOUNDS = {
-    "CardsBottom": Sound([CARD, Hit("wood", 310, at=0.07, gain=0.4, ring=0.5)], level=-4, room=12),
+    "CardsBottom": Sound([CARD, Hit("wood", 310, at=0.07, gain=0.4, ring=0.5)], level=-7, room=12),
     "Hand": Sound([Notes("marimba", "E5 G5 C6", step=0.06, ring=0.7)], room=30),
     "Quota": Sound([
         Notes("marimba", "C5 E5 G5 C6", step=0.06, ring=0.8),
         Notes("glockenspiel", "G6", at=0.2, gain=0.25, velocity=66, ring=1),
     ], room=35),
-    "flipCard": Sound([CARD, Noise(2300, 1500, 0.06, attack=0.01, at=0.08, gain=0.35)], level=-5, room=10),
-    "startDrag": Sound([CARD, Hit("wood", 560, gain=0.2, ring=0.4)], level=-5, room=10),
-    "stopDrag": Sound([Hit("wood", 350, gain=0.5, ring=0.6), Noise(1300, 900, 0.05, gain=0.2)], level=-5, room=10),
+    "flipCard": Sound([CARD, Noise(2300, 1500, 0.06, attack=0.01, at=0.08, gain=0.35)], level=-8, room=10),
+    "startDrag": Sound([CARD, Hit("wood", 560, gain=0.2, ring=0.4)], level=-8, room=10),
+    "stopDrag": Sound([Hit("wood", 350, gain=0.5, ring=0.6), Noise(1300, 900, 0.05, gain=0.2)], level=-8, room=10),
     "moveMadeSound": Sound([
-        Noise(500, 1000, 0.16, attack=0.06, gain=0.3),
-        Hit("hollow", 260, at=0.1, gain=0.4, ring=0.5),
-    ], level=-5, room=12),
+        Hit("wood", 620, gain=0.12, ring=0.4),  # the touch
+        Noise(500, 1000, 0.2, attack=0.1, gain=0.3),
+        Hit("hollow", 260, at=0.18, gain=0.4, ring=0.5),  # the piece has arrived
+    ], level=-6, room=12),
     "matchMadeSound": Sound([Hit("hollow", 300, gain=0.4), Notes("marimba", "C5 G5", step=0.05, ring=0.5)], level=-1),
     "newPieceSound": Sound([
         Notes("marimba", "G4 C5 E5 G5", step=0.06, ring=0.8),

@@ -5,7 +5,7 @@ from synth import Glide, Hit, Noise, Notes, Scatter
 
 SOUNDS = {
     "bonus_goal_complete": Sound([
-        Notes("marimba", "D5 F#5 A5 D6", step=0.08, gain=0.9, ring=0.8),
+        Notes("marimba", "D5 G5 A5 D6", step=0.08, gain=0.9, ring=0.8),
         Notes("celesta", "A6 D7", step=0.08, at=0.24, gain=0.35, velocity=70),
     ], room=35),
     "collect_chronicle_rune": Sound([
@@ -71,8 +71,8 @@ SOUNDS = {
         Hit("metal", 700, gain=0.25, ring=0.25),
         Hit("stone", 500, at=0.09, gain=0.4),
         Hit("hollow", 190, at=0.2, gain=0.7),
-        Notes("harp", "G4 C5 E5 G5 B5 E6", step=0.055, at=0.28, gain=0.7, ring=1.5),
-        Notes("glockenspiel", "G6 B6", step=0.08, at=0.6, gain=0.25, velocity=66, ring=1.2),
+        Notes("harp", "G4 C5 E5 G5 A5 E6", step=0.055, at=0.28, gain=0.7, ring=1.5),
+        Notes("glockenspiel", "G6 A6", step=0.08, at=0.6, gain=0.25, velocity=66, ring=1.2),
     ], room=40),
     "use_boots_power-up": Sound([
         Hit("drum", 150, gain=0.5, ring=0.4),

@@ -7,7 +7,7 @@ SOUNDS = {
     "button_click": Sound([
         Hit("wood", 620, gain=0.7, ring=0.6),
         Hit("wood", 930, at=0.022, gain=0.35, ring=0.5),
-    ], level=-4, room=10),
+    ], level=-7, room=10),
     "menu_slide_in": Sound([
         Noise(380, 1500, 0.34, attack=0.16, gain=0.5, width=0.8, curve=4),
         Hit("hollow", 262, at=0.27, gain=0.35, ring=0.7),
@@ -17,9 +17,9 @@ SOUNDS = {
         Notes("harp", "C4 E4 G4 C5 E5 G5 C6 E6 G6 C7", step=0.07, at=0.1, gain=0.7, ring=1.8),
         Notes("horn", "G4+C5+E5", at=0.76, gain=0.5, velocity=80, ring=1.2),
         Notes("glockenspiel", "G6 C7", step=0.1, at=0.78, gain=0.3, velocity=70, ring=1.5),
-    ], room=50),
+    ], level=2, room=50),
     "notification chime": Sound([
-        Notes("vibraphone", "E5 A5 C#6", step=0.12, gain=0.8, ring=1.2),
-        Notes("glockenspiel", "E6 A6", step=0.12, at=0.12, gain=0.22, velocity=64),
+        Notes("vibraphone", "E5 G5 C6", step=0.12, gain=0.8, ring=1.2),
+        Notes("glockenspiel", "E6 G6", step=0.12, at=0.12, gain=0.22, velocity=64),
     ], level=-1, room=40),
 }

@@ -4,14 +4,14 @@ from effects.sound import Sound
 from synth import Glide, Hit, Noise, Notes, Scatter
 
 SLOTS = ["C5", "D5", "E5", "G5", "A5"]  # a sequence climbs until its column is complete
-STARS = {1: "C5 E5 G5", 2: "D5 F#5 A5", 3: "E5 G#5 B5 E6"}
+STARS = {1: "C5 E5 G5", 2: "D5 G5 A5", 3: "E5 G5 C6 E6"}
 
 
 def sequence_match(slot):
     return Sound([
         Notes("kalimba", SLOTS[slot - 1], gain=0.9, ring=0.7),
         Hit("glass", SLOTS[slot - 1].replace("5", "6"), gain=0.12, ring=0.7),
-    ], level=-1, room=25)
+    ], level=-4, room=25)  # always with a match
 
 
 def star(number):
@@ -20,7 +20,7 @@ def star(number):
         Notes("marimba", STARS[number], step=0.06, at=0.02, gain=0.8, ring=0.8),
         Notes("glockenspiel", STARS[number].split()[-1].replace("5", "6"), at=0.16, gain=0.2 + 0.05 * number,
               velocity=68, ring=1),
-    ], room=30)
+    ], level=2, room=30)
 
 
 def firework(pitch, crackle):
@@ -86,19 +86,19 @@ SOUNDS = {f"sequence_match_{slot}": sequence_match(slot) for slot in range(1, 6)
         Notes("clarinet", "- - - C4+E4", step=0.17, gain=0.4, velocity=64, ring=0.9),
     ], room=35),
     "rewarding chime 55": Sound([
-        Notes("marimba", "G4 B4 D5 G5 B5", step=0.06, gain=0.8, ring=0.8),
+        Notes("marimba", "G4 A4 D5 G5 A5", step=0.06, gain=0.8, ring=0.8),
         Notes("glockenspiel", "D6 G6", step=0.08, at=0.26, gain=0.3, velocity=68, ring=1.1),
     ], room=35),
     "rewarding chime 28": Sound([
-        Notes("celesta", "A5 C#6 E6 A6", step=0.07, gain=0.8, ring=1),
+        Notes("celesta", "G5 C6 E6 A6", step=0.07, gain=0.8, ring=1),
     ], level=-1, room=35),
     "rewarding chime 31": Sound([
-        Notes("harp", "D4 F#4 A4 D5 F#5 A5", step=0.06, gain=0.8, ring=1.4),
-        Notes("vibraphone", "D5+A5", at=0.36, gain=0.5, ring=1.1),
+        Notes("harp", "C4 E4 G4 C5 E5 G5", step=0.06, gain=0.8, ring=1.4),
+        Notes("vibraphone", "C5+G5", at=0.36, gain=0.5, ring=1.1),
     ], room=40),
     "new_power-up_unlock": Sound([
         Hit("hollow", 150, gain=0.5),
-        Notes("harp", "C4 E4 G4 B4 D5 G5", step=0.065, at=0.05, gain=0.8, ring=1.6),
+        Notes("harp", "C4 E4 G4 A4 D5 G5", step=0.065, at=0.05, gain=0.8, ring=1.6),
         Notes("horn", "C5+E5+G5", at=0.42, gain=0.45, velocity=76, ring=0.9),
         Notes("glockenspiel", "G6", at=0.46, gain=0.25, velocity=66, ring=1.2),
     ], room=45),
@@ -114,12 +114,12 @@ SOUNDS = {f"sequence_match_{slot}": sequence_match(slot) for slot in range(1, 6)
         Notes("celesta", "G6 C7", step=0.07, at=0.34, gain=0.3, ring=1),
     ], room=35),
     "rewarding_chime_50": Sound([
-        Notes("kalimba", "E5 B5", step=0.06, gain=0.8, ring=0.8),
-        Notes("glockenspiel", "E6", at=0.12, gain=0.25, velocity=64, ring=0.9),
+        Notes("kalimba", "D5 G5", step=0.06, gain=0.8, ring=0.8),
+        Notes("glockenspiel", "D6", at=0.12, gain=0.25, velocity=64, ring=0.9),
     ], level=-1, room=30),
     "rewarding_riff_2": Sound([
-        Notes("marimba", "D4+A4 - F#4+D5 A4+F#5 - D5+F#5+A5", step=0.1, gain=0.8, ring=1),
-        Notes("flute", "- - F#5 A5 - D6", step=0.1, gain=0.45, velocity=86, ring=0.45),
-        Notes("harp", "D5 F#5 A5 D6", step=0.06, at=0.5, gain=0.5, ring=1.3),
+        Notes("marimba", "C4+G4 - E4+C5 G4+E5 - C5+E5+G5", step=0.1, gain=0.8, ring=1),
+        Notes("flute", "- - E5 G5 - C6", step=0.1, gain=0.45, velocity=86, ring=0.45),
+        Notes("harp", "C5 E5 G5 C6", step=0.06, at=0.5, gain=0.5, ring=1.3),
     ], room=40),
 }

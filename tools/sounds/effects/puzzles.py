@@ -15,9 +15,9 @@ SOUNDS = {
         Hit("stone", 700, gain=0.4),
         Hit("glass", 1650, at=0.03, gain=0.3, ring=0.35),
         Noise(700, 1100, 0.16, attack=0.04, gain=0.2),
-    ], level=-2),
-    "WP_mouse_down": Sound([Hit("wood", 500, gain=0.7, ring=0.6)], level=-4, room=10),
-    "WP_mouse_up": Sound([Hit("wood", 390, gain=0.7, ring=0.7)], level=-4, room=10),
+    ], level=-5),
+    "WP_mouse_down": Sound([Hit("wood", 500, gain=0.7, ring=0.6)], level=-7, room=10),
+    "WP_mouse_up": Sound([Hit("wood", 390, gain=0.7, ring=0.7)], level=-7, room=10),
     "bridge_builder_match_made": Sound([
         Hit("hollow", 185, gain=0.7),
         Hit("wood", 410, at=0.02, gain=0.5),
@@ -58,13 +58,14 @@ SOUNDS = {
         *[Glide(400 + 90 * i, 800 + 160 * i, 0.1, at=0.07 * i, gain=0.35) for i in range(5)],
         Notes("marimba", "C5 E5 G5 C6", step=0.08, at=0.1, gain=0.7, ring=0.8),
     ], room=35),
-    "move_water_pickup": Sound([Glide(380, 820, 0.1, gain=0.6), Hit("hollow", 330, gain=0.2)], level=-3, room=15),
-    "move_water_putdown": Sound([Glide(640, 330, 0.1, gain=0.5), Hit("hollow", 240, gain=0.4)], level=-3, room=15),
+    "move_water_pickup": Sound([Glide(380, 820, 0.1, gain=0.6), Hit("hollow", 330, gain=0.2)], level=-6, room=15),
+    "move_water_putdown": Sound([Glide(640, 330, 0.1, gain=0.5), Hit("hollow", 240, gain=0.4)], level=-6, room=15),
     "pipes_rotate": Sound([
-        Noise(600, 900, 0.14, attack=0.05, gain=0.2),
-        Hit("metal", 520, at=0.1, gain=0.3, ring=0.2),
-        Hit("hollow", 300, at=0.1, gain=0.5, ring=0.7),
-    ], level=-3, room=15),
+        Hit("wood", 700, gain=0.15, ring=0.4),  # the touch
+        Noise(600, 900, 0.18, attack=0.08, gain=0.2),
+        Hit("metal", 520, at=0.18, gain=0.3, ring=0.2),  # the pipe has turned
+        Hit("hollow", 300, at=0.18, gain=0.5, ring=0.7),
+    ], level=-4, room=15),
     "pipes_water": Sound([
         Noise(450, 1000, 1.4, attack=0.3, gain=0.5, flutter=0.6, curve=2),
         *[Glide(330 + 83 * i % 270, 760 + 110 * i % 420, 0.09, at=0.15 + 0.1 * i, gain=0.3) for i in range(10)],

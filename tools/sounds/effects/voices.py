@@ -1,19 +1,93 @@
 """What is heard in the place of speech. A clip is named after its text, and lasts as long as that is shown."""
 
+import json
+import re
+from dataclasses import dataclass
+from random import Random
+
 from effects.sound import Sound
 from synth import Drum, Noise, Notes, Scatter
 
 SLIDE_SECONDS = 7.5  # enough for the longest language
-LINE_SECONDS = 5
+LINE_SECONDS = 5  # the least
+NOTICING_SECONDS = 1  # before anybody starts to read
+LETTERS_A_SECOND = {"Japanese": 8, "Korean": 9}
+OTHER_LETTERS_A_SECOND = 17
+LADDER = [letter + str(octave) for octave in range(2, 7) for letter in ("D", "E", "F#", "A", "B")]
+
+
+@dataclass
+class Voice:
+    instrument: str
+    pitch: str  # that the voice comes back to: a step of the ladder
+    pace: float  # seconds a syllable
+
+
+VOICES = {
+    "Colette": Voice("ocarina", "B4", 0.1),
+    "Rivevaru": Voice("clarinet", "A3", 0.14),
+    "Marcella": Voice("flute", "A4", 0.12),
+    "Darrin": Voice("bassoon", "D3", 0.17),
+    "Alonso": Voice("muted trumpet", "B3", 0.12),
+    "Sarah": Voice("clarinet", "D5", 0.11),
+    "Keeley": Voice("oboe", "A4", 0.09),
+    "Lukas": Voice("recorder", "D5", 0.11),
+    "Jovan": Voice("bassoon", "A2", 0.18),
+    "Deverell": Voice("english horn", "D4", 0.13),
+    "Coralie": Voice("piccolo", "A5", 0.085),
+    "Jezel": Voice("harmonica", "F#4", 0.14),
+    "Hadrick": Voice("clarinet", "F#4", 0.1),
+    "Caius": Voice("violin", "A3", 0.15),
+    "Vovodiv": Voice("accordion", "D4", 0.1),
+    "Roslyn": Voice("flute", "D5", 0.08),
+    "Ferryman": Voice("cello", "D3", 0.17),
+    "Gatekeeper": Voice("horn", "A3", 0.12),
+    "Zaruroz": Voice("oboe", "D4", 0.13),
+}
 
 
 def slide(*layers):
     return Sound(list(layers), level=-4, room=60, length=SLIDE_SECONDS)
 
 
-def murmur(instrument, figure, step):
+def murmur(instrument, figure, step, seconds=LINE_SECONDS, quality=4):
     """Somebody talks, without words."""
-    return Sound([Notes(instrument, figure, step=step, velocity=72, ring=step * .8)], level=-7, length=LINE_SECONDS)
+    notes = Notes(instrument, figure, step=step, velocity=72, ring=step * .8)
+    return Sound([notes], level=-7, length=seconds, quality=quality)
+
+
+def talk(voice, text, random):
+    """A note for each syllable, and a breath where the sentence has one. Questions end high, all else low."""
+    home = LADDER.index(voice.pitch)
+    figure, step = [], 0
+    for word in text.split():
+        for _ in re.findall("[aeiouy]+", word.lower()) or [""]:
+            step = random.choice([other for other in range(-2, 4) if 0 < abs(other - step) < 3])
+            figure.append(LADDER[home + step])
+        if end := re.search("[.!?,:;…]", word[-2:]):
+            if end.group() != ",":
+                figure[-1] = LADDER[home + {"?": 4, "!": 2}.get(end.group(), -2)]
+            figure += ["-"] if end.group() == "," else ["-", "-"]
+            step = 0
+    return " ".join(figure).rstrip(" -")
+
+
+def reading_seconds(texts_by_language, key):
+    return max(NOTICING_SECONDS + len(texts[key]) / LETTERS_A_SECOND.get(language, OTHER_LETTERS_A_SECOND)
+               for language, texts in texts_by_language.items())
+
+
+def murmurs(content):
+    """One for each line of the dialogues."""
+    locales = [json.loads(path.read_text()) for path in (content / "Data/Locales").glob("*.json")]
+    texts = {locale["Language"]: locale["Texts"] for locale in locales}
+    dialogues = json.loads((content / "Data/Dialogs/Dialogues.json").read_text())["Dialogues"]
+    for speech in (speech for dialogue in dialogues for speech in dialogue["Speeches"]):
+        if speech["Command"] == "ShowText":
+            voice, key = VOICES[speech["Speaker"]], speech["Parameter"]
+            figure = talk(voice, texts["English"][key], Random(key))
+            seconds = max(LINE_SECONDS, reading_seconds(texts, key))
+            yield key, murmur(voice.instrument, figure, voice.pace, seconds, quality=0)
 
 
 def chords(instrument, figure, gain=0.4):
@@ -21,7 +95,7 @@ def chords(instrument, figure, gain=0.4):
 
 
 # The village's own tune comes in with the second slide, so from there on all keeps to its key.
-SOUNDS = {
+COMPOSED = {
     "INTRO.Slide_0": slide(
         Notes("music box", "A4 D5 F#5 - D5 - A4 - B4 D5 G5 - E5", step=0.35, gain=0.7, ring=1.2),
         chords("slow strings", "D3+A3+F#4 B2+F#3+D4 G2+D3+B3 A2+E3+C#4")),
@@ -57,3 +131,7 @@ SOUNDS = {
     "DIALOGS.IntroDialogue_3": murmur("ocarina", "B4 D5 - B4 A4 B4 - A4 G4 F#4 E4", 0.11),
     "DIALOGS.IntroDialogue_4": murmur("ocarina", "D5 B4 D5 B4 A4 - A4 B4 D5 F#5", 0.1),
 }
+
+
+def sounds(content):
+    return dict(murmurs(content)) | COMPOSED

@@ -51,18 +51,18 @@ class Chords:
     figure: str
     low: int = 48
     velocity: int = 66
-    ring: float = 4  # eighths a note is held
+    ring: float = 4  # eighths a note is held, at most until the chord changes
     level: float = -5
 
 
 @dataclass
-class Pad(Chords):
-    """Holds the chords in the background."""
+class Pad:
+    """Holds each chord in the background until the next one."""
 
-    figure: str = "123"
+    sound: Instrument
+    notes: str = "123"  # counted upwards from `low`
     low: int = 52
     velocity: int = 56
-    ring: float = 8
     level: float = -11
 
 
@@ -73,13 +73,13 @@ class Bass:
     sound: Instrument
     figure: str
     velocity: int = 78
-    ring: float = 3
+    ring: float = 3  # at most until the next note: two at once growl
     level: float = -5
 
 
 @dataclass
 class Beat:
-    """x strikes, X accents, o is hardly heard."""
+    """x strikes, X accents, o is hardly heard. Bars stand between `|`."""
 
     drum: str
     figure: str
@@ -97,6 +97,7 @@ class Tune:
     players: dict
     plan: list  # one line for each pass: the section, then who plays
     swing: float = 0  # share of an eighth by which every second one comes late
+    transpose: int = 0  # semitones
 
 
 @dataclass
@@ -122,7 +123,16 @@ def arrange(name, tune):
             part = parts.setdefault(player, Part(tune.players[player]))
             PLAYS[type(part.player)](part, bars, part.player)
         start_bar += bars.count
-    return list(parts.values()), start_bar * tune.bar * eighth
+    seconds = start_bar * tune.bar * eighth
+    for part in parts.values():
+        if isinstance(part.player, Bass):
+            _play_one_at_a_time(part.notes, seconds)
+    return list(parts.values()), seconds
+
+
+def _play_one_at_a_time(notes, end):
+    for note, following in zip(notes, [following.start for following in notes[1:]] + [end]):
+        note.length = min(note.length, following - note.start)
 
 
 class _Bars:
@@ -131,19 +141,24 @@ class _Bars:
     def __init__(self, tune, section, following, start_bar, eighth, random):
         self.bar, self.swing, self.eighth, self.random = tune.bar, tune.swing, eighth, random
         self.start = start_bar * tune.bar
-        self.chords = _chord_times(section.chords, tune.bar)
+        self.chords = _chord_times(section.chords, tune.bar, tune.transpose)
         self.count = len(section.chords.split("|"))
-        self.next_chord = _chord_times(following.chords, tune.bar)[0][1]
-        self.melody = _read_melody(section.melody, tune.key, tune.bar)
+        self.next_chord = _chord_times(following.chords, tune.bar, tune.transpose)[0][1]
+        self.melody = _read_melody(section.melody, tune.key, tune.bar, tune.transpose)
         if sum(length for _, _, length in self.melody) != self.count * self.bar:
             raise ValueError(f"melody and chords differ in length: {section.melody}")
-        self.scale = _scale(tune.key)
+        self.scale = {(step + tune.transpose) % 12 for step in _scale(tune.key)}
 
     def chord_at(self, position):
         return [chord for time, chord in self.chords if time <= position + 0.01][-1]
 
     def chord_after(self, position):
         return next((chord for time, chord in self.chords if time > position + 0.01), self.next_chord)
+
+    def chord_lasts(self, position):
+        """Eighths until another chord sounds."""
+        now, end = self.chord_at(position), self.count * self.bar
+        return next((time for time, chord in self.chords if time > position + 0.01 and chord != now), end) - position
 
     def seconds(self, position, looseness=0.005):
         """Players are never quite on the beat, except at the very start."""
@@ -193,11 +208,18 @@ def _swell(start, seconds):
 
 def _play_chords(part, bars, player):
     for position, token in bars.figure(player.figure):
-        root, kind, _ = bars.chord_at(position)
-        ladder = [p for p in range(player.low, player.low + 40) if (p - root) % 12 in CHORDS[kind]]
-        start = bars.seconds(position)
+        ladder = _chord_notes(bars.chord_at(position), player.low)
+        start, length = bars.seconds(position), min(player.ring, bars.chord_lasts(position)) * bars.eighth
         for i, digit in enumerate(token):
-            part.notes.append(Note(start + 0.014 * i, player.ring * bars.eighth,
+            part.notes.append(Note(start + 0.014 * i, length - 0.014 * i,
+                                   ladder[int(digit) - 1], bars.loudness(player.velocity, position)))
+
+
+def _play_pad(part, bars, player):
+    for (position, chord), end in zip(bars.chords, [time for time, _ in bars.chords[1:]] + [bars.count * bars.bar]):
+        ladder = _chord_notes(chord, player.low)
+        for digit in player.notes:
+            part.notes.append(Note(bars.seconds(position), (end - position) * bars.eighth,
                                    ladder[int(digit) - 1], bars.loudness(player.velocity, position)))
 
 
@@ -220,7 +242,7 @@ def _play_beat(part, bars, player):
                                bars.loudness(player.velocity + strength[token], position)))
 
 
-PLAYS = {Lead: _play_lead, Second: _play_lead, Chords: _play_chords, Pad: _play_chords,
+PLAYS = {Lead: _play_lead, Second: _play_lead, Chords: _play_chords, Pad: _play_pad,
          Bass: _play_bass, Beat: _play_beat}
 
 
@@ -231,7 +253,7 @@ def _scale(key):
     return {step % 12 for step in steps.values()}
 
 
-def _read_melody(text, key, bar_length):
+def _read_melody(text, key, bar_length, transpose):
     """(position, pitch or None, length) in eighths."""
     signature = {name[0]: 1 if name[1] == "#" else -1 for name in KEYS[key].split()}
     notes, position = [], 0
@@ -242,8 +264,8 @@ def _read_melody(text, key, bar_length):
             pitch = None
             if letter != "z":
                 shift = {"^": 1, "_": -1, "=": 0, "": signature.get(letter.upper(), 0)}[accidental]
-                pitch = 60 + SCALE_STEPS[letter.upper()] + shift + 12 * (letter.islower() + octave.count("'"))
-                pitch -= 12 * octave.count(",")
+                octaves = letter.islower() + octave.count("'") - octave.count(",")
+                pitch = 60 + SCALE_STEPS[letter.upper()] + shift + 12 * octaves + transpose
             notes.append((position, pitch, length))
             position += length
         if position != number * bar_length:
@@ -251,14 +273,14 @@ def _read_melody(text, key, bar_length):
     return notes
 
 
-def _chord_times(text, bar_length):
+def _chord_times(text, bar_length, transpose):
     """(position, (root, kind, bass note)) of every chord."""
     times = []
     for number, bar in enumerate(text.split("|")):
         names = bar.split()
         for i, name in enumerate(names):
             root, kind, bass = re.fullmatch(r"([A-G][#b]?)([a-z]*\d?)(?:/([A-G][#b]?))?", name).groups()
-            chord = _pitch_class(root), kind, _pitch_class(bass or root)
+            chord = (_pitch_class(root) + transpose) % 12, kind, (_pitch_class(bass or root) + transpose) % 12
             times.append((number * bar_length + i * bar_length / len(names), chord))
     return times
 
@@ -269,6 +291,11 @@ def _pitch_class(name):
 
 def _bass_pitch(pitch_class):
     return 28 + (pitch_class - 28) % 12  # from the lowest string of a double bass
+
+
+def _chord_notes(chord, low):
+    root, kind, _ = chord
+    return [p for p in range(low, low + 40) if (p - root) % 12 in CHORDS[kind]]
 
 
 def _chord_note_below(chord, pitch):

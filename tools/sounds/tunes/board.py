@@ -1,11 +1,16 @@
-"""What plays while the player matches: unhurried, each track with a mood of its own."""
+"""What plays while the player matches: unhurried, each track with a mood of its own.
+
+Matches sound on C D E G A, so the keys are those that rub least against these notes. A level hears its track for
+minutes: no section returns before 50 seconds have passed, and the last one is as thin as the first, so that the track
+goes round without a break.
+"""
 
 from score import Bass, Beat, Chords, Lead, Pad, Second, Section, Tune
 from soundfont import Instrument
 
 # A bright morning among apple trees.
 ORCHARD = Tune(
-    key="G", bar=8, tempo=104,
+    key="G", bar=8, tempo=104, transpose=-2,
     sections={
         "A": Section("G | C G | C | D | G | Am Em | Am D | G",
                      "D2 G2 B3 A | G2 E2 D4 | E2 G2 c3 B | A6 z2 | D2 G2 B3 d | c2 B2 A2 G2 | E2 A2 G2 F2 | G6 z2"),
@@ -16,22 +21,23 @@ ORCHARD = Tune(
                      "B4 d4 | c2 B2 A4 | G4 B4 | A6 z2 | G4 E4 | A4 c4 | B2 A2 G2 E2 | D6 z2"),
     },
     players={
-        "flute": Lead(Instrument("flute", 58, 60), graces=0.15),
-        "clarinet": Second(Instrument("clarinet", 82, 55), velocity=70),
-        "marimba": Lead(Instrument("marimba", 46, 50), octave=0, breath=False),
-        "guitar": Chords(Instrument("nylon guitar", 40, 40), "1 3 4 5 4 3 4 3", low=48),
-        "strum": Chords(Instrument("nylon guitar", 88, 40), "1 . 345 . 2 . 345 4", low=50),
-        "strings": Pad(Instrument("slow strings", 70, 70), "123", low=55, ring=8),
-        "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . F . . W"),
-        "shaker": Beat("shaker", "xoxoxoxo"),
-        "drum": Beat("muted conga", "X...x.o."),
+        "fiddle": Lead(Instrument("fiddle", 56, 60), velocity=76, graces=0.2),
+        "whistle": Lead(Instrument("whistle", 76, 65), velocity=70, level=-2),
+        "low-fiddle": Second(Instrument("violin", 86, 60), velocity=60),
+        "guitar": Chords(Instrument("steel guitar", 40, 40), "1 . 3 . 4 . 3 5", low=45, velocity=58, ring=2.5),
+        "plucks": Chords(Instrument("pizzicato", 88, 50), ". . 23 . . . 23 .", low=50, velocity=62, ring=1),
+        "accordion": Pad(Instrument("accordion", 70, 60), "12", low=50, velocity=46),
+        "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . . . F . | R . . . F . . ."),
+        "tambourine": Beat("tambourine", "....x...|....x.o."),
+        "drum": Beat("low bongo", "x..x..o.|x..x...."),
     },
     plan=[
-        "A: flute guitar bass",
-        "B: flute clarinet guitar bass shaker drum",
-        "C: marimba strings guitar bass shaker",
-        "A: flute clarinet strum guitar bass shaker drum",
-        "B: flute marimba strings strum bass shaker drum",
+        "A: fiddle guitar bass",
+        "B: whistle plucks guitar bass drum",
+        "C: fiddle accordion plucks bass tambourine",
+        "A: fiddle low-fiddle plucks guitar bass drum",
+        "B: whistle fiddle accordion guitar bass tambourine",
+        "C: whistle guitar bass",
     ],
 )
 
@@ -45,24 +51,28 @@ RIVER = Tune(
                      "A2 d f2 e | d2 c A3 | G2 c e2 d | c2 B A3 | F2 A d2 c | B2 G D3 | A2 G F2 E | D5 z"),
         "C": Section("F | F | G | G | F | Dm | C | Am",
                      "c3 A3 | c2 d c3 | d3 B3 | d2 e d3 | c3 A2 G | F2 G A3 | G3 E3 | A5 z"),
+        "D": Section("Am | F | C | Dm | Am | F | C | Dm",
+                     "e3 c2 A | A2 c f3 | e2 g e2 c | d5 z | e3 c2 d | A2 F A2 c | c2 A G2 E | D5 z"),
     },
     players={
         "recorder": Lead(Instrument("recorder", 72, 70), velocity=80, graces=0.2),
         "kalimba": Lead(Instrument("kalimba", 46, 60), octave=0, breath=False),
         "cello": Second(Instrument("cello", 84, 60), velocity=66, octave=-1),
         "harp": Chords(Instrument("harp", 44, 60), "1 3 4 5 4 3", low=45, velocity=68),
-        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=53, ring=6),
+        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=53),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . F . .", ring=3),
         "drum": Beat("low conga", "X..o.o"),
-        "shaker": Beat("cabasa", "x.ox.o"),
+        "shaker": Beat("cabasa", "x.ox..|..ox.o"),
     },
     plan=[
-        "A: recorder harp",
-        "A: recorder cello harp bass drum",
-        "B: recorder cello harp bass drum shaker",
+        "A: recorder harp bass",
+        "B: recorder cello harp bass drum",
         "C: kalimba strings harp bass shaker",
-        "B: recorder kalimba strings harp bass drum shaker",
-        "A: kalimba cello strings harp bass drum",
+        "D: recorder cello harp bass drum",
+        "A: kalimba recorder strings harp bass shaker",
+        "B: recorder cello strings harp bass drum",
+        "C: kalimba cello harp bass shaker",
+        "D: recorder harp bass",
     ],
 )
 
@@ -84,30 +94,33 @@ GARDEN_WALL = Tune(
         "pizzicato": Lead(Instrument("pizzicato", 84, 50), breath=False),
         "low-pizzicato": Second(Instrument("pizzicato", 90, 50), breath=False, velocity=76),
         "guitar": Chords(Instrument("nylon guitar", 38, 35), ". . 234 . . . 234 .", low=52, velocity=62, ring=1.4),
-        "vibraphone": Chords(Instrument("vibraphone", 44, 60), "3 . . 4 . . 5 .", low=58, velocity=58, ring=3),
+        "vibraphone": Chords(Instrument("vibraphone", 44, 60), "3 . . 4 . . 5 .", low=46, velocity=58, ring=3),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . F . . W", ring=1.8),
         "block": Beat("low block", "..x...x."),
-        "shaker": Beat("shaker", "xoxoxoxo"),
+        "shaker": Beat("shaker", "x.xox...|..xox.x."),
     },
     plan=[
         "A: marimba guitar bass",
         "B: clarinet guitar bass shaker vibraphone",
         "C: pizzicato vibraphone bass block",
         "A: marimba low-pizzicato guitar bass shaker block",
-        "B: clarinet marimba guitar bass shaker vibraphone",
+        "B: clarinet marimba guitar bass vibraphone",
+        "C: pizzicato guitar vibraphone bass",
     ],
 )
 
 # Old trees, old stories.
 OLD_FOREST = Tune(
-    key="C", bar=6, tempo=94,
+    key="C", bar=6, tempo=94, transpose=-2,
     sections={
         "A": Section("Am | C | F | E | Dm | Am | E7 | Am",
                      "E2 A2 c2 | e4 d2 | c2 B2 A2 | ^G4 E2 | F2 A2 d2 | c4 B2 | A2 B2 ^G2 | A5 z"),
-        "B": Section("C | G | Am | Dm | G | F | Dm | E",
-                     "c2 e2 g2 | g4 f2 | e2 d2 c2 | d5 z | B2 d2 f2 | f4 e2 | d2 c2 B2 | e5 z"),
-        "C": Section("F | Dm | Am | F | Dm | G | E | E7",
+        "B": Section("C | G | Am | G | G | C | G | E",
+                     "c2 e2 g2 | g4 d2 | e2 d2 c2 | d5 z | B2 d2 g2 | g4 e2 | d2 c2 B2 | e5 z"),
+        "C": Section("Am | C | Am | F | Dm | G | E | E7",
                      "A4 B2 | c4 d2 | e4 c2 | A5 z | f4 e2 | d4 c2 | B4 A2 | ^G4 z2"),
+        "D": Section("Am | Em | F | C | Dm | Am | Dm | E",
+                     "A2 B2 c2 | B4 G2 | A2 c2 f2 | e5 z | d2 f2 a2 | e4 c2 | d2 c2 A2 | ^G5 z"),
     },
     players={
         "oboe": Lead(Instrument("oboe", 72, 70), velocity=76, level=-2),
@@ -116,18 +129,20 @@ OLD_FOREST = Tune(
         "cello": Second(Instrument("cello", 86, 60), velocity=66, octave=-1),
         "dulcimer": Chords(Instrument("dulcimer", 40, 60), "1 3 4 5 4 3", low=45, velocity=56, ring=3),
         "guitar": Chords(Instrument("nylon guitar", 46, 45), "1 . 345 . 345 .", low=45, velocity=62, ring=2),
-        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=52, ring=6),
+        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=52),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . . . | R . . . W .", ring=4),
         "drum": Beat("low conga", "X...o."),
         "triangle": Beat("muted triangle", "x....."),
     },
     plan=[
-        "A: clarinet dulcimer",
+        "A: clarinet dulcimer bass",
         "B: clarinet cello dulcimer bass strings",
-        "A: oboe cello guitar bass drum",
         "C: harp strings guitar bass triangle",
-        "B: oboe cello dulcimer strings bass drum",
+        "D: oboe cello guitar bass drum",
         "A: clarinet harp guitar dulcimer bass drum",
+        "B: oboe cello dulcimer strings bass triangle",
+        "C: harp clarinet guitar bass drum",
+        "D: oboe dulcimer bass",
     ],
 )
 
@@ -139,6 +154,8 @@ EVENING = Tune(
                      "C2 F2 A2 | c4 A2 | B2 A2 G2 | A4 F2 | D2 G2 B2 | A4 G2 | F2 G2 E2 | F5 z"),
         "B": Section("F | Am | Dm | C | Bb | Dm | Gm | C7",
                      "A2 c2 f2 | e4 d2 | d2 c2 A2 | c5 z | B2 d2 c2 | A4 F2 | G2 A2 B2 | c5 z"),
+        "C": Section("Bb | F | Gm | Dm | Bb | C | F | C7",
+                     "d4 f2 | c4 A2 | B2 A2 G2 | A5 z | d2 f2 d2 | e4 c2 | f2 c2 A2 | G5 z"),
     },
     players={
         "music-box": Lead(Instrument("music box", 54, 70), octave=1, breath=False, velocity=74),
@@ -146,22 +163,23 @@ EVENING = Tune(
         "horn": Second(Instrument("horn", 84, 80), velocity=60, octave=0),
         "guitar": Chords(Instrument("nylon guitar", 42, 45), "1 3 4 5 4 3", low=46, velocity=60),
         "harp": Chords(Instrument("harp", 88, 60), "1 . 3 . 5 .", low=53, velocity=58),
-        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=53, ring=6),
+        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=53),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . F .", ring=3),
         "brush": Beat("cabasa", "..x.x."),
     },
     plan=[
-        "A: music-box guitar",
-        "A: clarinet guitar harp bass",
+        "A: music-box guitar bass",
         "B: clarinet horn guitar strings bass brush",
-        "A: music-box clarinet harp strings bass brush",
-        "B: music-box horn guitar harp strings bass",
+        "C: music-box harp strings bass",
+        "A: clarinet horn guitar harp bass brush",
+        "B: music-box clarinet harp strings bass",
+        "C: clarinet guitar bass",
     ],
 )
 
 # A dance that nobody hurries.
 BARN_DANCE = Tune(
-    key="D", bar=6, tempo=122,
+    key="D", bar=6, tempo=122, transpose=3,
     sections={
         "A": Section("D | G | G | D | D | A | Em A | D",
                      "F2 A d2 f | e2 d B2 A | G2 B d2 B | A3 F3 | F2 A d2 f | e2 d c2 A | B2 G E2 F | D5 z"),
@@ -169,6 +187,9 @@ BARN_DANCE = Tune(
                      "f2 d a2 f | g2 e c3 | f2 d B2 d | e5 z | f2 d a2 f | g2 f e2 c | d2 B A2 F | E2 F D2 z"),
         "C": Section("Bm | F#m | G | D | G | Em | Bm | A",
                      "B3 d3 | c2 B A3 | B2 c d2 e | f3 d3 | g3 d3 | e2 d B3 | d2 c B2 d | e5 z"),
+        "D": Section("G | D | A | D | G | D | Em | A | Bm | G | A | D",
+                     "B2 d g2 f | f2 e d2 A | c2 e a2 g | f5 z | B2 d g2 f | f2 d A2 d | e2 f g2 e | c5 z | "
+                     "d2 c B2 f | g2 f e2 d | c2 d e2 c | d5 z"),
     },
     players={
         "fiddle": Lead(Instrument("violin", 56, 60), velocity=76, graces=0.25),
@@ -183,18 +204,19 @@ BARN_DANCE = Tune(
     },
     plan=[
         "A: whistle guitar bass",
-        "A: whistle accordion guitar bass drum",
-        "B: fiddle guitar bass drum tambourine",
+        "B: fiddle guitar bass drum",
         "C: mandolin harp bass accordion",
-        "A: fiddle harp guitar bass drum",
-        "B: fiddle whistle guitar bass drum tambourine",
-        "C: fiddle accordion harp bass drum",
+        "D: fiddle accordion guitar bass drum tambourine",
+        "A: fiddle whistle harp guitar bass drum",
+        "B: mandolin accordion guitar bass tambourine",
+        "C: fiddle harp bass drum",
+        "D: whistle guitar bass",
     ],
 )
 
 # A road over the hills.
 LONG_ROAD = Tune(
-    key="G", bar=8, tempo=100,
+    key="G", bar=8, tempo=100, transpose=-2,
     sections={
         "A": Section("Em | Am | G | Em | Em | C | D | Em",
                      "E3 F G2 B2 | A3 G E4 | G3 A B2 d2 | B6 z2 | e3 d B2 A2 | G2 A2 B2 G2 | A3 G F2 D2 | E6 z2"),
@@ -207,20 +229,21 @@ LONG_ROAD = Tune(
         "pan-flute": Lead(Instrument("pan flute", 60, 70), velocity=82, graces=0.2),
         "violin": Lead(Instrument("cello", 78, 70), velocity=74),
         "low-flute": Second(Instrument("flute", 84, 70), velocity=68),
-        "kalimba": Chords(Instrument("kalimba", 48, 55), "5 . 4 . 6 . 4 5", low=55, velocity=60, ring=3),
+        "kalimba": Chords(Instrument("kalimba", 48, 55), "5 . 4 . 6 . 4 5", low=43, velocity=60, ring=3),
         "guitar": Chords(Instrument("steel guitar", 42, 40), "1 3 4 5 3 4 5 4", low=45, velocity=56),
-        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=52, ring=8),
+        "strings": Pad(Instrument("slow strings", 64, 80), "123", low=52),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . R F . . W", ring=2.5),
         "drum": Beat("low conga", "X..x..o."),
         "high-drum": Beat("muted conga", "..o..ox."),
-        "shaker": Beat("shaker", "xoxoxoxo"),
+        "shaker": Beat("shaker", "x..ox.x.|..xox..."),
     },
     plan=[
         "A: pan-flute guitar bass",
         "B: pan-flute low-flute guitar bass drum shaker",
         "C: violin kalimba strings bass",
         "A: violin pan-flute guitar kalimba bass drum high-drum shaker",
-        "B: pan-flute low-flute strings guitar bass drum high-drum shaker",
+        "B: pan-flute low-flute strings guitar bass drum",
+        "C: violin guitar bass",
     ],
 )
 

@@ -18,12 +18,12 @@ VILLAGE = Tune(
         "flute": Lead(Instrument("flute", 58, 65), graces=0.12, velocity=84),
         "clarinet": Lead(Instrument("clarinet", 74, 60), velocity=78, level=-2),
         "horn": Second(Instrument("horn", 86, 80), velocity=62),
-        "marimba": Chords(Instrument("marimba", 50, 50), "4 . 5 . 6 . 5 .", low=54, velocity=54, ring=2),
+        "marimba": Chords(Instrument("marimba", 50, 50), "4 . 5 . 6 . 5 .", low=45, velocity=54, ring=2),
         "guitar": Chords(Instrument("nylon guitar", 40, 45), "1 3 4 5 4 3 4 5", low=47, velocity=62),
         "harp": Chords(Instrument("harp", 86, 60), "1 2 3 4 5 4 3 2", low=50, velocity=58),
-        "strings": Pad(Instrument("slow strings", 64, 80), "1234", low=50, ring=8),
+        "strings": Pad(Instrument("slow strings", 64, 80), "1234", low=50),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . F . . W"),
-        "shaker": Beat("shaker", "xoxoxoxo"),
+        "shaker": Beat("shaker", "x.xox...|..xox.x."),
         "drum": Beat("low conga", "X...o.x."),
     },
     plan=[
@@ -31,6 +31,7 @@ VILLAGE = Tune(
         "B: clarinet horn guitar harp bass shaker drum",
         "C: flute harp strings marimba bass",
         "A: flute clarinet horn guitar strings bass shaker drum",
+        "B: clarinet guitar harp bass",
     ],
 )
 
@@ -53,7 +54,7 @@ WINTER = Tune(
         "horn": Second(Instrument("horn", 84, 80), velocity=62),
         "guitar": Chords(Instrument("nylon guitar", 40, 40), "1 . 345 . 2 . 345 .", low=48, velocity=60, ring=2),
         "harp": Chords(Instrument("harp", 86, 60), "1 2 3 4 5 4 3 2", low=50, velocity=58),
-        "strings": Pad(Instrument("slow strings", 64, 80), "1234", low=50, ring=8),
+        "strings": Pad(Instrument("slow strings", 64, 80), "1234", low=50),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . F . . W", ring=2.5),
         "sleigh-bells": Beat("sleigh bells", "x.o.x.o."),
     },
@@ -62,13 +63,13 @@ WINTER = Tune(
         "B: flute horn guitar harp bass sleigh-bells",
         "C: choir harp strings bass",
         "A: flute bells horn guitar strings bass sleigh-bells",
-        "B: flute celesta strings guitar bass sleigh-bells",
+        "B: flute celesta guitar bass sleigh-bells",
     ],
 )
 
 # The last page is turned.
 FAREWELL = Tune(
-    key="C", bar=8, tempo=76,
+    key="C", bar=8, tempo=76, transpose=2,  # to the outro's clips
     sections={
         "A": Section("C | Em | F | G | C | F C | Dm G | C",
                      "E3 F G2 c2 | B4 G4 | A3 B c2 e2 | d6 z2 | e3 d c2 G2 | A3 G E4 | F2 A2 G2 B2 | c6 z2"),
@@ -81,7 +82,7 @@ FAREWELL = Tune(
         "flute": Lead(Instrument("flute", 72, 70), velocity=78),
         "horn": Second(Instrument("horn", 86, 80), velocity=66),
         "harp": Chords(Instrument("harp", 44, 65), "1 3 4 5 6 5 4 3", low=43, velocity=60, ring=6),
-        "strings": Pad(Instrument("slow strings", 64, 85), "1234", low=48, ring=8),
+        "strings": Pad(Instrument("slow strings", 64, 85), "1234", low=48),
         "bass": Bass(Instrument("acoustic bass", 64, 30), "R . . . . . . .", ring=7),
     },
     plan=[

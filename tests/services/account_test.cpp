@@ -196,7 +196,7 @@ TEST_F(AccountTest, AnotherPlayerOfTheDeviceTakesTheAccountOnlyWhenAsked) {
   OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
   Advance(0.6f);
   EXPECT_EQ(TextOf("ConnectFacebookWindow/Why"),
-            "Your account holds the progress of Ann, level 25. Yours is kept on this device only.");
+            "Your account holds other progress: Ann, level 25. Yours is kept on this device only.");
   Tap("PlayGuest");
 
   SignIn();
@@ -433,9 +433,18 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   Advance(0.6f);
   EXPECT_EQ(Player().Gem, 41);
 
-  Account().SubmitDeletion([&](bool success) { deleted = success; });
-  Advance(0.3f);
-  EXPECT_EQ(deleted, true);
+  // The account takes along only its own player.
+  Settings().AddUser("Bo", false);
+  Settings().ChangeUser("Bo");
+  int quits = 0;
+  const auto quit = std::exchange(TheDevice().quit, [&quits] { ++quits; });
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_account"}, {"parameter", ""}});
+  Advance(0.6f);
+  Tap("confirm_window/ButtonYes");
+  TheDevice().quit = quit;
+  EXPECT_EQ(quits, 1);
+  ASSERT_EQ(Settings().Users.size(), 1u);
+  EXPECT_EQ(Player().Name, "Bo");
   EXPECT_EQ(Account().SignedInWith(), Provider::None);
   EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "who the player is";
 }

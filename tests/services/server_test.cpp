@@ -152,6 +152,16 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
   EXPECT_THAT(server.Request(), HasSubstr("X-Authorization: secret-ticket\r\n"));
   EXPECT_THAT(server.Request(), HasSubstr(R"("playfabId":"P1","authCode":"")"));
 
+  server.AnswerWith(kGood);
+  ASSERT_TRUE(SignIn());
+  server.AnswerWith(Page("", 401));
+  Outcome([](auto done) { Settings().Save(done); });
+  const auto signsInAgain = [this] {
+    return server.Request().find("/LoginWith") != std::string::npos;
+  };
+  WaitFor(signsInAgain);
+  EXPECT_TRUE(signsInAgain()) << "a ticket that has run out is renewed";
+
   for (const char* address : {"", "/x", "http://example.org", "http://localhost.example.org/",
                               "http://127.0.0.1:80@example.org/", "file:///etc/passwd"}) {
     EXPECT_FALSE(IsSafeAddress(address)) << address;

@@ -71,4 +71,24 @@ TEST_P(LevelPlay, CanBeCompleted) {
   EXPECT_EQ(data.BadgeStatistic.CollectedItems, data.BadgeStatistic.TotalItems);
 }
 
+// The limits are made for somebody who finds the runes too, but needs longer.
+TEST(OrdinaryPlayer, FindsTheRunesLaterThanWhoKnowsThem) {
+  constexpr int kLevel = 44, kTries = 5, kManyMoves = 600;
+  Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
+  Catalogue().Load();
+  const auto movesOf = [](CodedPlayer::Skill skill) {
+    int moves = 0;
+    for (std::uint64_t seed = 1; seed <= kTries; ++seed) {
+      UserData player = ModestPlayer(kLevel);
+      UnseenLevel level(player, seed);
+      level.Board().MatchBoardData().MoveCount = kManyMoves;
+      const CodedPlayer::Report report = level.Play(MoveChooser::Aim::Runes, skill);
+      EXPECT_TRUE(report.isWon) << "seed " << seed << ": " << report.why;
+      moves += report.moves;
+    }
+    return moves;
+  };
+  EXPECT_GT(movesOf(CodedPlayer::Skill::Ordinary), movesOf(CodedPlayer::Skill::Best));
+}
+
 INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, Consts::LEVELS_COUNT + 1));

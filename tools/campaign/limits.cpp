@@ -22,9 +22,11 @@ constexpr int kMostMoves = 600;  // who needs more is stuck
 constexpr int kFirstLevelWithLimits = 3;
 
 // How many of a hundred plays of an ordinary player are to be won. The last level of a chapter may
-// take several tries, and the one after it is easy again.
+// take several tries, and the one after it is easy again. Who still learns to play hardly loses.
 int WinsAskedFor(int level) {
+  constexpr int kLastLesson = 7;
   constexpr std::array kFinales{30, 48, 66, 90, 112};
+  if (level <= kLastLesson) return 97;
   if (std::ranges::count(kFinales, level) > 0) return 70;
   if (std::ranges::count(kFinales, level - 1) > 0) return 90;
   return level <= 30 ? 90 : level <= 66 ? 85 : 80;

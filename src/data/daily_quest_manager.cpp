@@ -6,6 +6,7 @@
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "data/player_settings.h"
+#include "data/waits.h"
 #include "engine/basics/random.h"
 #include "engine/machine/platform.h"
 
@@ -124,11 +125,15 @@ DailyQuestType DailyQuestManager::KindOfMatch(int chipType) {
   return index < kByChip.size() ? kByChip[index] : None;
 }
 
+std::int64_t DailyQuestManager::TicksLeft(DailyQuest& quest) {
+  return ::TicksLeft(quest.ValidToTicks, kTicksPerDay);
+}
+
 void DailyQuestManager::TryGenerateNewQuest() {
   UserData& player = Player();
-  const DailyQuest& quest = player.CurrentDailyQuest;
+  DailyQuest& quest = player.CurrentDailyQuest;
   if (player.CurrentLevelNumber <= kLastLevelOfFirstQuest || WaitsForClaim(quest)) return;
-  if (quest.ValidToTicks < LocalTicks()) IssueNextQuest(player);
+  if (TicksLeft(quest) < 0) IssueNextQuest(player);
 }
 
 bool DailyQuestManager::IsDailyQuestReadyToComplete() {

@@ -301,10 +301,6 @@ void QPlayerSettings::ChangeUser(const std::string& name) {
   ThePlayerServices().prepareStore();
   SetMusicVolume(User->MusicVolume);
   SetSoundVolume(User->SoundVolume);
-  if (User->lastLoginDateTicks > LocalTicks()) {
-    LogWarning("Last login time > current time");
-    User->lastLoginDateTicks = LocalTicks();
-  }
 }
 
 void QPlayerSettings::SetMusicVolume(float volume) {

@@ -4,6 +4,7 @@
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/user_data.h"
+#include "data/waits.h"
 #include "engine/basics/random.h"
 #include "engine/machine/platform.h"
 
@@ -157,7 +158,7 @@ void UserData::RefreshDailyRewardsTable() {
     }
     return;
   }
-  if (LocalTicks() - lastLoginDateTicks <= kTicksPerDay) return;
+  if (TicksSince(lastLoginDateTicks) <= kTicksPerDay) return;
 
   if (DailyRewardsTable.back().Collected == DailyReward::Claimed) {
     GenerateNewDailyRewardsTable();

@@ -73,7 +73,7 @@ bool TryToShowTimedSale() {
 }
 
 bool TryToShowFlashSaleWindow() {
-  if (Player().FlashSaleShown || Player().FlashSaleEndTime <= LocalTicks()) return false;
+  if (Player().FlashSaleShown || FlashSaleTicksLeft() <= 0) return false;
   if (!Catalogue().GetActiveTimedSales(24).empty()) return false;
   EventManager::OnShowFlashSale.Call({{"open", true}});
   return Player().FlashSaleShown = true;

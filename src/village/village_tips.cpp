@@ -3,8 +3,8 @@
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
-#include "engine/machine/platform.h"
 #include "hud/docks/gems_dock.h"
+#include "minigames/arcade/slots/slot_rules.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_consts.h"
 #include "village/upgrades/upgrade_rules.h"
@@ -20,10 +20,6 @@ bool IsShopLessonOpen() {
   const UserData& player = Player();
   return player.CurrentLevelNumber == kShopLevel && player.SavedLevel == -1 &&
          !player.player_bought_inapp;
-}
-
-bool CanSpinSlotMachine() {
-  return Player().SlotTokens > 0 || Player().NextFreeSpinTimeTicks - LocalTicks() < kTicksPerSecond;
 }
 
 }  // namespace
@@ -68,5 +64,6 @@ bool IsGoldenArrowDue() {
   const int level = Player().CurrentLevelNumber;
   if (level > kLastArrowLevel || Settings().IsAllItemsCollected()) return false;
   if (level <= 2) return WasTipSeen(Tips::TUTORIAL_1);
-  return !CanSpinSlotMachine() && !(level == kShopLevel && !WasTipSeen(Tips::TUTORIAL_51));
+  return !NextSpinPayment(Player()) != SpinPayment::None &&
+         !(level == kShopLevel && !WasTipSeen(Tips::TUTORIAL_51));
 }

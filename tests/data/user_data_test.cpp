@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/events/event_manager.h"
+#include "data/lives.h"
 #include "tests/data/player_fixture.h"
 
 using UserDataTest = PlayerTest;
@@ -22,6 +23,35 @@ TEST_F(UserDataTest, ANewPlayerHasTheStartValues) {
   EXPECT_EQ(player.MinigamesProgress.size(), 15u);
   EXPECT_EQ((--player.MinigamesProgress.end())->first, EMinigameType::None);
   EXPECT_TRUE(player.ShowAds);
+}
+
+// ---- Lives
+
+TEST_F(UserDataTest, ALifeComesBackForEachHalfHourAway) {
+  constexpr std::int64_t kMinute = kHour / 60;
+  const struct {
+    int lives, minutesAgo, after, minutesToNext;
+  } cases[] = {{2, 29, 2, 1}, {2, 65, 4, 25}, {2, 95, 5, 0}, {7, 95, 7, 0}, {2, -60, 2, 30}};
+  for (const auto& [lives, minutesAgo, after, minutesToNext] : cases) {
+    Player().Lives = lives;
+    Player().LivesStartCounterTime = now - minutesAgo * kMinute;
+    EXPECT_EQ(GrantDueLives(Player()), after - lives) << minutesAgo;
+    EXPECT_EQ(Player().Lives, after) << minutesAgo;
+    if (after >= 5) continue;
+    EXPECT_EQ(TicksToNextLife(Player()), minutesToNext * kMinute) << minutesAgo;
+  }
+}
+
+TEST_F(UserDataTest, OnlyTheFirstLifeThatIsTakenStartsTheWait) {
+  Player().LivesStartCounterTime = 0;
+  TakeLife();
+  now += kHour / 6;
+  TakeLife();
+  EXPECT_EQ(Player().Lives, 3);
+  EXPECT_EQ(TicksToNextLife(Player()), kHour / 3);
+  Player().Lives = 0;
+  TakeLife();
+  EXPECT_EQ(Player().Lives, 0);
 }
 
 // ---- Possessions

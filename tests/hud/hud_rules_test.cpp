@@ -3,7 +3,6 @@
 #include "engine/machine/platform.h"
 #include "hud/docks/chip_sequence.h"
 #include "hud/docks/level_clock.h"
-#include "hud/docks/lives_clock.h"
 #include "hud/docks/rune_dock.h"
 #include "hud/docks/score_dock.h"
 #include "hud/overview/eye_ball_map_window_ui_controller.h"
@@ -65,32 +64,6 @@ TEST(Stars, EachBarFillsFromTheStarBefore) {
   scores.StarPointsNeeded = {0, 0, 12};
   EXPECT_EQ(StarFill(scores, 1, 0), 0);
   EXPECT_EQ(StarFill(scores, 1, 1), 1);
-}
-
-TEST(Lives, ComeBackForEachHalfHourAway) {
-  const struct {
-    int lives, minutesAgo, after, minutesToNext;
-  } cases[] = {{2, 29, 2, 1}, {2, 65, 4, 25}, {2, 95, 5, -65}, {7, 95, 7, -65}, {2, -60, 2, 90}};
-  for (const auto& [lives, minutesAgo, after, minutesToNext] : cases) {
-    UserData player;
-    player.Lives = lives;
-    player.LivesStartCounterTime = kNow - minutesAgo * kMinute;
-    CatchUpLives(player, kNow);
-    EXPECT_EQ(player.Lives, after) << minutesAgo;
-    EXPECT_EQ(TicksToNextLife(player, kNow), minutesToNext * kMinute) << minutesAgo;
-  }
-}
-
-TEST(Lives, OnlyTheFirstThatIsTakenStartsTheWait) {
-  UserData player;
-  player.Lives = 4;
-  OnLifeTaken(player, kNow);
-  player.Lives = 3;
-  OnLifeTaken(player, kNow + 10 * kMinute);
-  EXPECT_FALSE(GrantDueLife(player, kNow + 30 * kMinute - kTicksPerSecond));
-  EXPECT_TRUE(GrantDueLife(player, kNow + 120 * kMinute));
-  EXPECT_FALSE(GrantDueLife(player, kNow + 120 * kMinute));
-  EXPECT_EQ(player.Lives, 4);
 }
 
 TEST(ChipSequence, AWrongColourBreaksOnlyAColumnThatIsBegun) {
@@ -164,13 +137,6 @@ TEST(AdOffer, ComesAfterMovesAndThenAfterTimeWithAConnection) {
   EXPECT_FALSE(run(fresh, 1000, false));
   EXPECT_FALSE(run(fresh, 380, true));
   EXPECT_TRUE(run(fresh, 60, true));
-}
-
-TEST(Reveal, AnAdvertPaysEveryTwelveHours) {
-  UserData player;
-  player.lastMapDateTicks = kNow;
-  EXPECT_FALSE(IsAdvertRevealDue(player, kNow + 719 * kMinute));
-  EXPECT_TRUE(IsAdvertRevealDue(player, kNow + 720 * kMinute));
 }
 
 TEST(Overview, TurnsAPointIntoACell) {

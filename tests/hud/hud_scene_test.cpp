@@ -354,6 +354,17 @@ TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
   EXPECT_EQ(TextOf("GemsPanel/CountText"), "1060");
 }
 
+TEST_F(HudTest, ARestartCostsALife) {
+  StartLevel(4);
+  Tap("ButtonMenu");
+  Tap("ButtonRestart");
+  Tap("ButtonYes");
+  Advance(6);
+  EXPECT_EQ(Player().Lives, 4);
+  EXPECT_EQ(TextOf("HeartDock/CountText"), "4");
+  EXPECT_THAT(TextOf("DescriptionText"), testing::StartsWith("29:"));
+}
+
 class OffersTest : public HudTest {
  protected:
   void VisitVillage() {
@@ -390,10 +401,10 @@ TEST_F(OffersTest, AFlashSaleComesBeforeATimedOne) {
   sale.CostNew = Catalogue().XMLshopItemsData.Get(sale.ShopItemType).Cost * 0.495f;
   sale.EndTimestamp = UniversalTicks() + 3 * kTicksPerDay;
   Catalogue().TimedSaleItems = {sale};
-  Player().FlashSaleEndTime = LocalTicks() + (26 * 3600 + 330) * kTicksPerSecond;
+  Player().FlashSaleEndTime = LocalTicks() + 3570 * kTicksPerSecond;
   VisitVillage();
-  EXPECT_THAT(TextOf("FlashSaleButton/Counter"), testing::StartsWith("26:05:"));
-  MoveCalendar(27);
+  EXPECT_THAT(TextOf("FlashSaleButton/Counter"), testing::StartsWith("0:59:"));
+  MoveCalendar(1);
   Advance(0.5f);
   EXPECT_FALSE(FindShown("FlashSaleButton"));
 

@@ -117,7 +117,7 @@ TEST_F(ArcadeTest, ANewPlayerIsLedToTheFirstSpinWhichPaysOnce) {
 TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
   SkipLessons();
   for (const char* tip : {"Tutorial_54", "Tutorial_58"}) MarkTipSeenForGood(tip);
-  const std::int64_t due = now + 25 * kHour + 187 * kTicksPerSecond;
+  const std::int64_t due = now + 5 * kHour + 187 * kTicksPerSecond;
   Player().NextFreeSpinTimeTicks = due;
   Player().SlotTokens = 1;
   Visit(9);
@@ -126,7 +126,7 @@ TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
     TapTwice("ButtonClaim");
   };
   Tap("SlotMachineButton");
-  EXPECT_EQ(TextOf("slot_machine/Countdown"), "Free spin in 25:03:07");
+  EXPECT_EQ(TextOf("slot_machine/Countdown"), "Free spin in 5:03:07");
   spin();
   EXPECT_EQ(Player().SlotTokens, 0);
   EXPECT_EQ(Player().NextFreeSpinTimeTicks, due);

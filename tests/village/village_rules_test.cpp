@@ -162,8 +162,8 @@ TEST_F(VillageRules, TheMillsStreakGrowsOnlyWithAConversionEveryDay) {
   for (const auto& each : cases) {
     Player().conversionDay = 3;
     Player().AlreadyExchangedResources = each.converted;
-    Player().lastLoginDateTicksForConversion = now;
-    Mill::InitDailyConversionRatio(now + each.span);
+    Player().lastLoginDateTicksForConversion = now - each.span;
+    Mill::InitDailyConversionRatio();
     EXPECT_EQ(Player().conversionDay, each.day) << each.span;
     EXPECT_EQ(Player().AlreadyExchangedResources, each.stillConverted) << each.span;
   }

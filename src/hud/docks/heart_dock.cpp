@@ -4,12 +4,11 @@
 #include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
+#include "data/lives.h"
 #include "data/player_settings.h"
-#include "engine/machine/platform.h"
 #include "engine/scene/object.h"
 #include "engine/ui/label.h"
 #include "hud/docks/gain_note.h"
-#include "hud/docks/lives_clock.h"
 #include "hud/docks/lives_popup.h"
 #include "ui/components/autosized_popup.h"
 #include "ui/pieces/countdown_text.h"
@@ -42,20 +41,19 @@ void HeartDock::Created() {
 }
 
 void HeartDock::Started() {
-  CatchUpLives(Player(), LocalTicks());
+  GrantDueLives(Player());
   ShowLives();
 }
 
 void HeartDock::Step(float) {
   if (!AreLivesShort()) return;
-  if (GrantDueLife(Player(), LocalTicks())) {
-    EventManager::OnLivesCountChangedEvent.Call({{"EffectText", 1}});
+  if (const int gain = GrantDueLives(Player())) {
+    EventManager::OnLivesCountChangedEvent.Call({{"EffectText", gain}});
   }
   ShowLives();
 }
 
 void HeartDock::OnLivesCountChanged(const EventData& data) {
-  if (data.Get<std::string>("sign") == "-") OnLifeTaken(Player(), LocalTicks());
   ShowLives();
   if (const int gain = data.Get<int>("EffectText")) {
     MusicManager::PlaySound("rewarding_chime_2");
@@ -64,12 +62,11 @@ void HeartDock::OnLivesCountChanged(const EventData& data) {
 }
 
 void HeartDock::ShowLives() {
-  constexpr std::int64_t kHour = 3600 * kTicksPerSecond;  // more, if the calendar was set back
-  const std::int64_t left = TicksToNextLife(Player(), LocalTicks()) % kHour;
   _countText->SetText(std::to_string(Player().Lives));
   _plusButton->SetActive(AreLivesShort());
-  _descriptionText->SetText(AreLivesShort() ? CountdownText(left, CountdownStyle::TwoDigitMinutes)
-                                            : Localer::GetText("Full"));
+  _descriptionText->SetText(
+      AreLivesShort() ? CountdownText(TicksToNextLife(Player()), CountdownStyle::TwoDigitMinutes)
+                      : Localer::GetText("Full"));
 }
 
 void PopupTriggerHeartDock::Fields(FieldVisitor& field) {

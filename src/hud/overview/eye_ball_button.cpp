@@ -32,10 +32,10 @@ void EyeBallButton::Created() {
 }
 
 bool EyeBallButton::IsBlinking() const {
-  const UserData& player = Player();
+  UserData& player = Player();
   if (_isOver || player.EyeBallMapOpened) return false;
   if (!player.IsTutorialShowed(Tips::TUTORIAL_33) || IsTipShowing(Tips::TUTORIAL_33)) return false;
-  return player.Gem >= Consts::MAP_REVEAL_PRICE || IsAdvertRevealDue(player, LocalTicks());
+  return player.Gem >= Consts::MAP_REVEAL_PRICE || IsAdvertRevealDue(player);
 }
 
 void EyeBallButton::Step(float seconds) {

@@ -4,6 +4,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/player_settings.h"
+#include "data/waits.h"
 #include "engine/machine/platform.h"
 #include "engine/time/clock_stop.h"
 #include "hud/overview/map_picture.h"
@@ -28,8 +29,9 @@ void UnlockMap() {
 
 }  // namespace
 
-bool IsAdvertRevealDue(const UserData& player, std::int64_t now) {
-  return now - player.lastMapDateTicks >= Consts::ADD_FOR_EYEMAP_TIME * 3600 * kTicksPerSecond;
+bool IsAdvertRevealDue(UserData& player) {
+  return TicksSince(player.lastMapDateTicks) >=
+         Consts::ADD_FOR_EYEMAP_TIME * 3600 * kTicksPerSecond;
 }
 
 void EyeBallMapWindowUIController::Created() {
@@ -69,10 +71,10 @@ void EyeBallMapWindowUIController::Show() {
 }
 
 void EyeBallMapWindowUIController::ShowOffer() {
-  const UserData& player = Player();
+  UserData& player = Player();
   const bool isFree = !player.UnlockMapFreeButton;
   const bool hasAdvert =
-      IsAdvertRevealDue(player, LocalTicks()) && VostrelAdsManager::Instance()->IsRewardedReady();
+      IsAdvertRevealDue(player) && VostrelAdsManager::Instance()->IsRewardedReady();
   _freeMap->SetActive(isFree);
   _buyBtn->SetActive(!isFree);
   _watchAdd->SetActive(!isFree && hasAdvert);

@@ -37,4 +37,4 @@ class EyeBallMapWindowUIController : public MapWindow {
 };
 
 // Whether the last reveal for an advert was long enough ago. `now`: ticks of the local clock.
-bool IsAdvertRevealDue(const UserData& player, std::int64_t now);
+bool IsAdvertRevealDue(UserData& player);

@@ -4,7 +4,6 @@
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
 #include "levelflow/level_figures.h"
-#include "levelflow/lives.h"
 #include "levelflow/results/badge_reward.h"
 #include "services/vostrel_ads_manager.h"
 #include "ui/components/popup_trigger.h"

@@ -3,7 +3,6 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/game_data.h"
-#include "levelflow/lives.h"
 #include "ui/level_exits.h"
 #include "ui/pieces/price.h"
 

@@ -2,6 +2,7 @@
 
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
+#include "data/waits.h"
 #include "engine/basics/random.h"
 #include "engine/machine/platform.h"
 #include "story/tips/tutorial_consts.h"
@@ -11,6 +12,8 @@ namespace {
 
 using Tips = TutorialConsts;
 using Tuning = QRemoteTuningVariables;
+
+constexpr std::int64_t kTicksPerHour = 3600 * kTicksPerSecond;
 
 constexpr ArcadeGame kVezuveder{.type = EMinigameType::Vezuveder,
                                 .buttonTip = Tips::TUTORIAL_92,
@@ -36,11 +39,10 @@ const ArcadeGame& ArcadeGameOf(EMinigameType type) {
 }
 
 std::int64_t ArcadeGame::TicksToWait() const {
-  return Player().*resetTicks - LocalTicks();
+  return TicksLeft(Player().*resetTicks, *resetHours * kTicksPerHour);
 }
 
 void ArcadeGame::StartCooldown() const {
-  constexpr std::int64_t kTicksPerHour = 3600 * kTicksPerSecond;
   Player().*resetTicks = LocalTicks() + *resetHours * kTicksPerHour;
 }
 

@@ -28,10 +28,10 @@ void SendDailyQuestsAnalyticsEvents(DailyQuest& quest) {
   Player().AddAnalyticsEvent("daily_quest_01");
 }
 
-std::string TimerText(const DailyQuest& quest) {
+std::string TimerText(DailyQuest& quest) {
   const bool isFirst = Player().CurrentLevelNumber <= kLastLevelOfFirstQuest &&
                        quest.QuestType == DailyQuestType::Win_X_levels;
-  const std::int64_t left = quest.ValidToTicks - LocalTicks();
+  const std::int64_t left = DailyQuestManager::TicksLeft(quest);
   if (isFirst || left < 0) return "";
   const std::string time = CountdownText(left, CountdownStyle::TwoDigitHours);
   return quest.IsCompleted
@@ -65,7 +65,7 @@ void DailyQuestPage::UpdateDailyTaskInfo() {
 }
 
 void DailyQuestPage::Step(float) {
-  const DailyQuest& quest = Player().CurrentDailyQuest;
+  DailyQuest& quest = Player().CurrentDailyQuest;
   const std::int64_t validTo = quest.ValidToTicks;
   if (!quest.IsCompleted) DailyQuestManager::TryGenerateNewQuest();
   if (quest.ValidToTicks != validTo) UpdateDailyTaskInfo();

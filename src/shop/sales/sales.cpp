@@ -3,6 +3,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
+#include "data/waits.h"
 #include "engine/files/resources.h"
 #include "engine/machine/platform.h"
 
@@ -76,7 +77,7 @@ void StartFlashSale() {
 }
 
 std::int64_t FlashSaleTicksLeft() {
-  return Player().FlashSaleEndTime - LocalTicks();
+  return TicksLeft(Player().FlashSaleEndTime, kFlashSaleTicks);
 }
 
 ShopItemData FlashSaleOffer() {

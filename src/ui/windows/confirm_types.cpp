@@ -5,6 +5,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "data/lives.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
 #include "ui/base_ui_controller.h"
@@ -73,7 +74,7 @@ void ResetLevelInProgress() {
 
 void RestartLevel(const ConfirmRequest&) {
   ResetLevelInProgress();
-  EventManager::OnLivesCountChangedEvent.Call({{"sign", "-"}});
+  TakeLife();
   SaveAndEnterScene(SCENE_ID::VAZUR3);
 }
 

@@ -9,7 +9,6 @@
 #include "app/localization/localer.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
-#include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "story/tips/tips.h"
@@ -51,7 +50,6 @@ void ResourceMillPopupUIController::Created() {
   BaseUIController::Created();
   FormID = FORM_ID::NONE;
   Dynamic = true;
-  Mill::InitDailyConversionRatio(LocalTicks());
   for (auto* slider : GetObject().GetAllInChildren<ResourceConversionUIObject>()) {
     slider->OnChange = [this, type = slider->resourceType](int amount) {
       _mechanics.RecalculateValues(type, amount);
@@ -107,6 +105,7 @@ void ResourceMillPopupUIController::UpdateUIElements() {
   Part("ConversionReached")->SetActive(!Mill::AreAvailableResourcesPerDay());
   const Ref<UIButton> convert = Part<UIButton>("ConvertButton");
   _mechanics.IsConversionAvailable() ? convert->Enable() : convert->Disable();
+  UpdatePanelsUIWithCheckmarks();
 }
 
 void ResourceMillPopupUIController::ConvertButtonOnClick() {
@@ -126,7 +125,6 @@ void ResourceMillPopupUIController::Convert() {
   if (!_mechanics.ConvertResources()) return;
   FlyPicture(*Part("GemPicture"), FindDock("GemsPanel/GemIcon"));
   UpdateUIElements();
-  UpdatePanelsUIWithCheckmarks();
   if (IsNextTip(Tips::TUTORIAL_87, Tips::TUTORIAL_86)) {
     ShowTip(Tips::TUTORIAL_87, {.at = &GetObject()});
   }
@@ -149,11 +147,12 @@ void ResourceMillPopupUIController::MakeTableRows() {
 
 void ResourceMillPopupUIController::UpdatePanelsUIWithCheckmarks() {
   const int today = Player().conversionDay;
+  const int lastUsed = Player().AlreadyExchangedResources > 0 ? today : today - 1;
   int day = 0;
   for (const auto& row : Part("Rows")->Children()) {
-    if (++day > today) return;
-    row->Get<Image>()->SetAlpha(0.25f);
-    row->Child("Check")->SetActive(day < today || Player().AlreadyExchangedResources > 0);
+    ++day;
+    row->Get<Image>()->SetAlpha(day <= today ? 0.25f : 0);
+    row->Child("Check")->SetActive(day <= lastUsed);
   }
 }
 
@@ -161,7 +160,6 @@ void ResourceMillPopupUIController::ShowTableButtonOnClick() {
   MusicManager::PlaySound("button_click");
   if (_tableSlide.IsRunning() || IsSliding()) return;
   _isTableOut = !_isTableOut;
-  UpdatePanelsUIWithCheckmarks();
   CloseTip(Tips::TUTORIAL_84);
   // The window makes room, so that both stay in the middle of the screen.
   constexpr float kRoom = -240;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "data/player_settings.h"
+#include "data/waits.h"
 #include "engine/machine/platform.h"
 
 namespace {
@@ -29,14 +30,15 @@ void TakeEvenly(const std::vector<int*>& amounts, int excess) {
 
 // ---- The day
 
-void ResourcesConversionMechanics::InitDailyConversionRatio(std::int64_t now) {
+bool ResourcesConversionMechanics::InitDailyConversionRatio() {
   UserData& player = Player();
-  const std::int64_t span = now - player.lastLoginDateTicksForConversion;
-  if (span <= kTicksPerDay) return;
+  const std::int64_t span = TicksSince(player.lastLoginDateTicksForConversion);
+  if (span <= kTicksPerDay) return false;
   const bool goesOn = player.AlreadyExchangedResources > 0 && span < 2 * kTicksPerDay;
   player.conversionDay = goesOn ? player.conversionDay + 1 : 1;
-  player.lastLoginDateTicksForConversion = now;
+  player.lastLoginDateTicksForConversion = LocalTicks();
   player.AlreadyExchangedResources = 0;
+  return true;
 }
 
 int ResourcesConversionMechanics::LimitOn(int day) {

@@ -19,7 +19,7 @@ class ResourcesConversionMechanics {
   };
 
   // ---- The day, which lasts 24 hours from the moment at which it was begun
-  static void InitDailyConversionRatio(std::int64_t now);  // begins a new one when it is time
+  static bool InitDailyConversionRatio();  // begins a new one when it is time
   static int LimitOn(int day);
   static int RateOn(int day);                 // gems for a thousand
   static int GetMaxConversionValueByRatio();  // what is left of today's limit

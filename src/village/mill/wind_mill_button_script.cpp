@@ -6,12 +6,11 @@
 #include "app/game_manager.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
-#include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 #include "story/tips/tips.h"
 #include "ui/pieces/canvas_places.h"
-#include "village/mill/resources_conversion_mechanics.h"
+#include "village/mill/resource_mill_popup_ui_controller.h"
 #include "village/upgrades/upgrade_rules.h"
 
 void WindMillButtonScript::Created() {
@@ -25,7 +24,7 @@ void WindMillButtonScript::Created() {
 
 Routine WindMillButtonScript::WatchTheDay() {
   for (;;) {
-    ResourcesConversionMechanics::InitDailyConversionRatio(LocalTicks());
+    if (ResourcesConversionMechanics::InitDailyConversionRatio() && _window) _window->Reset();
     ShowSunburst(ResourcesConversionMechanics::AreAvailableResourcesPerDay() &&
                  !IsStoveLessonDue());
     co_await Seconds(0.1f);
@@ -45,7 +44,9 @@ void WindMillButtonScript::ShowSunburst(bool state) {
 void WindMillButtonScript::WindMillButtonOnClick() {
   if (_window || IsStoveLessonDue() || !GameManager::Flow().IsClickAllowed(Name())) return;
   MusicManager::PlaySound("button_click");
-  _window = Scenes().Make("Prefabs/Village/mill/ResourceMillPopup", UICanvas());
-  _window->Send("Show");
+  _window = Scenes()
+                .Make("Prefabs/Village/mill/ResourceMillPopup", UICanvas())
+                ->Get<ResourceMillPopupUIController>();
+  _window->Show();
   CloseTip(TutorialConsts::TUTORIAL_83);
 }

@@ -3,6 +3,8 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
+class ResourceMillPopupUIController;
+
 // Opens the mill, and glows while that still takes something today.
 class WindMillButtonScript : public Component {
  public:
@@ -15,6 +17,6 @@ class WindMillButtonScript : public Component {
   void WindMillButtonOnClick();
 
   bool _sunburstCurrentState = true;
-  Ref<Object> _window;
+  Ref<ResourceMillPopupUIController> _window;
   EventListener _events;
 };

@@ -4,6 +4,7 @@
 
 #include "data/game_data.h"
 #include "data/player_settings.h"
+#include "data/waits.h"
 #include "engine/basics/random.h"
 #include "engine/machine/platform.h"
 #include "minigames/arcade/arcade_game.h"
@@ -26,6 +27,10 @@ constexpr PayRow kPayTable[kSlotIcons] = {
     {{.tokens = 2}, {.tokens = 5}},
 };
 constexpr Pay kConsolation{.resource = 25};
+
+std::int64_t FreeSpinPeriod() {
+  return Catalogue().FreeSpinTimerLength * kTicksPerSecond;
+}
 
 const Pay& PayOf(const SlotLine& line) {
   const std::optional<SlotIcon> icon = MatchedIcon(line);
@@ -63,13 +68,13 @@ SlotPrize PrizeOf(const SlotLine& line, Random& random) {
   return prize;
 }
 
-SpinPayment NextSpinPayment(const UserData& player) {
+SpinPayment NextSpinPayment(UserData& player) {
   if (TicksToFreeSpin(player) <= 0) return SpinPayment::Free;
   return player.SlotTokens > 0 ? SpinPayment::Token : SpinPayment::None;
 }
 
-std::int64_t TicksToFreeSpin(const UserData& player) {
-  return player.NextFreeSpinTimeTicks - LocalTicks();
+std::int64_t TicksToFreeSpin(UserData& player) {
+  return TicksLeft(player.NextFreeSpinTimeTicks, FreeSpinPeriod());
 }
 
 SlotSpin BeginSpin(Random& random) {
@@ -84,5 +89,5 @@ void GrantPrize(const SlotSpin& spin) {
   Grant(spin.prize.rewards);
   Player().SlotTokens += spin.prize.tokens;
   if (spin.payment != SpinPayment::Free) return;
-  Player().NextFreeSpinTimeTicks = LocalTicks() + Catalogue().FreeSpinTimerLength * kTicksPerSecond;
+  Player().NextFreeSpinTimeTicks = LocalTicks() + FreeSpinPeriod();
 }

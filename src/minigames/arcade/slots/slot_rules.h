@@ -24,8 +24,8 @@ std::optional<SlotIcon> MatchedIcon(const SlotLine& line);  // that is shown twi
 SlotPrize PrizeOf(const SlotLine& line, Random& random);
 
 enum class SpinPayment { None, Free, Token };
-SpinPayment NextSpinPayment(const UserData& player);   // a free spin goes before a token
-std::int64_t TicksToFreeSpin(const UserData& player);  // 0 or less: it is due
+SpinPayment NextSpinPayment(UserData& player);   // a free spin goes before a token
+std::int64_t TicksToFreeSpin(UserData& player);  // 0 or less: it is due
 
 struct SlotSpin {
   SpinPayment payment = SpinPayment::None;

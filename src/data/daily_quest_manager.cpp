@@ -125,15 +125,11 @@ DailyQuestType DailyQuestManager::KindOfMatch(int chipType) {
   return index < kByChip.size() ? kByChip[index] : None;
 }
 
-std::int64_t DailyQuestManager::TicksLeft(DailyQuest& quest) {
-  return ::TicksLeft(quest.ValidToTicks, kTicksPerDay);
-}
-
 void DailyQuestManager::TryGenerateNewQuest() {
   UserData& player = Player();
   DailyQuest& quest = player.CurrentDailyQuest;
   if (player.CurrentLevelNumber <= kLastLevelOfFirstQuest || WaitsForClaim(quest)) return;
-  if (TicksLeft(quest) < 0) IssueNextQuest(player);
+  if (TicksLeft(quest.ValidToTicks, kTicksPerDay) < 0) IssueNextQuest(player);
 }
 
 bool DailyQuestManager::IsDailyQuestReadyToComplete() {

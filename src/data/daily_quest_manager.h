@@ -11,7 +11,6 @@ struct DailyQuestManager {
   static DailyQuestType KindOfMatch(int chipType);  // `None` for what is no plain chip
 
   // ---- The next quest
-  static std::int64_t TicksLeft(DailyQuest& quest);
   static void TryGenerateNewQuest();          // when the present one's day is over
   static bool IsDailyQuestReadyToComplete();  // looks for a new one first
   static void RemoveQuestfromQueue(DailyQuestType dailyQuestToRemove);  // its season is over

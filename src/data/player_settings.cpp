@@ -16,13 +16,12 @@
 #include "data/save_and_load.h"
 #include "data/save_codec.h"
 #include "data/save_migration.h"
+#include "data/stand_in.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "engine/time/clock.h"
 
 namespace {
-
-constexpr std::string_view kFirstProfile = "default";
 
 std::string Beside(std::string_view key, std::string_view what) {
   return std::string(key) + std::string(what);
@@ -255,8 +254,8 @@ void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
 void QPlayerSettings::ResetSettings() {
   Users.clear();
   LevelsInfo.clear();
-  AddUser(std::string(kFirstProfile), true);
-  ChangeUser(std::string(kFirstProfile));
+  AddUser(kStandIn, true);
+  ChangeUser(kStandIn);
 }
 
 bool QPlayerSettings::ForgetDeletedAccount() {

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "app/events/event_manager.h"
+#include "app/ui_consts.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/lists.h"
@@ -112,7 +113,10 @@ void ObstaclesStrategy::ListenToWindows() {
     MoveBoardToObstacle(id(data));
   });
   _events.On(EventManager::OnPlayObstacleUnlockAnimEvent, [this, id](const EventData& data) {
-    CreateUnlockingSequence(id(data), data.Has("noAnim"));
+    if (!data.Has("noAnim")) return CreateUnlockingSequence(id(data), false);
+    // Its puzzle still covers the board.
+    AfterOrAtSave(UIConsts::HIDE_TWEEN_TIME,
+                  [this, solved = id(data)] { CreateUnlockingSequence(solved, true); });
   });
   _events.On(EventManager::OnObstacleMoveButtonClickedEvent, [this, id](const EventData& data) {
     const ObstacleUnlockingData* obstacle = Find(id(data));

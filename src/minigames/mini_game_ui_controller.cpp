@@ -18,6 +18,7 @@
 #include "minigames/village_minigame/minigame_reward_popup_script.h"
 #include "services/vostrel_ads_manager.h"
 #include "services/vostrel_analytics_wrapper.h"
+#include "shop/rewards/reward.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorials.h"
 
@@ -116,7 +117,7 @@ void MiniGameUIController::Arrange(const MinigameKind& kind) {
   _frame->Rect()->SetSize(kind.frame.size);
   _frame->SetScale(kind.frame.scale);
   _frame->SetActive(kind.frame.isShown);
-  _buttons->Arrange(kind, _name, kind.CanBeWon() && !IsInVillage());
+  _buttons->Arrange(kind, _name, kind.CanBeWon() && IsInLevel());
   if (IsInVillage()) BaseScale = kVillageScale;
   TryRescale();
 }
@@ -172,7 +173,7 @@ void MiniGameUIController::ShowInstructions() {
 void MiniGameUIController::HideInstructions() {
   _buttons->instructionsWindow->Close([this] {
     const bool isTipDue = !_skipTipShown && Player().CurrentLevelNumber <= kLastLevelWithSkipTip &&
-                          _type != EMinigameType::LockPicking && !IsInVillage();
+                          _type != EMinigameType::LockPicking && IsInLevel();
     if (!isTipDue || !IsPlaying()) return;
     _skipTipShown = true;
     ShowTip(kSkipTip, {.at = _buttons->buttonSkip.Get()});
@@ -207,7 +208,7 @@ void MiniGameUIController::Close() {
 
 void MiniGameUIController::AnswerClose(bool confirmed) {
   if (_state != State::AskingToClose) return;
-  if (confirmed) return Hide();
+  if (confirmed && !_minigame->IsCompleted()) return Hide();  // a run that is over pays
   _state = State::Playing;
   _minigame->OnPause(false);
 }
@@ -240,7 +241,7 @@ void MiniGameUIController::ReportFirstWatermill(const std::string& event) const 
 
 void MiniGameUIController::OfferSkip() {
   if (!IsPlaying()) return;
-  if (IsInVillage()) return Close();  // its gems must be earned
+  if (!IsInLevel()) return Close();  // there is nothing to open
   ReportFirstWatermill("zz_006_017_tap_skip");
   _skipTipShown = true;
   _tryIndex = 0;
@@ -297,9 +298,8 @@ void MiniGameUIController::OpenWhatWasLocked() {
   if (_type == EMinigameType::LockPicking) {
     return EventManager::OnChestKeyUsedEvent.Call({{"chestId", _id}, {"revude", true}});
   }
-  const EventData obstacle{{"obstacleId", _id}, {"obstacleName", _name}, {"noAnim", true}};
-  After(UIConsts::HIDE_TWEEN_TIME,
-        [obstacle] { EventManager::OnPlayObstacleUnlockAnimEvent.Call(obstacle); });
+  EventManager::OnPlayObstacleUnlockAnimEvent.Call(
+      {{"obstacleId", _id}, {"obstacleName", _name}, {"noAnim", true}});
 }
 
 void MiniGameUIController::PayVillageWin() {
@@ -308,7 +308,7 @@ void MiniGameUIController::PayVillageWin() {
   if (player.MinigameCurrentRewardCount <= 0) {
     player.MinigameCurrentRewardCount = DrawVillageMinigameReward();
   }
-  player.AddGems(player.MinigameCurrentRewardCount, false);  // the counter follows on "Claim"
+  Award({{DailyRewardType::DRT_Gem, player.MinigameCurrentRewardCount}});
 
   const std::string dialogue = GetNeededDialogueName();
   if (dialogue.empty()) {

@@ -64,6 +64,6 @@ bool IsGoldenArrowDue() {
   const int level = Player().CurrentLevelNumber;
   if (level > kLastArrowLevel || Settings().IsAllItemsCollected()) return false;
   if (level <= 2) return WasTipSeen(Tips::TUTORIAL_1);
-  return !NextSpinPayment(Player()) != SpinPayment::None &&
+  return NextSpinPayment(Player()) == SpinPayment::None &&
          !(level == kShopLevel && !WasTipSeen(Tips::TUTORIAL_51));
 }

@@ -488,7 +488,7 @@ std::vector<Stop> VillageStops() {
 
 std::vector<Stop> ShopStops() {
   const Stop flashSale = Call("flash_sale_window", "flash_sale_window", [] {
-    Player().FlashSaleEndTime = LocalTicks() + kTicksPerDay / 5;
+    Player().FlashSaleEndTime = LocalTicks() + kTicksPerDay / 50;
     OpenWindow(FLASH_SALE_WINDOW);
   });
   return {
@@ -557,7 +557,7 @@ std::vector<Stop> ArcadeStops() {
       Call("slots_offer", "SlotRewardedAd",
            [] { SlotsRewardedAdUIController::Open(Caller::SlotMachine); }),
       Call("slots_prize", "SlotsRewardWindow",
-           [] { SlotsRewardWindowUIController::Open({kGift}, [] {}); }),
+           [] { SlotsRewardWindowUIController::Open({kGift}); }),
       Call("vezuveder_intro", "VovodivWindow",
            [] { ArcadeIntroWindow::Open(ArcadeGameOf(EMinigameType::Vezuveder)); }),
       Call("munch_intro", "RoslynWindow",

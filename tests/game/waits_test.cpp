@@ -5,33 +5,33 @@
 #include "minigames/arcade/slots/slot_rules.h"
 #include "shop/daily/login_track.h"
 #include "shop/sales/sales.h"
-#include "tests/data/player_fixture.h"
+#include "tests/game/whole_game.h"
 #include "village/mill/resources_conversion_mechanics.h"
 
 namespace {
 
 struct Wait {
   const char* name;
-  std::int64_t length;
+  double hours;
   std::function<void()> begin;
   std::function<bool()> isOver;
 };
 
 const Wait kWaits[] = {
-    {"life", kHour / 2, TakeLife, [] { return GrantDueLives(Player()) > 0; }},
-    {"free spin", 6 * kHour, [] { GrantPrize(BeginSpin(GameRandom())); },
+    {"life", 0.5, TakeLife, [] { return GrantDueLives(Player()) > 0; }},
+    {"free spin", 6, [] { BeginSpin(GameRandom()); },
      [] { return NextSpinPayment(Player()) == SpinPayment::Free; }},
-    {"vezuveder", 6 * kHour, [] { ArcadeGameOf(EMinigameType::Vezuveder).StartCooldown(); },
+    {"vezuveder", 6, [] { ArcadeGameOf(EMinigameType::Vezuveder).StartCooldown(); },
      [] { return ArcadeGameOf(EMinigameType::Vezuveder).TicksToWait() <= 0; }},
-    {"munch match", 3 * kHour, [] { ArcadeGameOf(EMinigameType::RovivArazi).StartCooldown(); },
+    {"munch match", 3, [] { ArcadeGameOf(EMinigameType::RovivArazi).StartCooldown(); },
      [] { return ArcadeGameOf(EMinigameType::RovivArazi).TicksToWait() <= 0; }},
-    {"flash sale", kHour, StartFlashSale, [] { return FlashSaleTicksLeft() <= 0; }},
-    {"reveal by advert", 12 * kHour, [] { Player().lastMapDateTicks = LocalTicks(); },
+    {"flash sale", 1, StartFlashSale, [] { return FlashSaleTicksLeft() <= 0; }},
+    {"reveal by advert", 12, [] { Player().lastMapDateTicks = LocalTicks(); },
      [] { return IsAdvertRevealDue(Player()); }},
-    {"daily quest", 24 * kHour,
+    {"daily quest", 24,
      [] {
        Player().CurrentLevelNumber = 9;
-       Player().CurrentDailyQuest = {};
+       Player().CurrentDailyQuest = {.RequiredAmount = 1};
        DailyQuestManager::TryGenerateNewQuest();
      },
      [] {
@@ -39,7 +39,7 @@ const Wait kWaits[] = {
        DailyQuestManager::TryGenerateNewQuest();
        return Player().CurrentDailyQuest.QuestType != last;
      }},
-    {"daily reward", 24 * kHour,
+    {"daily reward", 24,
      [] {
        Player().RefreshDailyRewardsTable();
        ClaimDay(0);
@@ -48,23 +48,24 @@ const Wait kWaits[] = {
        Player().RefreshDailyRewardsTable();
        return HasOpenDay(Player());
      }},
-    {"day of the mill", 24 * kHour, [] { Player().lastLoginDateTicksForConversion = LocalTicks(); },
+    {"day of the mill", 24, [] { Player().lastLoginDateTicksForConversion = LocalTicks(); },
      ResourcesConversionMechanics::InitDailyConversionRatio},
 };
 
-using Waits = PlayerTest;
+using Waits = WholeGameTest;
 
 TEST_F(Waits, LastNoLongerThanTheirLengthWhenTheCalendarWasPutBack) {
+  constexpr double kSecond = 1.0 / 3600;
   for (const Wait& wait : kWaits) {
-    for (const std::int64_t back : {kHour, 1000 * kTicksPerDay}) {
+    for (const double hoursBack : {1, 24000}) {
       Settings().ResetSettings();
-      now += back;
+      MoveCalendar(hoursBack);
       wait.begin();
-      now -= back;
+      MoveCalendar(-hoursBack);
       EXPECT_FALSE(wait.isOver()) << wait.name;
-      now += wait.length - kTicksPerSecond;
+      MoveCalendar(wait.hours - kSecond);
       EXPECT_FALSE(wait.isOver()) << wait.name;
-      now += 2 * kTicksPerSecond;
+      MoveCalendar(2 * kSecond);
       EXPECT_TRUE(wait.isOver()) << wait.name;
     }
   }

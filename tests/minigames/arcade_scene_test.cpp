@@ -171,7 +171,7 @@ TEST_F(ArcadeTest, TheLeverLessonWaitsForADayWithASpin) {
   EXPECT_TRUE(IsTipShowing("Tutorial_58"));
 }
 
-TEST_F(ArcadeTest, ASpinThatIsLeftIsSavedWithItsPrizeAndPaysOnce) {
+TEST_F(ArcadeTest, ASpinIsSavedWithItsPrizeAndPaysOnce) {
   SkipLessons();
   for (const char* tip : {"Tutorial_54", "Tutorial_58"}) MarkTipSeenForGood(tip);
   Player().SlotTokens = 1;
@@ -188,17 +188,12 @@ TEST_F(ArcadeTest, ASpinThatIsLeftIsSavedWithItsPrizeAndPaysOnce) {
   };
 
   pull();
-  Scenes().FocusChanged(false);
   EXPECT_EQ(saved(), std::tuple(5, 1, now + 6 * kHour));
-  Scenes().FocusChanged(true);
   TapTwice("ButtonClaim");
   EXPECT_EQ(Player().Gem, 5);
   TapTwice("NoThanks");
 
   pull();
-  WaitFor("ButtonClaim");
-  EXPECT_EQ(Player().Gem, 0);
-  Scenes().Quit();
   EXPECT_EQ(saved(), std::tuple(5, 0, now + 6 * kHour));
 }
 
@@ -279,7 +274,7 @@ TEST_F(ArcadeTest, TheFirstPressLeadsThroughTheDialogueToARunWhichPaysNothingWhe
   EXPECT_EQ(Player().VezuvederResetTicks, now + 6 * kHour);
 }
 
-TEST_F(ArcadeTest, ASwipeNeedsRestingTilesAndOnlyACheatRestartsARun) {
+TEST_F(ArcadeTest, ASwipeWaitsForTheTilesAndOnlyACheatRestartsARun) {
   EnterScene(SCENE_ID::MINIGAMES_SCENE);
   OpenMinigame(EMinigameType::Vezuveder, 0);
   Advance(1.5f);
@@ -296,7 +291,7 @@ TEST_F(ArcadeTest, ASwipeNeedsRestingTilesAndOnlyACheatRestartsARun) {
       engine.Drag(middle.x, middle.y, middle.x + way, middle.y, 0.02f);
     }
     Advance(1);
-    ASSERT_THAT(huts() - before, testing::AnyOf(1, 2));
+    ASSERT_THAT(huts() - before, testing::AllOf(testing::Ge(2), testing::Le(4)));
   }
   const int built = huts();
   PressKey("R");

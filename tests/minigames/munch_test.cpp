@@ -151,6 +151,7 @@ class MunchWindow : public TableGameTest<RovivAraziMinigame> {
       for (int y = 0; y < 6; ++y) foods += RowOf(Rules(), y);
       ASSERT_EQ(FoodsOnTheTable(), foods);
     }
+    FeedKey("Escape");  // can't give up what is won
     Advance(3);
   }
 };

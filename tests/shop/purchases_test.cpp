@@ -160,6 +160,8 @@ TEST_F(PurchasesTest, AKillAtAnyMomentNeitherLosesNorDoublesTheGoods) {
     EXPECT_EQ(Owned(ItemType::Gold), 500) << moment;
     EXPECT_TRUE(Player().player_bought_inapp) << moment;
     EXPECT_THAT(ledger.unfinished, IsEmpty()) << moment;
+    RestartWith(Prefs().GetString(Consts::BACKUP_NAME));
+    EXPECT_EQ(Player().Gem, 100) << moment;
   }
 }
 
@@ -175,27 +177,36 @@ TEST_F(PurchasesTest, APaymentWithoutANoteGoesByItsProductOrWaits) {
 TEST_F(PurchasesTest, TheGamesOwnStoreAsksAndRemembersAPaymentOverARestart) {
   std::string folder = TempDir() + "storeXXXXXX";
   UserFolder() = mkdtemp(folder.data());
-  const std::string before = Stored();
-  const auto restart = [&] {
-    Store().SetStore(nullptr);
-    Settings().LoadSettingsFromString(before);
-    Store().Init();
+  const auto rename = [this](const char* name) {
+    Settings().AddUser(name, false);
+    Settings().ChangeUser(name);
+    Player().Gem = 0;
     Advance(0.3f);
   };
-  restart();
+  const std::string nameless = Stored();
+  rename("Ann");
+  const std::string before = Stored();
+  const auto restart = [&](const std::string& save) {
+    Store().SetStore(nullptr);
+    Settings().LoadSettingsFromString(save);
+    Advance(0.3f);
+  };
+  restart(before);
   Buy(OfferOnShelf(BagOfGems));
   Advance(0.3f);
   Tap("LocalStoreDialog/ButtonCancel");
   Buy(OfferOnShelf(BagOfGems));
   FindShown("LocalStoreDialog")->Send("ButtonPayOnClick");
   EXPECT_THAT(outcomes, ElementsAre(false, true));
-  restart();
+  restart(nameless);
+  EXPECT_EQ(Player().Gem, 0) << "the stand-in would take it along";
+  rename("Mira");
   EXPECT_EQ(Player().Gem, 15);
-  restart();  // it was finished meanwhile
+  restart(before);  // it was finished meanwhile
   EXPECT_EQ(Player().Gem, 0);
 
   Online().settings.store = false;
-  restart();
+  restart(before);
   Buy(OfferOnShelf(BagOfGems));
   EXPECT_THAT(outcomes, ElementsAre(false, true, false));
   std::filesystem::remove_all(folder);
@@ -250,6 +261,7 @@ TEST_F(PurchasesTest, NoPriceOrBonusOutlivesItsSale) {
 TEST_F(PurchasesTest, AFreeSaleIsTakenOnce) {
   AddSale(BagOfGems, 0);
   Open(FORM_ID::SHOP);
+  TouchNamed(engine, "BagOfGems");
   Tap("BagOfGems");
   EXPECT_THAT(ledger.asked, IsEmpty());
   Tap("BagOfGems");
@@ -306,6 +318,18 @@ TEST_F(PurchasesTest, ASuperSaleThatIsPaidAfterItWasClosedStillGoesOn) {
   EXPECT_EQ(Level().MoveCount, 9999);
   EXPECT_FALSE(Flow().IsSomeWindow());
   EXPECT_FALSE(Player().TimeStop);
+}
+
+TEST_F(PurchasesTest, TheSuperSalesMovesAlsoComeAfterARestart) {
+  OfferSuperSale();
+  const std::string before = Stored();
+  Tap("ButtonBuy");
+  ledger.unfinished.push_back(ledger.asked.back());
+  RestartWith(before);
+  EXPECT_EQ(Player().Gem, 250);
+  EnterLevel(5);
+  EXPECT_EQ(Level().MoveCount, 9999);
+  EXPECT_TRUE(Level().SuperSaleInfiniteMoves);
 }
 
 // ---- The shop's window

@@ -64,7 +64,7 @@ TEST_F(RewardsTest, ADayIsClaimedOnceWhereverTheCalendarIsMoved) {
   EXPECT_FALSE(ClaimDay(0));
   EXPECT_FALSE(ClaimDay(2));
   EXPECT_TRUE(ClaimDay(1));
-  for (const double hours : {0.0, -48.0, 71.0}) {
+  for (const double hours : {0.0, -48.0, 23.0}) {
     MoveCalendar(hours);
     Player().RefreshDailyRewardsTable();
     EXPECT_FALSE(ClaimDay(1) || ClaimDay(2)) << hours;

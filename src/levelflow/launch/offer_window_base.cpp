@@ -2,6 +2,7 @@
 
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
+#include "data/lives.h"
 #include "data/player_settings.h"
 #include "levelflow/level_figures.h"
 #include "levelflow/results/badge_reward.h"

@@ -31,6 +31,10 @@ void OutOfTimeWindowUIController::Created() {
     constexpr float kFadeTime = 0.3f;
     if (std::exchange(_isAsking, false)) FadeGroupTo(_layout.Get(), 0, kFadeTime);
   });
+  // A purchase that the player did not wait for has been paid.
+  _events.On(EventManager::OnEventFromResurrectWindowEvent, [this] {
+    if (std::exchange(_isAsking, false)) Hide();
+  });
 }
 
 // The window stays on the screen while the level is left: a second choice must not count.

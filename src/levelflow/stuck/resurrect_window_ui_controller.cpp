@@ -1,8 +1,11 @@
 #include "levelflow/stuck/resurrect_window_ui_controller.h"
 
+#include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/game_data.h"
+#include "data/lives.h"
+#include "data/player_settings.h"
 #include "ui/level_exits.h"
 #include "ui/pieces/price.h"
 

@@ -47,6 +47,7 @@ void ArcadeBoard::RestartMinigame() {
   if (_completed) return;
   StopRoutines();
   _collected.clear();
+  _unpaid.clear();
   _tally->SetActive(PaysRewards());
   ShowTally();
   StartRun();
@@ -73,6 +74,7 @@ void ArcadeBoard::ShowTally() {
 void ArcadeBoard::Collect(Reward reward, const Object* from) {
   constexpr float kFlight = 0.5f;
   if (!PaysRewards() || reward.amount <= 0) return;
+  _unpaid.push_back(reward);
   const auto kind = std::ranges::lower_bound(_collected, reward.type, {}, &Reward::type);
   if (kind != _collected.end() && kind->type == reward.type) {
     kind->amount += reward.amount;
@@ -90,10 +92,27 @@ void ArcadeBoard::Collect(Reward reward, const Object* from) {
   });
 }
 
+void ArcadeBoard::PayTally() {
+  if (!_unpaid.empty()) Award(std::exchange(_unpaid, {}));
+}
+
+// A program that nobody sees may be ended.
+void ArcadeBoard::FocusChanged(bool focused) {
+  if (focused) return;
+  PayTally();
+  Settings().WaitForSaves();
+}
+
 // ---- The end of a run
 
+void ArcadeBoard::EndRun() {
+  _completed = true;
+  PayTally();
+}
+
 void ArcadeBoard::FinishRun() {
-  Run(PayOut());
+  EndRun();
+  Run(ShowPayout());
 }
 
 void ArcadeBoard::FinishWithNoMoves() {
@@ -104,12 +123,9 @@ void ArcadeBoard::FinishWithNoMoves() {
   FinishRun();
 }
 
-Routine ArcadeBoard::PayOut() {
+Routine ArcadeBoard::ShowPayout() {
   constexpr float kLastLook = 1.2f;
   if (!Host().IsBoardFree()) co_await Until([this] { return Host().IsBoardFree(); });
-  if (std::exchange(_completed, true)) co_return;
-  Grant(_collected, Counters::Later);
-  if (!_collected.empty()) Settings().Save();
   co_await Seconds(kLastLook);
   if (_collected.empty()) {
     CompleteGame();

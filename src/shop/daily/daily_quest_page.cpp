@@ -6,6 +6,7 @@
 #include "app/localization/localer.h"
 #include "data/daily_quest_manager.h"
 #include "data/player_settings.h"
+#include "data/waits.h"
 #include "engine/basics/log.h"
 #include "engine/drawing/particles.h"
 #include "engine/machine/platform.h"
@@ -31,7 +32,7 @@ void SendDailyQuestsAnalyticsEvents(DailyQuest& quest) {
 std::string TimerText(DailyQuest& quest) {
   const bool isFirst = Player().CurrentLevelNumber <= kLastLevelOfFirstQuest &&
                        quest.QuestType == DailyQuestType::Win_X_levels;
-  const std::int64_t left = DailyQuestManager::TicksLeft(quest);
+  const std::int64_t left = TicksLeft(quest.ValidToTicks, kTicksPerDay);
   if (isFirst || left < 0) return "";
   const std::string time = CountdownText(left, CountdownStyle::TwoDigitHours);
   return quest.IsCompleted

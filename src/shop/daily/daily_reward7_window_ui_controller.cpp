@@ -182,9 +182,7 @@ Routine DailyReward7WindowUIController::OfferDouble(Rewards rewards, bool forDai
   co_await Gone(DailyRewardDoublePopupScript::ShowPopup(rewards, forDailyQuest));
   bool& isDoubled = forDailyQuest ? Player().DailyQuestDoubleReward : Player().DoubleDailyReward;
   if (!std::exchange(isDoubled, false)) co_return;
-  Object* popUp = ClaimRewardPopup::ShowPopup(Doubled(rewards), [rewards, forDailyQuest] {
-    Grant(rewards);
-    Settings().Save();
+  Object* popUp = ClaimRewardPopup::ShowPopup(Doubled(rewards), [forDailyQuest] {
     if (!forDailyQuest) EventManager::OnDoubleDailyRewardClaimed.Call();
   });
   co_await Gone(popUp);

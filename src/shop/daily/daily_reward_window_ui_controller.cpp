@@ -63,7 +63,7 @@ void DailyRewardWindowUIController::Claim(std::size_t index) {
   DailyReward& day = Player().DailyRewardsTable[index];
   if (day.Collected != DailyReward::Claimable) return;
   day.Collected = DailyReward::Claimed;
-  Grant(RewardsOf(day));
-  Settings().Save();
+  Award(RewardsOf(day));
+  TellCounters();
   _slots[index]->ShowCollect();
 }

@@ -38,6 +38,7 @@ std::optional<ClaimedDay> ClaimDay(std::size_t index) {
 
   ClaimedDay claimed{RewardsOf(days[index])};
   Grant(claimed.rewards);
+  TellCounters();
   if (index + 1 == days.size()) {
     MedallionBook book(player);
     const std::size_t before = book.WonCount();
@@ -54,7 +55,6 @@ Rewards ClaimDailyQuest() {
   DailyQuest& quest = Player().CurrentDailyQuest;
   quest.IsCompleted = true;
   const Rewards rewards = RewardsOf(quest.Reward);
-  Grant(rewards);
-  Settings().Save();
+  Award(rewards);
   return rewards;
 }

@@ -14,6 +14,7 @@ Object* DailyRewardDoublePopupScript::ShowPopup(const Rewards& rewards, bool for
   if (!TheDevice().isOnline() || !VostrelAdsManager::Instance()->IsRewardedReady()) return nullptr;
   auto* popUp = MakeWindow<DailyRewardDoublePopupScript>("Prefabs/UI/daily/DoubleRewardPopup");
   if (!popUp) return nullptr;
+  popUp->_rewards = rewards;
   popUp->_forDailyQuest = forDailyQuest;
   popUp->Part<RewardList>("Rewards")->Show(rewards);
   popUp->Show();
@@ -27,8 +28,10 @@ void DailyRewardDoublePopupScript::Created() {
 }
 
 void DailyRewardDoublePopupScript::ButtonWatchAdOnClick() {
-  const auto outcome = [popUp = Ref(this)](bool isWatched) {
-    if (!isWatched || !popUp) return;
+  const auto outcome = [popUp = Ref(this), rewards = _rewards](bool isWatched) {
+    if (!isWatched) return;
+    Award(rewards);
+    if (!popUp) return;
     (popUp->_forDailyQuest ? Player().DailyQuestDoubleReward : Player().DoubleDailyReward) = true;
     popUp->Hide();
   };
@@ -52,6 +55,7 @@ void ClaimRewardPopup::Created() {
 void ClaimRewardPopup::Claim() {
   if (!_claim) return;
   std::exchange(_claim, nullptr)();
+  TellCounters();
   MusicManager::PlaySingleSound("rewarding_chime_50");
   const Ref<UIButton> button = Part<UIButton>("ButtonClaimReward");
   StopPulse(&button->GetObject());

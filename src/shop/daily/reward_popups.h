@@ -5,8 +5,8 @@
 
 // Both are gone once they have hidden, which is what their opener waits for.
 
-// Offers a reward a second time for an advert. A watched one sets the player's `DoubleDailyReward`
-// or `DailyQuestDoubleReward`.
+// Gives a reward a second time for an advert, and then sets the player's `DoubleDailyReward` or
+// `DailyQuestDoubleReward`.
 class DailyRewardDoublePopupScript : public ShopWindow {
  public:
   static Object* ShowPopup(const Rewards& rewards, bool forDailyQuest);  // null: there is no advert
@@ -16,11 +16,12 @@ class DailyRewardDoublePopupScript : public ShopWindow {
  private:
   void ButtonWatchAdOnClick();
 
+  Rewards _rewards;
   bool _forDailyQuest = false;
   int _tryIndex = 0;
 };
 
-// Shows a reward until it is claimed. `claim` grants it.
+// Shows a reward until it is claimed.
 class ClaimRewardPopup : public ShopWindow {
  public:
   static Object* ShowPopup(const Rewards& shown, std::function<void()> claim);

@@ -106,6 +106,6 @@ Rewards MedallionBook::PayGift() {
        Consts::MEDALLIONS_POWER_UP_REFILLS_RANGE_2);
   draw(DailyRewardType::DRT_Refill_Timer, Consts::MEDALLIONS_TIME_REFILLS_RANGE_1,
        Consts::MEDALLIONS_TIME_REFILLS_RANGE_2);
-  Grant(gift, Counters::Later);
+  Grant(gift);
   return gift;
 }

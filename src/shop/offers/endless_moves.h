@@ -1,13 +1,9 @@
 #pragma once
 
-#include "app/events/event_manager.h"
-#include "board/match_board_data.h"
-#include "data/player_settings.h"
+struct MatchBoardData;
 
 // A level that has run out of moves or time goes on, and won't run out again.
-inline void GoOnWithEndlessMoves(MatchBoardData& level) {
-  level.MoveCount = 9999;
-  Player().TimeEnded = false;
-  EventManager::OnChangeMovesEvent.Call();
-  EventManager::OnEventFromResurrectWindowEvent.Call({{"command", "resurrect"}});
-}
+void GoOnWithEndlessMoves(MatchBoardData& level);
+
+// For the present level for good, also when it waits in the save.
+void GrantEndlessMoves();

@@ -3,9 +3,12 @@
 #include <utility>
 
 #include "app/audio/music_manager.h"
+#include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
+#include "board/match_board_data.h"
+#include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"

@@ -104,11 +104,15 @@ void WatchAdOfferPopupScript::GiftBoxAnimation() {
 void AdOfferRewardScript::Open() {
   const auto& level = Player().MatchBoardData();
   if (!level) return;
+  const AdGift gift = DrawAdGift(Player(), *level, GameRandom());
+  for (const AdReward& reward : gift) ClaimAdReward(reward, Player(), *level);
+  ++Catalogue().MidLevelAdRewardsCount;
+  Settings().Save();
+
   auto* popUp = MakeWindow<AdOfferRewardScript>("Prefabs/UI/ad_offer/AdOfferRewardPopup");
   if (!popUp) return;
-  popUp->_gift = DrawAdGift(Player(), *level, GameRandom());
-  popUp->AddRewardInfo(popUp->_gift[0], *popUp->Part("Reward1"));
-  popUp->AddRewardInfo(popUp->_gift[1], *popUp->Part("Reward2"));
+  popUp->AddRewardInfo(gift[0], *popUp->Part("Reward1"));
+  popUp->AddRewardInfo(gift[1], *popUp->Part("Reward2"));
   popUp->_timeStop.Take();
   popUp->Show();
 }
@@ -128,11 +132,6 @@ void AdOfferRewardScript::AddRewardInfo(const AdReward& reward, Object& card) {
 }
 
 void AdOfferRewardScript::ClaimButtonOnClick() {
-  if (const auto level = Player().MatchBoardData()) {
-    for (const AdReward& reward : std::exchange(_gift, {})) ClaimAdReward(reward, Player(), *level);
-  }
-  ++Catalogue().MidLevelAdRewardsCount;
   MusicManager::PlaySingleSound("rewarding_chime_50");
-  Settings().Save();
   Hide();
 }

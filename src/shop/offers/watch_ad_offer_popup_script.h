@@ -33,6 +33,5 @@ class AdOfferRewardScript : public ShopWindow {
   void AddRewardInfo(const AdReward& reward, Object& card);
   void ClaimButtonOnClick();
 
-  AdGift _gift;
   TimeStopHold _timeStop;
 };

@@ -65,20 +65,15 @@ Rewards RewardsOf(const ShopItemData& item) {
                   {DRT_Refill_Timer, item.RefillTimer}});
 }
 
-void Grant(const Rewards& rewards, Counters counters) {
-  UserData& player = Player();
-  const bool tells = counters == Counters::Now;
-  for (const Reward& reward : rewards) {
-    if (reward.type == DRT_Gem) {
-      player.AddGems(reward.amount, tells);
-      continue;
-    }
-    const ItemType item = KindOf(reward.type).item;
-    player.AddItem(item, reward.amount);
-    if (const auto resource = ResourceOf(item); resource && tells) {
-      player.AddResourceEvent(*resource);
-    }
+void Grant(const Rewards& rewards) {
+  for (const auto& [type, amount] : rewards) {
+    type == DRT_Gem ? Player().AddGems(amount, false) : Player().AddItem(KindOf(type).item, amount);
   }
+}
+
+void Award(const Rewards& rewards) {
+  Grant(rewards);
+  Settings().Save();
 }
 
 void TellCounters() {

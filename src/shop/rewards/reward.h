@@ -26,9 +26,10 @@ Rewards RewardsOf(const DailyReward& day);
 Rewards RewardsOf(const ShopItemData& item);
 
 // Gives them to the current player. Resources count for the daily quest. The counters on the screen
-// hear of it at once, or at `TellCounters`.
-enum class Counters { Now, Later };
-void Grant(const Rewards& rewards, Counters counters = Counters::Now);
+// hear of it at `TellCounters`, when it is shown.
+void Grant(const Rewards& rewards);
+// The same, and saved: the player's from now on, whatever becomes of the program.
+void Award(const Rewards& rewards);
 void TellCounters();
 
 // The counter that a picture of it flies to. Null for refills, and in scenes without that counter.

@@ -8,13 +8,11 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "board/match_board_data.h"
-#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
-#include "shop/offers/endless_moves.h"
 #include "shop/rewards/reward_list.h"
 #include "shop/sales/sales.h"
 #include "shop/store/vostrel_iap_manager.h"
@@ -35,16 +33,6 @@ void CollectRewardAnim(ShopItemType type) {
   MusicManager::PlaySound("buy_item_from_shop");
   FlyPicture(PictureOf(type), {260, 260}, TheDevice().ScreenSize() * 0.5f,
              DockOf(DailyRewardType::DRT_Gem));
-}
-
-void GetSuperSaleReward(MatchBoardData& level) {
-  // A player who did not wait for the store is being offered more moves by now.
-  if (GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)) {
-    GameManager::Flow().GetFormFromID(UIConsts::FORM_ID::OUT_OF_TIME_WINDOW)->Send("Hide");
-  }
-  level.SuperSaleInfiniteMoves = true;
-  GoOnWithEndlessMoves(level);
-  EventManager::OnFreezerTimerUpdateNeeded.Call();
 }
 
 }  // namespace
@@ -149,18 +137,16 @@ void TimedSaleWindowUIController::Step(float) {
 }
 
 void TimedSaleWindowUIController::Buy() {
-  const auto outcome = [window = Ref(this), type = _item.ShopItemType,
-                        level = _isSuperSale ? Player().MatchBoardData() : nullptr](bool isBought) {
+  const auto outcome = [window = Ref(this), type = _item.ShopItemType](bool isBought) {
     if (window) window->Close(isBought);
     if (isBought) {
       Player().FlashSaleEndTime = 0;
       CollectRewardAnim(type);
-      const bool isPlayed = level == Player().MatchBoardData() && TheLevelInPlay().IsRunning();
-      if (level && isPlayed) GetSuperSaleReward(*level);
     }
     EventManager::OnShowFlashSale.Call();
   };
-  VostrelIAPManager::Instance()->OnPurchaseItem(outcome, OfferOf(_item));
+  VostrelIAPManager::Instance()->OnPurchaseItem(outcome, OfferOf(_item),
+                                                _isSuperSale ? Player().CurrentLevelNumber : 0);
 }
 
 void TimedSaleWindowUIController::Close(bool isBought) {

@@ -69,6 +69,8 @@ void ItemSlotUIController::ShowBadge() {
 
 void ItemSlotUIController::Buy() {
   if (_shop->IsSliding() || !GameManager::Flow().IsClickAllowed(Name())) return;
+  if (_tapped.IsRunning()) return;  // a double tap is one
+  _tapped = After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [] {});
   MusicManager::PlaySound("button_click");
   // A sale has begun or ended under the player's eyes: show its price before anything is charged.
   const ShopItemData offer = Offer();

@@ -26,4 +26,5 @@ class ItemSlotUIController : public Component {
   Ref<ShopUIController> _shop;
   ShopItemData _shown;
   bool _isGift = false;
+  DelayedCall _tapped;
 };

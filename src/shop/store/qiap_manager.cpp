@@ -4,11 +4,13 @@
 #include <utility>
 
 #include "app/localization/lower_case.h"
+#include "data/level_in_play.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "services/vostrel_analytics_wrapper.h"
+#include "shop/offers/endless_moves.h"
 #include "shop/sales/sales.h"
 
 namespace {
@@ -19,6 +21,8 @@ constexpr std::string_view kFailureNames[] = {
 
 // What was ordered travels with the payment: a sale may be over before that is granted.
 struct OrderNote : ShopItemData {
+  int endlessLevel = 0;
+
   void Fields(FieldVisitor& field) {
     field("Id", Id);
     field("Gem", Gem);
@@ -28,10 +32,11 @@ struct OrderNote : ShopItemData {
     field("RefillPowerup", RefillPowerup);
     field("RefillTimer", RefillTimer);
     field("RemoveAds", RemoveAds);
+    field("EndlessLevel", endlessLevel);
   }
 };
 
-std::optional<ShopItemData> ContentsOf(const StorePurchase& purchase) {
+std::optional<OrderNote> ContentsOf(const StorePurchase& purchase) {
   if (const JsonDocument json(purchase.note); json.Ok()) {
     OrderNote note;
     FromJson(json.Root(), note);
@@ -39,7 +44,9 @@ std::optional<ShopItemData> ContentsOf(const StorePurchase& purchase) {
   }
   const ProductTable table = ProductTable::Load();
   const auto product = std::ranges::find(table.products, purchase.productId, &StoreProduct::id);
-  return product == table.products.end() ? std::nullopt : ContentsOfProduct(product->name);
+  if (product == table.products.end()) return std::nullopt;
+  const auto contents = ContentsOfProduct(product->name);
+  return contents ? std::optional(OrderNote{*contents}) : std::nullopt;
 }
 
 // Receipts stand among the codes that a player has redeemed.
@@ -86,7 +93,8 @@ void QIAPManager::InitializeNewProduct(const std::string& productId) {
   });
 }
 
-void QIAPManager::InitiatePurchase(Outcome callback, const ShopItemData& shopData) {
+void QIAPManager::InitiatePurchase(Outcome callback, const ShopItemData& shopData,
+                                   int endlessLevel) {
   if (_waiting) return LogInfo("Please wait, purchase in progress");
   if (!_initialized) return LogWarning("IAP controller not found");
   const std::string name(shopData.ReducedPrice > 0 ? shopData.ReducedMarketItem
@@ -98,27 +106,28 @@ void QIAPManager::InitiatePurchase(Outcome callback, const ShopItemData& shopDat
   if (!product.AvailableToPurchase) {
     return LogWarning("Product with the ID ``{}` not available to buy", name);
   }
-  _waiting = {product.Id, shopData, std::move(callback)};
-  _store->Buy(product.Id, ToJsonText(OrderNote{shopData}));
+  _waiting = {product.Id, shopData, endlessLevel, std::move(callback)};
+  _store->Buy(product.Id, ToJsonText(OrderNote{shopData, endlessLevel}));
 }
 
 std::optional<QIAPManager::Order> QIAPManager::TakeOrderOf(const StorePurchase& purchase) {
   if (_waiting && _waiting->productId == purchase.productId) return std::exchange(_waiting, {});
   const auto contents = ContentsOf(purchase);
   if (!contents) return std::nullopt;
-  return Order{purchase.productId, *contents, _unasked};
+  return Order{purchase.productId, *contents, contents->endlessLevel, _unasked};
 }
 
 // What can't be granted now stays with the store, which brings it again at the next start.
 void QIAPManager::ProcessPurchase(const StorePurchase& purchase) {
-  if (!Settings().User) return;
   if (!WasGranted(purchase)) {
     const std::optional<Order> order = TakeOrderOf(purchase);
     if (!order) return LogWarning("Nothing is known to grant for {}", purchase.productId);
     Player().RedeemedCodes.push_back(ReceiptOf(purchase));
     order->callback({order->item, true});
+    if (order->endlessLevel == Player().CurrentLevelNumber) GrantEndlessMoves();
     VostrelAnalyticsWrapper::BuyGems(purchase.productId);
   }
+  TheLevelInPlay().Store([] { Settings().CreateLocalBackUp(); });
   Settings().Save([self = Ref<QIAPManager>(this), purchase](bool isSaved) {
     if (!isSaved) return LogError("Success=false");
     if (self) self->_store->Finish(purchase);

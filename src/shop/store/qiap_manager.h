@@ -22,7 +22,7 @@ class QIAPManager final : public StoreListener, public Referable {
   void InitializeNewProduct(const std::string& productId);
 
   // `callback` grants a success, and runs at most once: never for a request that is refused here.
-  void InitiatePurchase(Outcome callback, const ShopItemData& shopData);
+  void InitiatePurchase(Outcome callback, const ShopItemData& shopData, int endlessLevel = 0);
 
   // All products are used up when they are granted, so no store has any to restore.
   static bool NeedRestoreButton();  // some stores want the button all the same
@@ -38,6 +38,7 @@ class QIAPManager final : public StoreListener, public Referable {
   struct Order {
     std::string productId;
     ShopItemData item;
+    int endlessLevel = 0;
     Outcome callback;
   };
   std::optional<Order> TakeOrderOf(const StorePurchase& purchase);

@@ -6,6 +6,7 @@
 #include "app/localization/localer.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
+#include "data/stand_in.h"
 #include "engine/basics/log.h"
 #include "engine/basics/utf8.h"
 #include "engine/ui/font_set.h"
@@ -19,7 +20,7 @@
 namespace {
 
 void GrantContents(const ShopItemData& item) {
-  Grant(RewardsOf(item), Counters::Later);
+  Grant(RewardsOf(item));
   TellCounters();
   if (!item.RemoveAds) return;
   LogInfo("Adds Removed!");
@@ -78,7 +79,10 @@ VostrelIAPManager* VostrelIAPManager::Instance() {
   return &manager;
 }
 
+// The stand-in's goods would go with it, so there is no store for it: what was paid for waits there
+// for a player with a name.
 void VostrelIAPManager::Init() {
+  if (Player().Name == kStandIn) return SetStore(nullptr);
   if (!_manager) SetStore(std::make_unique<LocalStore>(Online().settings.store));
 }
 
@@ -91,7 +95,7 @@ void VostrelIAPManager::InitializeNewProduct(const std::string& productId) {
 }
 
 void VostrelIAPManager::OnPurchaseItem(std::function<void(bool)> callback,
-                                       const ShopItemData& offer) {
+                                       const ShopItemData& offer, int endlessLevel) {
   if (IsFree(offer)) {
     TakeFreeOffer(offer);
     callback(true);
@@ -102,7 +106,7 @@ void VostrelIAPManager::OnPurchaseItem(std::function<void(bool)> callback,
     purchase.success ? OnConsumeSuccess(purchase) : LogInfo("Consume failed");
     callback(purchase.success);
   };
-  _manager->InitiatePurchase(outcome, offer);
+  _manager->InitiatePurchase(outcome, offer, endlessLevel);
 }
 
 std::string VostrelIAPManager::GetLocalPriceByItemName(const ShopItemData& offer,

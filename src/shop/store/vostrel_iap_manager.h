@@ -13,13 +13,14 @@ class VostrelIAPManager {
  public:
   static VostrelIAPManager* Instance();
 
-  void Init();  // opens the game's own store, unless there is one already
+  void Init();  // opens the game's own store for a player with a name, unless there is one already
   void SetStore(std::unique_ptr<StoreService> store);  // null: none until `Init`
 
   // `callback` hears whether it was bought, when the goods are granted. It may come after its
   // window has gone, and does not come while the store is not ready or is busy. What costs nothing
-  // is granted without the store.
-  void OnPurchaseItem(std::function<void(bool isBought)> callback, const ShopItemData& offer);
+  // is granted without the store. The level `endlessLevel` then needs no more moves.
+  void OnPurchaseItem(std::function<void(bool isBought)> callback, const ShopItemData& offer,
+                      int endlessLevel = 0);
   void InitializeNewProduct(const std::string& productId);
 
   // The price of the offer's own product, or of the one that is sold while it is reduced.

@@ -8,6 +8,7 @@
 #include "data/lives.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
+#include "data/stand_in.h"
 #include "ui/base_ui_controller.h"
 #include "ui/level_exits.h"
 
@@ -20,14 +21,13 @@ namespace {
 // ---- Players
 
 void DeleteUser(const ConfirmRequest& request) {
-  constexpr const char* kFirstProfile = "default";
   QPlayerSettings& settings = Settings();
   const std::string& name = request.parameter;
   if (settings.Users.size() == 1) {
     // There is always a player: a new one takes the last one's place.
     settings.RemoveUser(name);
-    settings.AddUser(kFirstProfile, false);
-    settings.ChangeUser(kFirstProfile);
+    settings.AddUser(kStandIn, false);
+    settings.ChangeUser(kStandIn);
     EventManager::OnUserChangedEvent.Call();
     OpenWindow(FORM_ID::NEW_USER_WINDOW, {{"isforce", true}});
     return;

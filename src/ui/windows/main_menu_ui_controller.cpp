@@ -5,6 +5,7 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
+#include "data/stand_in.h"
 #include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
 #include "ui/components/avatar_picker.h"
@@ -15,7 +16,7 @@ namespace {
 constexpr Vec2 kOutOfSight{0, -300};  // of the panel at the lower edge
 
 bool IsFirstPlayerMissing() {
-  return Player().Name == "default";
+  return Player().Name == kStandIn;
 }
 
 }  // namespace

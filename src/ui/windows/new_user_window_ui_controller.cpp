@@ -6,14 +6,9 @@
 #include "app/game_manager.h"
 #include "app/services.h"
 #include "data/player_settings.h"
+#include "data/stand_in.h"
 #include "engine/basics/log.h"
 #include "ui/windows/main_menu_ui_controller.h"
-
-namespace {
-
-constexpr const char* kFirstProfile = "default";  // stands in until there is a player
-
-}  // namespace
 
 void NewUserWindowUIController::Created() {
   BaseUIController::Created();
@@ -53,9 +48,9 @@ void NewUserWindowUIController::Refill() {
 }
 
 bool NewUserWindowUIController::IsAvailableName(const std::string& name) {
-  const bool isTaken = name != kFirstProfile && Settings().Users.Contains(name);
+  const bool isTaken = name != kStandIn && Settings().Users.Contains(name);
   _notAvailableText->SetActive(isTaken);
-  return name.find_first_not_of(' ') != name.npos && name != kFirstProfile && !isTaken;
+  return name.find_first_not_of(' ') != name.npos && name != kStandIn && !isTaken;
 }
 
 void NewUserWindowUIController::Step(float) {
@@ -77,11 +72,11 @@ void NewUserWindowUIController::AddUser() {
   settings.AddUser(name, false);
   settings.ChangeUser(name);
   Player().AvatarId = _avatarPicker->AvatarId();
-  if (!settings.Users.Contains(kFirstProfile)) {
+  if (!settings.Users.Contains(kStandIn)) {
     LogInfo("profile_create_extra");
     TheServices().analytics->Report("profile_create_extra");
   }
-  settings.RemoveUser(kFirstProfile);
+  settings.RemoveUser(kStandIn);
   settings.Save([](bool) {  // a full disk keeps nobody from playing
     EventManager::OnUserChangedEvent.Call();
     EnterTheGame();

@@ -129,9 +129,11 @@ Routine RovivAraziMinigame::Boom(BoardPos a, BoardPos b) {
   _changingOrder.Stop();
   _changingOrder = Run(ChangeOrder());
 
+  const bool isLast = !_rules.FindPair();
+  if (isLast) EndRun();
   co_await Seconds(kChainSpeed);
-  _isServing = !_rules.FindPair();
-  if (_isServing) co_await Loose();
+  _isServing = isLast;
+  if (isLast) co_await Loose();
 }
 
 Routine RovivAraziMinigame::Loose() {

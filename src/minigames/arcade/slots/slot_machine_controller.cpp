@@ -68,7 +68,7 @@ void SlotMachineController::SpinKnobDown() {
 
 Routine SlotMachineController::Spin(SlotSpin spin) {
   _isPlay = true;
-  _unclaimed = spin;
+  _tokensToCome = spin.prize.tokens;
   if (std::exchange(Player().RewardedAdSpin, false)) {
     VostrelAnalyticsWrapper::SimpleProgression("rewarded_ad_spin_slots02");
   }
@@ -123,29 +123,13 @@ Routine SlotMachineController::ShowResult(SlotLine line) {
 }
 
 Routine SlotMachineController::HandOver(SlotSpin spin) {
-  const Ref<Object> window =
-      SlotsRewardWindowUIController::Open(spin.prize, [machine = Ref<SlotMachineController>(this)] {
-        if (machine) machine->ClaimReward();
-      });
-  co_await Gone(window);
+  co_await Gone(SlotsRewardWindowUIController::Open(spin.prize));
+  _tokensToCome = 0;
   if (spin.payment != SpinPayment::Free || std::exchange(_hasOffered, true)) co_return;
   UpdateCountdownText();
   const Ref<Object> offer =
       SlotsRewardedAdUIController::Open(SlotsRewardedAdUIController::CallingWindow::SlotMachine);
   co_await Gone(offer);
-}
-
-void SlotMachineController::ClaimReward() {
-  if (!_unclaimed) return;
-  GrantPrize(*std::exchange(_unclaimed, std::nullopt));
-  Settings().Save();
-}
-
-// A game that nobody sees may be ended. That must neither cost the prize nor bring a second try.
-void SlotMachineController::FocusChanged(bool focused) {
-  if (focused) return;
-  ClaimReward();
-  Settings().WaitForSaves();
 }
 
 // ---- Lever, lamps and counters
@@ -155,7 +139,7 @@ Routine SlotMachineController::KeepPanelShown() {
   const Ref<Label> tokenCount = Find<Label>("TokenCount");
   const Ref<Object> purse = Find("Purse"), lamps = Find("Lamps");
   for (int look = 0;; ++look) {
-    const int tokens = Player().SlotTokens;
+    const int tokens = Player().SlotTokens - _tokensToCome;
     tokenCount->SetText(tokens > 0 ? std::to_string(tokens) : "");
     purse->SetActive(tokens > 0);
     ShowLever(look / kLooksInABlink % 2 == 1);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <optional>
 #include <vector>
 
 #include "engine/scene/object.h"
@@ -15,8 +14,6 @@ class SlotMachineController : public Component {
  public:
   void Created() override;
   void Enabled() override { Run(KeepPanelShown()); }
-  void FocusChanged(bool focused) override;
-  void Quitting() override { FocusChanged(false); }
 
   // From the pull of the lever until the prize, and the offer after it, have gone.
   bool IsPlay() const { return _isPlay; }
@@ -30,7 +27,6 @@ class SlotMachineController : public Component {
   bool IsRotate() const;
   Routine ShowResult(SlotLine line);
   Routine HandOver(SlotSpin spin);
-  void ClaimReward();
 
   Routine KeepPanelShown();
   void ShowLever(bool isBright);
@@ -39,7 +35,7 @@ class SlotMachineController : public Component {
   std::vector<Ref<SlotController>> _slots;
   Ref<UIButton> _knobeUp;
   Ref<Object> _knobeDown, _noMatch;
-  std::optional<SlotSpin> _unclaimed;
+  int _tokensToCome = 0;  // the player has them, but has not seen them yet
   bool _isPlay = false;
   bool _isCaptionBright = false;
   bool _hasOffered = false;  // an extra spin: once in a visit of the window

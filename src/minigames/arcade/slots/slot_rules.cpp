@@ -81,13 +81,10 @@ SlotSpin BeginSpin(Random& random) {
   UserData& player = Player();
   const SpinPayment payment = NextSpinPayment(player);
   if (payment == SpinPayment::Token) --player.SlotTokens;
+  if (payment == SpinPayment::Free) player.NextFreeSpinTimeTicks = LocalTicks() + FreeSpinPeriod();
   const SlotLine line = DrawSlotLine(player.SpinCounter++, random);
-  return {payment, line, PrizeOf(line, random)};
-}
-
-void GrantPrize(const SlotSpin& spin) {
-  Grant(spin.prize.rewards);
-  Player().SlotTokens += spin.prize.tokens;
-  if (spin.payment != SpinPayment::Free) return;
-  Player().NextFreeSpinTimeTicks = LocalTicks() + FreeSpinPeriod();
+  const SlotPrize prize = PrizeOf(line, random);
+  player.SlotTokens += prize.tokens;
+  Award(prize.rewards);
+  return {payment, line, prize};
 }

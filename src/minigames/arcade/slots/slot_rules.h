@@ -32,7 +32,6 @@ struct SlotSpin {
   SlotLine line{};
   SlotPrize prize;
 };
-// Of the current player, who has to be able to pay. A token goes when the spin begins. A free spin
-// goes with its prize, so that no save holds both.
+// Of the current player, who has to be able to pay. The prize is granted and saved at once, so that
+// no save holds both it and what was paid. The reels only show it.
 SlotSpin BeginSpin(Random& random);
-void GrantPrize(const SlotSpin& spin);

@@ -1,17 +1,13 @@
 #include "minigames/arcade/slots/slots_reward_window_ui_controller.h"
 
-#include <utility>
-
 #include "app/localization/count_of.h"
 #include "data/player_settings.h"
 #include "engine/ui/label.h"
 #include "shop/rewards/reward_list.h"
 #include "ui/pieces/pulse.h"
 
-Ref<Object> SlotsRewardWindowUIController::Open(const SlotPrize& prize,
-                                                std::function<void()> onClaimed) {
+Ref<Object> SlotsRewardWindowUIController::Open(const SlotPrize& prize) {
   auto* window = Make("SlotsRewardWindow")->Get<SlotsRewardWindowUIController>();
-  window->_onClaimed = std::move(onClaimed);
   window->UpdateInfo(prize);
   return &window->GetObject();
 }
@@ -30,9 +26,9 @@ void SlotsRewardWindowUIController::UpdateInfo(const SlotPrize& prize) {
 }
 
 void SlotsRewardWindowUIController::ButtonClaimOnClick() {
-  if (!_onClaimed) return;
+  if (IsSliding()) return;
   if (Player().CurrentLevelNumber == 3) Player().AddAnalyticsEvent("zz_002_110_claim_gems");
-  std::exchange(_onClaimed, nullptr)();
+  TellCounters();
   Part<RewardList>("Rewards")->FlyToDocks(0);
   Hide();
 }

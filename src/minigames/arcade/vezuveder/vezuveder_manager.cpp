@@ -55,6 +55,7 @@ void VezuvederManager::Step(float) {
 
 void VezuvederManager::StartRun() {
   _game = VezuvederGame();
+  _swipe = Swipe::None;
   _tiles.Clear();
   AddTile();
   AddTile();
@@ -71,9 +72,9 @@ void VezuvederManager::StartRun() {
 
 Routine VezuvederManager::Play() {
   while (!_game.IsOver()) {
-    _swipe = Swipe::None;  // one that ended while the tiles moved
+    // It may have ended while the tiles still moved.
     co_await Until([this] { return _swipe != Swipe::None && CanPlay(); });
-    co_await Turn(_swipe);
+    co_await Turn(std::exchange(_swipe, Swipe::None));
   }
   MusicManager::PlaySound("endGameSound");
   FinishWithNoMoves();

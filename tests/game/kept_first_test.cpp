@@ -1,0 +1,117 @@
+#include "minigames/arcade/vezuveder/vezuveder_manager.h"
+#include "minigames/mini_game_ui_controller.h"
+#include "minigames/minigame_kinds.h"
+#include "shop/daily/daily_reward7_window_ui_controller.h"
+#include "shop/offers/watch_ad_offer_popup_script.h"
+#include "tests/services/fake_ads.h"
+#include "tests/shop/shop_fixture.h"
+
+namespace {
+
+class KeptFirst : public ShopFixture {
+ protected:
+  // What the program leaves behind when it ends now.
+  static UserData Stored() {
+    const StandaloneSavedData save = Settings().StoredSave().value();
+    return **save.Users.Find(save.CurrentUser);
+  }
+  static void WinPuzzle() { Scenes().FindComponent<MiniGameUIController>()->OnWinMinigame(); }
+
+  void SwipeUntilSomethingIsWon() {
+    const auto& board = *Scenes().FindComponent<VezuvederManager>();
+    const Vec2 middle = TheDevice().ScreenSize() / 2;
+    constexpr Vec2 kWays[] = {{200, 0}, {0, 200}, {-200, 0}, {0, 200}};
+    for (std::size_t turn = 0; turn < 500 && board.Collected().empty(); ++turn) {
+      const Vec2 end = middle + kWays[turn % 4];
+      engine.Drag(middle.x, middle.y, end.x, end.y, 0.02f);
+      Advance(0.4f);
+    }
+  }
+
+  const FakeAds ads{FakeAds::Rewarded};
+};
+
+// Each moment is over before anything that was won is shown.
+TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
+  const auto gems = [](const UserData& player) { return player.Gem; };
+  const struct {
+    const char* name;
+    std::function<void()> moment;
+    std::function<int(const UserData&)> kept;
+    int gain;
+  } moments[] = {
+      {"a day's second copy",
+       [this] {
+         Player().GenerateNewDailyRewardsTable();
+         Player().DailyRewardsTable[0] = {1, DailyRewardType::DRT_Gem, {}, {}, 7, 0, 0, 0};
+         OpenDailyRewards(DailyReward7WindowUIController::kLoginTab);
+         Advance(0.6f);
+         Tap("ButtonSlot");
+         WaitFor("DoubleRewardPopup");
+         Tap("ButtonWatchAd");
+       },
+       gems, 14},
+      {"a spin's prize",
+       [this] {
+         EnterVillage();
+         Open(FORM_ID::SLOT_MACHINE);
+         TouchNamed(engine, "knobeUp");
+       },
+       gems, 5},
+      {"a village puzzle",
+       [this] {
+         EnterVillage();
+         Player().MinigameCurrentRewardCount = 3;
+         OpenMinigame(EMinigameType::Pipes, 0);
+         Advance(1.5f);
+         WinPuzzle();
+       },
+       gems, 3},
+      {"the tally of a run",
+       [this] {
+         EnterVillage();
+         OpenMinigame(EMinigameType::Vezuveder, 0);
+         Advance(1.5f);
+         SwipeUntilSomethingIsWon();
+         Scenes().FocusChanged(false);
+         Scenes().FocusChanged(true);
+         Scenes().FocusChanged(false);  // pays nothing twice
+       },
+       [](const UserData& player) {
+         return player.Gem > 0 || !player.InventoryItems.empty() ||
+                player.Resources.Get(ResourceType::Gold) > 0;
+       },
+       1},
+      {"an advert's gift",
+       [this] {
+         Play(5);
+         WatchAdOfferPopupScript::Open();
+         Advance(0.6f);
+         Tap("WatchAdOfferPopup/ButtonWatchAd");
+         AdvanceUntil([] { return FindShown("AdOfferRewardPopup"); });
+       },
+       gems, 3},
+      {"an obstacle's puzzle",
+       [this] {
+         Open(FORM_ID::MINIGAME, {{"type", "cave"}, {"obstacleId", 1}});
+         Advance(1);
+         WinPuzzle();
+         Scenes().FocusChanged(false);
+       },
+       [](const UserData& player) {
+         return static_cast<int>(player.SavedActiveLevelData.BoardData.OpenedObstacles.size());
+       },
+       1},
+  };
+  for (const auto& [name, moment, kept, gain] : moments) {
+    Player().Gem = 0;
+    Player().Resources = {};
+    Player().InventoryItems = {};
+    Settings().SaveLocal();
+    const int before = kept(Stored());
+    moment();
+    EXPECT_EQ(kept(Stored()) - before, gain) << name;
+  }
+}
+
+}  // namespace

@@ -41,7 +41,7 @@ class QPlayerSettings {
   void Save(const Done& done = {}, bool isExitSave = false, bool force = false);
   bool SaveLocal();  // returns when it is written
   void WaitForSaves() const;
-  void CreateLocalBackUp();  // after a won level; never replaces one that is further on
+  void CreateLocalBackUp();  // after a win or purchase; never replaces one that is further on
   void CreateUpgradeVersionBackUp(const StandaloneSavedData& save);
   void SyncTheGame(const Done& done);
   void OnLogoutSaveUpdate();

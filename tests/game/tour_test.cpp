@@ -533,7 +533,7 @@ std::vector<Stop> ArcadeStops() {
   using Caller = SlotsRewardedAdUIController::CallingWindow;
   return {
       Minigame("pipes"),
-      {"puzzle_from_menu", "ButtonSkip",
+      {"puzzle_from_menu", "ButtonReset",
        [](Tour& tour) {
          tour.Enter(SCENE_ID::MINIGAMES_SCENE);
          OpenMinigame(EMinigameType::Pipes, 4);

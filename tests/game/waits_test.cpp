@@ -31,7 +31,7 @@ const Wait kWaits[] = {
     {"daily quest", 24,
      [] {
        Player().CurrentLevelNumber = 9;
-       Player().CurrentDailyQuest = {.RequiredAmount = 1};
+       Player().CurrentDailyQuest.ValidToTicks = 0;
        DailyQuestManager::TryGenerateNewQuest();
      },
      [] {

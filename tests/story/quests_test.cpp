@@ -124,8 +124,8 @@ TEST_F(QuestsTest, OneIsIntroducedMetThankedForAndPaidOnce) {
   Player().AddItem(ItemType::bread, 4);
   Player().CurrentDailyQuest.QuestType = DailyQuestType::Complete_X_Quests;
   Visit({kBread, kBoots}, false);
-  EXPECT_FALSE(panel->SpawnQuest());
-  EXPECT_THAT(host->asked, ElementsAre("Side-quest-1-2", "Side-quest-1-2-After"));
+  EXPECT_TRUE(panel->SpawnQuest());
+  EXPECT_THAT(host->asked, ElementsAre("Side-quest-1-2", "Side-quest-1-2-After", "story"));
   panel->TryToCompleteQuest();
   Advance(0.6f);
   Press("Escape");  // a finished card stays open

@@ -79,7 +79,8 @@ void QuestsPanelUIController::InitActiveQuests() {
 }
 
 bool QuestsPanelUIController::SpawnQuest() {
-  if (_dontCreateQuest) return false;
+  // A finished quest holds back the next one, but not what else there is to tell.
+  if (_dontCreateQuest) return Host() && Host()->TryShowStoryDialog();
   const bool isNew = _newQuestGenerated && Player().SetActiveNextQuest();
   if (isNew && Player().AllRegularQuestsUsed) {
     EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.NewQuest"}});

@@ -9,6 +9,7 @@
 #include "engine/machine/input.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
+#include "services/ads/house_ads.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/tips/tips.h"
 #include "tests/village/village_fixture.h"
@@ -289,6 +290,14 @@ TEST_F(VillageScene, DialoguesAskedForAtOnceAllPlayAndBringTheirCards) {
     Press(engine, FindShown("SkipButton"));
     return FindShown("QuestsPanel")->ChildCount() == 2;
   }));
+}
+
+TEST_F(VillageScene, OffersNoAdvertBeforeTheFourthLevelIsWon) {
+  const HouseAds ads(true, true);
+  Visit(6);
+  EXPECT_TRUE(ads.IsReady(AdKind::Rewarded, ""));
+  Player().CurrentLevelNumber = 4;
+  EXPECT_FALSE(ads.IsReady(AdKind::Rewarded, ""));
 }
 
 TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {

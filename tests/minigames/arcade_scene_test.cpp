@@ -146,7 +146,7 @@ TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
   ads.Set(FakeAds::Rewarded);
   TapTwice("SlotRewardedAd/ButtonWatchAd");
   EXPECT_EQ(Player().Gem, 3);
-  EXPECT_EQ(TextOf("slot_machine/Countdown"), "Take your free spin!");
+  EXPECT_EQ(TextOf("slot_machine/Countdown"), "This spin is free");
 
   spin();
   EXPECT_EQ(Player().SpinCounter, 3);

@@ -94,6 +94,7 @@ TEST_F(MinigameHostTest, EveryPuzzleIsWonByTouchesAndTheMenuPaysNothing) {
 
   Tap("Pipes_2");
   ASSERT_TRUE(AdvanceUntil([] { return PlaceToTouch(*FindShown("ButtonReset")).has_value(); }));
+  EXPECT_FALSE(FindShown("minigame/ButtonSkip")) << "it would open nothing";
   Advance(1);
   Solve();
   ExpectWin();

@@ -183,7 +183,8 @@ TEST_F(VillageScene, TheMillAsksBeforeItConverts) {
   MoveCalendar(25);
   Advance(1);
   EXPECT_TRUE(FindShown("WindMillButton/SunBurst"));
-  EXPECT_EQ(Player().conversionDay, 2);
+  EXPECT_EQ(TextOf("DayText"), "Day 2") << "in the window that is still open";
+  EXPECT_FALSE(FindShown("ConversionReached"));
 }
 
 TEST_F(VillageScene, TheMinigamesMenuOpensWithTheVillagesPuzzlesAndLeadsBack) {

@@ -213,9 +213,7 @@ void BoardTutorials::PlayTutor61() {
   }
   if (!crate) return;
   _isCrateInFocus = true;
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
-  _board.Camera().MoveTo(WorldPosOf(kCrateFocus), kFocusTime, [this, crate] {
-    _board.RecalcActiveArea();
+  _board.MoveCameraToPos(kCrateFocus, kFocusTime, {}, true, [this, crate] {
     _board.View().ShowFader("Tutorial_68", CellsOf(_board, kCratePath));
     Tip("Tutorial_61",
         {{"cell", crate->BoardPos}, {"part", CellPart::Blocker}, {"offset", Vec2{50, 30}}});

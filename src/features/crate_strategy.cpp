@@ -55,7 +55,6 @@ void CrateStrategy::PlayTutorial62(MatchBoard& board) {
   constexpr float kPause = 0.5f;
   board.View().HideFader("Tutorial_68");
   board.Player().SetTutorialShowed("Tutorial_68");
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
   After(kPause, [] {
     EventManager::OnPowerUpChangedEvent.Call({{"BombBuyButtonVisible", true}});
     EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_62"}});

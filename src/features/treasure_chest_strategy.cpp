@@ -244,10 +244,7 @@ void TreasureChestStrategy::ShowChestOfTutorial(MatchBoard& board) {
   static constexpr BoardPos kMiddle{16, 11};
   const auto& chests = board.MatchBoardData().TreasureChestsData;
   if (chests.empty()) return;
-  board.Camera().MoveTo(WorldPosOf(chests.front().Pos), kLookTime, [this, &board] {
-    board.RecalcActiveArea();  // only what is in play answers a touch
-    board.Exploration.SetCellsVisibleOnMap(true);
-    EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
+  board.MoveCameraToPos(chests.front().Pos, kLookTime, {}, true, [this, &board] {
     EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_11"}});
     if (board.LevelNumber() != 2 || board.Player().IsTutorialShowed("Tutorial_67")) return;
     board.View().ShowFader("Tutorial_67", board.MatchBoardData().TreasureChestsData[0].Cells);

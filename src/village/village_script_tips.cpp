@@ -49,7 +49,6 @@ void VillageScript::OnTipClosed(const std::string& id) {
 }
 
 void VillageScript::TryShowTutorials() {
-  PauseTips(false);
   switch (NextVillageTip(IsAnyTipShowing())) {
     case VillageTip::Shop:
       DemandPress(Tips::TUTORIAL_47, "AddButton");

@@ -44,6 +44,7 @@ class BoardCamera {
   virtual bool HasPowerUpZoom() const { return false; }  // a power-up keeps it zoomed out
   virtual void KeepZoomedOut(bool /*on*/) {}             // for as long as the power-up lasts
   virtual bool IsZooming() const { return false; }
+  virtual bool IsMoving() const { return false; }  // to where somebody has sent it
 
  private:
   Vec2 _position;

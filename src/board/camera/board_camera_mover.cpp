@@ -23,6 +23,10 @@ float SpeedFor(int cells) {
   return std::clamp(Stretched(cells) / kCellsPerSpeed * m_speedScale, -kFastest, kFastest);
 }
 
+bool IsViewFree(MatchBoard& board) {
+  return !board.HasTutorialFader && !board.Camera().IsMoving();
+}
+
 // Around all cells that the player has come to so far, with room for the rim and the panels
 Rect OpenLand(MatchBoard& board) {
   constexpr float kReach = MatchConsts::CELL_SIZE / 100.0f;  // from the middle of a cell
@@ -56,22 +60,19 @@ void BoardCameraMover::Created() {
 }
 
 void BoardCameraMover::OnBoardCameraMove(const EventData& data) {
-  if (data.Has("MoveCameraThrowHole")) {
-    _donotMove = data.Get<bool>("MoveCameraThrowHole");
-    StopMoving();
-  } else if (!_donotMove) {
-    _board = data.Get<MatchBoard*>("board");
-    if (!_board) return;
-    _board->RecalcActiveArea();  // the last drift may not have ended
-    _board->Exploration.SetCellsVisibleOnMap(false);
-    if (!_board) return;  // a lesson has taken the camera to what came into view
-    _drift.Push(_board->CenterPos(), data.Get<BoardPos>("boardPos"),
-                _board->MatchBoardData().BoardMoveAdditionalSpeed);
-    // A small land that is in sight as a whole stays there.
-    const Rect land = OpenLand(*_board), view = Get<Camera>()->View();
-    if (view.x < land.x && land.Right() < view.Right()) _drift.impulse.x = 0;
-    if (view.y < land.y && land.Top() < view.Top()) _drift.impulse.y = 0;
-  }
+  MatchBoard* board = data.Get<MatchBoard*>("board");
+  if (!board) return StopMoving();  // a scripted move or a lesson
+  if (!IsViewFree(*board)) return;
+  _board = board;
+  _board->RecalcActiveArea();  // the last drift may not have ended
+  _board->Exploration.SetCellsVisibleOnMap(false);
+  if (!_board) return;  // a lesson has taken the camera to what came into view
+  _drift.Push(_board->CenterPos(), data.Get<BoardPos>("boardPos"),
+              _board->MatchBoardData().BoardMoveAdditionalSpeed);
+  // A small land that is in sight as a whole stays there.
+  const Rect land = OpenLand(*_board), view = Get<Camera>()->View();
+  if (view.x < land.x && land.Right() < view.Right()) _drift.impulse.x = 0;
+  if (view.y < land.y && land.Top() < view.Top()) _drift.impulse.y = 0;
 }
 
 void BoardCameraMover::Step(float seconds) {

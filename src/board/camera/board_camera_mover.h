@@ -17,7 +17,7 @@ struct CameraDrift {
   bool HasEnded() const { return impulse.Length() <= 0.002f; }
 };
 
-// Lets its camera drift after the player's matches. Scripted moves take the camera over.
+// Lets its camera drift after the player's matches, unless something else leads the view.
 class BoardCameraMover : public Component {
  public:
   void Created() override;
@@ -31,6 +31,5 @@ class BoardCameraMover : public Component {
 
   MatchBoard* _board = nullptr;  // while the camera drifts over it
   CameraDrift _drift;
-  bool _donotMove = false;  // a scripted move is under way
   EventListener _events;
 };

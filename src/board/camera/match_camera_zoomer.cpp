@@ -108,7 +108,7 @@ void MatchCameraZoomer::ZoomIn(bool update) {
   });
 }
 
-// It may end a look at an obstacle, which has kept the camera from following matches.
+// It may end a look at an obstacle.
 void MatchCameraZoomer::ZoomIn() {
   ZoomIn(false);
   EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});

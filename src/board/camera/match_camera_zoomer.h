@@ -41,6 +41,7 @@ class MatchCameraZoomer : public Component, public BoardCamera {
     on ? ZoomOut(false, false) : ZoomIn(false);
   }
   bool IsZooming() const override { return Zooming; }
+  bool IsMoving() const override { return _move.IsRunning(); }
 
  private:
   Tween ZoomTo(float size, float seconds, Ease ease, std::function<void()> step = {});

@@ -43,7 +43,6 @@ void GemsDock::AddButtonOnClick() {
   if (level == 2 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_8)) return;
   if (level == 7 && player.SavedLevel == -1 && !player.player_bought_inapp) {
     MarkTipSeenForGood(TutorialConsts::TUTORIAL_47);
-    flow.UnlockUI();
     CloseTip(TutorialConsts::TUTORIAL_47);
     player.AddAnalyticsEvent("zz_006_060_tap_shop");
   }

@@ -187,7 +187,6 @@ void GemsDock::CreditFreeGems() {
 // ---- The survey
 
 void GemsDock::RewardedSurveyButtonOnClick() {
-  GameManager::Flow().UnlockUI();
   if (!Player().IsTutorialShowed(Tips::TUTORIAL_88)) {
     CloseTip(Tips::TUTORIAL_88);
     EventManager::OnHideGoldenArrow.Call({{"hide", true}});
@@ -221,7 +220,6 @@ void GemsDock::ShowSlotMachineButton() {
 void GemsDock::SlotMachineButtonOnClick() {
   if (!Player().IsTutorialShowed(Tips::TUTORIAL_54)) {
     MarkTipSeenForGood(Tips::TUTORIAL_54);
-    GameManager::Flow().UnlockUI();
     CloseTip(Tips::TUTORIAL_54);
     Player().AddAnalyticsEvent("zz_002_090_tap_slots");
     EventManager::OnHideGoldenArrow.Call({{"hide", true}});

@@ -17,7 +17,6 @@
 #include "levelitems/match_helper_tools.h"
 #include "services/qstat.h"
 #include "services/vostrel_ads_manager.h"
-#include "story/tips/tips.h"
 #include "ui/level_exits.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/counting_label.h"
@@ -88,7 +87,6 @@ void FinishLevelWindowController::Created() {
 // ---- Opening
 
 bool FinishLevelWindowController::OpenForm(const EventData&) {
-  PauseTips(true);
   TryRescale();
   _stage = Stage::Counting;
   _wonLevel = Player().CurrentLevelNumber - 1;
@@ -225,7 +223,6 @@ void FinishLevelWindowController::FinishLevelOnClick() {
 void FinishLevelWindowController::Finish() {
   _stage = Stage::Finished;
   Hide();
-  PauseTips(false);
   EventManager::OnFinishLevelButtonPressed.Call(
       {{"EventId", "OnFinishLevelButtonPressed  FinishLevelWindowController"}});
   Player().OnWinLevel(std::to_string(Player().CurrentLevelNumber));

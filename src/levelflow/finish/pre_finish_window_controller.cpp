@@ -15,7 +15,6 @@
 #include "hud/docks/timer_controller.h"
 #include "levelflow/level_figures.h"
 #include "services/vostrel_analytics_wrapper.h"
-#include "story/tips/tips.h"
 #include "ui/pieces/countdown_text.h"
 
 namespace {
@@ -61,7 +60,6 @@ void PreFinishWindowController::Created() {
 }
 
 bool PreFinishWindowController::OpenForm(const EventData&) {
-  PauseTips(true);
   TryRescale();
   StartStatistic();
   ShowTallies();
@@ -76,12 +74,6 @@ void PreFinishWindowController::Show() {
 
 void PreFinishWindowController::OnShowed() {
   if (!TheLevelInPlay().IsRunning()) Hide();
-}
-
-void PreFinishWindowController::Hide() {
-  if (IsSliding()) return;
-  if (TheLevelInPlay().IsRunning()) PauseTips(false);
-  BaseUIController::Hide();
 }
 
 void PreFinishWindowController::StartStatistic() {

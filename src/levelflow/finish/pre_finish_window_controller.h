@@ -8,7 +8,6 @@ class PreFinishWindowController : public BaseUIController {
   void Created() override;
   bool OpenForm(const EventData& request) override;
   void Show() override;
-  void Hide() override;
 
   void StartStatistic();  // writes the counters
 

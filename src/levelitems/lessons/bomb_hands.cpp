@@ -112,7 +112,6 @@ void BombHandArrowTutorialController::EndLesson() {
   ::EndLesson(TutorialConsts::TUTORIAL_68);
   Player().SetTutorialShowed(TutorialConsts::TUTORIAL_62);
   if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonVisible();
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
 }
 
 // ---- BombHandTutorialController

@@ -34,7 +34,6 @@ void CloseChestTip() {
 
 void EndChestLesson() {
   if (!IsOnLevel(2) || WasTipSeen(Tips::TUTORIAL_67)) return;
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
   EndLesson(Tips::TUTORIAL_67);
   Player().AddAnalyticsEvent("zz_002_050_open_chest");
   CloseChestTip();

@@ -35,7 +35,6 @@ void ArcadeEntryButton::MinigameButtonOnClick() {
   const ArcadeGame& game = ArcadeGameOf(_game);
   MusicManager::PlaySound("button_click");
   MarkTipSeenForGood(game.buttonTip);
-  GameManager::Flow().UnlockUI();
   CloseTip(game.buttonTip);
 
   if (!Player().IsDialogShowed(game.dialogue)) {

@@ -40,7 +40,6 @@ void MinigameButtonScript::MinigameButtonOnClick() {
   if (!GameManager::Flow().IsClickAllowed(Name())) return;
   MusicManager::PlaySound("button_click");
   Player().SetTutorialShowed(TutorialConsts::TUTORIAL_91);
-  GameManager::Flow().UnlockUI();
   CloseTip(TutorialConsts::TUTORIAL_91);
 
   const VillageMinigame& game = OfferedGame();

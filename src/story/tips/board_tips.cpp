@@ -186,6 +186,7 @@ void BoardTips::BeginLesson(const EventData& lesson) {
   }
   HoldTips(id);
   Get<Tutorials>()->CreateFader(lit, kDarkness);
+  TellBoard();
 }
 
 void BoardTips::EndLesson(const std::string& id) {
@@ -197,20 +198,23 @@ void BoardTips::EndLesson(const std::string& id) {
   CloseTutorialFader();
   Scenes().Destroy(std::exchange(_litCells, nullptr).Get());
   _lesson.clear();
+  TellBoard();
+}
+
+// A lesson that pauses the tips has the screen to itself as well: the board's own must wait.
+void BoardTips::TellBoard() {
+  MatchBoard* board = LevelBoard();
+  const bool isTaken = HasTutorialFader() || Get<Tutorials>()->IsPaused();
+  if (!board || std::exchange(board->HasTutorialFader, isTaken) == isTaken) return;
+  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", isTaken}});
 }
 
 // Whoever lifts the fader ends its lesson.
 void BoardTips::Step(float /*seconds*/) {
-  // A lesson that pauses the tips has the screen to itself as well: the board's own must wait.
-  if (MatchBoard* board = LevelBoard()) {
-    board->HasTutorialFader = HasTutorialFader() || Get<Tutorials>()->Paused;
-  }
+  TellBoard();
   ShowWhatCameIntoSight();
   PointAtMap();
-  if (_lesson.empty() || HasTutorialFader()) return;
-  EndLesson(std::string(_lesson));
-  // Nobody else frees the camera from a lesson that was broken off.
-  if (!Player().Tutorials) EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+  if (!_lesson.empty() && !HasTutorialFader()) EndLesson(std::string(_lesson));
 }
 
 void BoardTips::DropAll() {

@@ -25,6 +25,7 @@ class BoardTips : public Component {
   void ShowWhatCameIntoSight();
   void BeginLesson(const EventData& lesson);
   void EndLesson(const std::string& id);
+  void TellBoard();
   void DropAll();
   void ShowTheWay(const EventData& way);
   void PointAtPortal(const EventData& portal);

@@ -95,10 +95,17 @@ void Tutorials::Step(float /*seconds*/) {
 
 // ---- Showing
 
+bool Tutorials::IsPaused() const {
+  using enum UIConsts::FORM_ID;
+  const GameFlow& flow = GameManager::Flow();
+  return Paused || flow.IsWindowOpened(FINISHLEVEL_WINDOW) ||
+         flow.IsWindowOpened(PRE_FINISH_LEVEL_WINDOW);
+}
+
 void Tutorials::OnTutorialNeeded(const EventData& request) {
   const auto id = request.Get<std::string>("id");
   if (Object* parent = request.Get<Object*>("parent")) parent->MoveToFront();
-  if (!_tutorialData || Paused || _isSceneOver || Player().IsTutorialShowed(id)) return;
+  if (!_tutorialData || IsPaused() || _isSceneOver || Player().IsTutorialShowed(id)) return;
   if (!Player().Tutorials) return Player().SetTutorialShowed(id);
   if (IsShowing(id) || _tutorialsQueue.Contains(id)) return;
 

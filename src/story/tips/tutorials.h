@@ -35,7 +35,8 @@ class Tutorials : public Component {
   void CreateFader(const std::vector<Object*>& objectsToCut, float alpha);
   void CloseFader();
 
-  bool Paused = false;
+  bool Paused = false;  // by the bomb's lesson
+  bool IsPaused() const;
   TipSlots<Ref<TutorialTip>> CurrentTutorials;  // an id without a tip holds the others back
   Ref<TutorialFaderCreator> CurrentFader;
   std::vector<EMinigameType> minigameInstructions;  // that have opened by themselves

@@ -4,8 +4,6 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
@@ -110,7 +108,6 @@ void ResourceMillPopupUIController::UpdateUIElements() {
 
 void ResourceMillPopupUIController::ConvertButtonOnClick() {
   CloseTip(Tips::TUTORIAL_86);
-  GameManager::Flow().UnlockUI();
   const std::string question =
       Localer::GetText("ConvertResources", _mechanics.GetResourcesForConversion(),
                        _mechanics.GetConversionGemsAmount());

@@ -2,8 +2,6 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "engine/scene/scene_tree.h"
@@ -57,7 +55,6 @@ bool TributeUIController::IsReadyToSend() const {
 }
 
 void TributeUIController::TributeButtonOnClick() {
-  GameManager::Flow().UnlockUI();
   for (const auto tip :
        {TutorialConsts::TUTORIAL_14, TutorialConsts::TUTORIAL_15, TutorialConsts::TUTORIAL_59}) {
     if (IsTipShowing(tip)) MarkTipSeenForGood(tip);
@@ -68,7 +65,6 @@ void TributeUIController::TributeButtonOnClick() {
 }
 
 void TributeUIController::SendButtonOnClick() {
-  GameManager::Flow().UnlockUI();
   _tributePopUp->Hide();
   if (IsWheelBroken()) {
     return Scenes()

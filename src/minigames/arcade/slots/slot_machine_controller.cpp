@@ -4,8 +4,6 @@
 #include <utility>
 
 #include "app/audio/music_manager.h"
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
 #include "engine/drawing/particles.h"
@@ -27,7 +25,6 @@ void FinishLeverLesson() {
   UserData& player = Player();
   if (!player.IsTutorialShowed(kLeverTip)) {
     MarkTipSeenForGood(kLeverTip);
-    GameManager::Flow().UnlockUI();
     CloseTip(kLeverTip);
   }
   if (std::ranges::count(player.AnalyticEvents, "zz_002_090_tap_slots") > 0) {

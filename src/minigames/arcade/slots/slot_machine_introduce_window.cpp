@@ -15,13 +15,11 @@ constexpr float kFade = UIConsts::SHOW_TWEEN_TIME;
 void LeadToButton(GemsDock& dock) {
   constexpr std::string_view kButtonTip = TutorialConsts::TUTORIAL_54;
   dock.ShowSlotMachineButton();
-  if (Player().IsTutorialShowed(kButtonTip)) return;  // only its first press unlocks the screen
-  GameManager::Flow().SetBlockUI({"SlotMachineButton"});
-  dock.After(1, [kButtonTip, button = dock.slotMachineButton] {
-    if (Player().IsTutorialShowed(kButtonTip)) return;
-    ShowTip(kButtonTip, {.at = button.Get()});  // its arrow is the golden one
+  Object* button = dock.slotMachineButton.Get();
+  ShowTip(kButtonTip, {.at = button, .onlyClickable = {{button->Name()}}});
+  dock.After(1, [kButtonTip] {  // the button stands still
     Object* village = Scenes().FindByTag("VillageScript");
-    if (village) village->Send("CreateSlotGoldenArrow");
+    if (village && IsTipShowing(kButtonTip)) village->Send("CreateSlotGoldenArrow");
   });
 }
 

@@ -7,6 +7,14 @@
 #include "board/cell.h"
 
 class MatchBoard;
+struct UserData;
+
+// The first levels begin with a move that is shown, and wait for it.
+struct FirstMove {
+  int level;
+  std::string_view lesson, tip;
+};
+const FirstMove* FirstMoveToShow(int level, const UserData& player);  // null when it was made
 
 // The first levels teach the player: their chips lie in a fixed order, and tips and a fader that
 // leaves only some cells lit come up when something new is in view. The places belong to the maps
@@ -17,6 +25,7 @@ class BoardTutorials {
 
   void MakeChipsForTutorial();  // levels 1 and 2
   bool IsFirstMatchOver() const;
+  void ShowFirstMove();
   void MatchTaken();
   void SpecialChipMade(const Cell& cell);
   void LevelTileTaken(const Cell& cell);
@@ -30,17 +39,16 @@ class BoardTutorials {
   void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield
   void CreateFaderOnLvl4();            // after each move of the camera
   void OnTutorMoveEventNeeded();       // level 5: there is wood enough for the obstacle
+  void PointAtMap();                   // level 5: the player has looked at an obstacle
 
  private:
-  struct ObstacleTip;
-
   bool IsNew(std::string_view tutorial) const;
   bool IsLocked(int obstacle) const;
   bool IsPlayerFree() const;
-  void LookAtObstacle(const ObstacleTip& tip, std::function<void()> then = {});
-  void EndFirstMove(std::string_view tutorial, std::string_view tip);
+  void LookAtObstacle(int id, std::string_view lesson, CellList lit,
+                      std::function<void()> then = {});
+  void EndFirstMove(const FirstMove& move);
 
   MatchBoard& _board;
   std::vector<int> _obstaclesShown;  // since the level was entered
-  bool _isCrateInFocus = false;
 };

@@ -90,6 +90,8 @@ class MatchBoard : public QActionWorker {
   // ---- The part in play, around the middle of the screen
   void RecalcActiveArea();
   bool IsCellInActiveRect(const Cell& cell) const { return ActiveRect.Contains(cell.BoardPos); }
+  // Whether the camera follows matches: no lesson and no move of its own leads it.
+  bool IsViewFree() const { return !HasTutorialFader && !_camera->IsMoving(); }
   BoardPos CenterPos() const { return BoardPosAt(_camera->Position()); }
   Cell* GetCellOnPoint(Vec2 screen) { return GetCell(BoardPosAt(_camera->ScreenToWorld(screen))); }
   // `obstacle`: the way leads to an obstacle, so that little is discovered on it.

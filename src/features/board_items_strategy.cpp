@@ -7,6 +7,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "board/lesson_places.h"
 #include "board/match_board.h"
 #include "data/analytics_holder.h"
 #include "data/game_data.h"
@@ -139,17 +140,16 @@ void BoardItemsStrategy::CountItem(const Cell& cell) {
 }
 
 void BoardItemsStrategy::CollectRune(const Find& find) {
-  constexpr BoardPos kBottomRight{24, 5}, kTopLeft{4, 5};
   UserData& player = _board->Player();
-  const int level = _board->LevelNumber();
   player.AddItem(find.item, 1);
   player.ChronicleRunesOnlvl.push_back(1);
   SendRuneAnalytics(player);
-  if (level == 4 && find.at == kBottomRight) {
-    player.AddAnalyticsEvent("tutorial_lvl4_bottom_right_rune_found");
-  }
-  if (level == 4 && find.at == kTopLeft) {
-    player.AddAnalyticsEvent("tutorial_lvl4_top_left_rune_found");
+  for (const char* rune :
+       {"tutorial_lvl4_top_left_rune_found", "tutorial_lvl4_bottom_right_rune_found"}) {
+    const LessonPlace& place = PlaceOf(rune);
+    if (place.level == _board->LevelNumber() && place.from == find.at) {
+      player.AddAnalyticsEvent(rune);
+    }
   }
   EndAfterLastRune();
 }

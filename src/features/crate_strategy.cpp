@@ -2,7 +2,6 @@
 
 #include <array>
 
-#include "app/events/event_manager.h"
 #include "board/match_board.h"
 #include "board/steps/take_steps.h"
 #include "data/user_data.h"
@@ -32,31 +31,10 @@ void CrateStrategy::OnMatch(MatchBoard& board, RefreshType, BoardPos, const Cell
   for (const Cell* cell : cells) {
     CheckCrate(board, cell->BoardPos);
     if (!cell->DestroyedWithBombOrPowerup) continue;
-    if (board.LevelNumber() == 2) TryToCloseTutorial61(board);
     board.CountForDailyQuest(DailyQuestType::Destroy_X_CratesWithPowerUps);
   }
 }
 
 void CrateStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos at) {
   if (type == BoardValueType::BVT_CheckCrate) CheckCrate(board, at);
-}
-
-// ---- Level 2 teaches what bombs are for.
-
-void CrateStrategy::TryToCloseTutorial61(MatchBoard& board) {
-  EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_61"}, {"arrow", "arrow"}});
-  const UserData& player = board.Player();
-  if (player.IsTutorialShowed("Tutorial_61") && !player.IsTutorialShowed("Tutorial_68")) {
-    PlayTutorial62(board);
-  }
-}
-
-void CrateStrategy::PlayTutorial62(MatchBoard& board) {
-  constexpr float kPause = 0.5f;
-  board.View().HideFader("Tutorial_68");
-  board.Player().SetTutorialShowed("Tutorial_68");
-  After(kPause, [] {
-    EventManager::OnPowerUpChangedEvent.Call({{"BombBuyButtonVisible", true}});
-    EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_62"}});
-  });
 }

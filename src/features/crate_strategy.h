@@ -3,12 +3,8 @@
 #include "features/feature_strategy.h"
 
 // Crates hold no chip. One breaks when a chip right beside it is taken.
-class CrateStrategy : public FeatureStrategy {
+class CrateStrategy : public IBoardStrategy {
  public:
   void OnMatch(MatchBoard& board, RefreshType, BoardPos, const CellList& cells) override;
   void OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos at) override;
-
- private:
-  void TryToCloseTutorial61(MatchBoard& board);
-  void PlayTutorial62(MatchBoard& board);
 };

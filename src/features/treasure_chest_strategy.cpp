@@ -241,15 +241,17 @@ void TreasureChestStrategy::HearOfItem(MatchBoard& board, bool isFromRock, Board
 
 void TreasureChestStrategy::ShowChestOfTutorial(MatchBoard& board) {
   constexpr float kLookTime = 0.85f;
-  static constexpr BoardPos kMiddle{16, 11};
   const auto& chests = board.MatchBoardData().TreasureChestsData;
   if (chests.empty()) return;
   board.MoveCameraToPos(chests.front().Pos, kLookTime, {}, true, [this, &board] {
-    EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_11"}});
+    for (const char* read : {"Tutorial_11", "Tutorial_62"}) {
+      EventManager::OnTutorialCloseNeededEvent.Call({{"id", read}});
+    }
     if (board.LevelNumber() != 2 || board.Player().IsTutorialShowed("Tutorial_67")) return;
-    board.View().ShowFader("Tutorial_67", board.MatchBoardData().TreasureChestsData[0].Cells);
+    const TreasureChest& chest = board.MatchBoardData().TreasureChestsData.front();
+    board.View().ShowFader("Tutorial_67", chest.Cells);
     EventManager::OnTutorialNeededEvent.Call(
-        {{"id", "Tutorial_63"}, {"cell", kMiddle}, {"part", CellPart::BaseTile}});
+        {{"id", "Tutorial_63"}, {"cell", chest.Pos}, {"part", CellPart::BaseTile}});
     ClosePopup();
   });
 }

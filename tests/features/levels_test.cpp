@@ -2,6 +2,7 @@
 
 #include "app/consts.h"
 #include "board/cheats/coded_player.h"
+#include "board/lesson_places.h"
 #include "board/steps/take_steps.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
@@ -92,3 +93,15 @@ TEST(OrdinaryPlayer, FindsTheRunesLaterThanWhoKnowsThem) {
 }
 
 INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, Consts::LEVELS_COUNT + 1));
+
+TEST(FirstLevels, BeginWithTheMoveThatIsShownWhateverElseIsDealt) {
+  for (const int number : {1, 2}) {
+    for (std::uint64_t seed = 1; seed <= 20; ++seed) {
+      ShippedLevel level(number, {}, seed);
+      for (int i = 0; i < 20; ++i) level.board.Update(0.1f);
+      for (const auto& [at, colour] : ChipsOfLesson(number)) {
+        ASSERT_EQ(level.board.GetCell(at)->ChipType, colour) << at.ToString() << ", " << seed;
+      }
+    }
+  }
+}

@@ -123,7 +123,14 @@ TEST_F(EarlyLevelsTest, SomeLessonsWaitUntilTheOfferHasGone) {
   Player().SetTutorialShowed("Tutorial_65");
   Play(7);
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("GlowCellsTutor"); }, 4));
+  engine.Touch(400, 400);  // that was meant for the board
   Advance(1);
+  engine.Drag(400, 400, 500, 400);
+  Advance(0.6f);
+  EXPECT_TRUE(FindShown("GlowCellsTutor"));
+  engine.Touch(400, 400);
+  Advance(0.6f);
+  EXPECT_FALSE(FindShown("GlowCellsTutor"));
   Player().ClearSavedLevel();
   Play(8);
   EXPECT_TRUE(Comes("Tutorial_33"));

@@ -88,6 +88,7 @@ TEST_F(LevelItemsTest, MetersChargeWhenFullAndTheBottlePaysOnce) {
   PowerUpsBase::Spend(PowerUpType::Bomb, Board());
   Tap("PowerupMetter/Button");
   EXPECT_TRUE(IsCharged(PowerUpType::Bomb));
+  EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_9"); }, 1));
   collect(3);
   EXPECT_FALSE(FindShown("PowerupMetter/Button"));
 }
@@ -365,6 +366,27 @@ TEST_F(LevelItemsTest, TheOfferGrantsOnlyWhatIsPaidAndItsTimeIsSaved) {
   Tap("ButtonWatchAd");
   EXPECT_GE(TimedBonuses()->timeLeft, 299);
   EXPECT_FALSE(Player().TimeStop);
+}
+
+TEST_F(LevelItemsTest, TheBombIsNotSoldWhileItsLessonIsToCome) {
+  Player().PowerUpsState[PowerUpType::Bomb] = 1;
+  Play(5);
+  Player().PowerUpCounter[PowerUpType::Bomb] = 0;
+  const std::string bomb = LevelBonus{LevelBonus::Kind::PowerUp, PowerUpType::Bomb}.Caption();
+  Player().Tutorials = true;
+  const auto isSold = [&] {
+    for (int i = 0; i < 12; ++i) {
+      Flow().ShowFormFromID(FORM_ID::POWER_UP_REFILL_WINDOW);
+      Advance(0.6f);
+      if (TextOf("power_up_refill_window/Caption") == bomb) return true;
+      Tap("NoThanks");
+    }
+    return false;
+  };
+  EXPECT_TRUE(isSold());
+  Tap("NoThanks");
+  Player().RemoveTutorialFromShowed("Tutorial_42");
+  EXPECT_FALSE(isSold());
 }
 
 TEST_F(LevelItemsTest, EachBonusReachesTheLevel) {

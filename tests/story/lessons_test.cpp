@@ -94,6 +94,7 @@ TEST_F(Lessons, TheFirstMoveIsTheOnlyOneAndIsShownUntilItIsMade) {
   Advance(1.5f);
   EXPECT_GT(engine.PixelAt(200, 400).g, 2 * dark.g);
   EXPECT_FALSE(IsTipShowing("Tutorial_65") || IsTipShowing("Tutorial_2"));
+  EXPECT_FALSE(Board().HasTutorialFader);
   EXPECT_TRUE(Flow().IsClickAllowed("ButtonMenu"));
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_3"); }));
 }
@@ -201,6 +202,7 @@ TEST_F(Lessons, TheRocksAreLitOnlyForAPlayerWhoCanClearThem) {
   Tap("obstacle_pop-up/ButtonOk");
   Advance(6);
   EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_66"));
+  EXPECT_TRUE(IsCameraFree());
 }
 
 TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {

@@ -4,31 +4,18 @@
 
 #include <algorithm>
 #include <cstdlib>
-#include <optional>
 #include <string_view>
+
+#include "board/lesson_places.h"
 
 namespace {
 
-enum Thing { Floor, Edge, Crate, Chest, Obstacle, Rune };
-constexpr const char* kThingNames[] = {"floor",   "a border",    "a crate",
-                                       "a chest", "an obstacle", "a rune"};
+const char* NameOf(LessonThing thing) {
+  constexpr const char* kNames[] = {"anything", "floor",       "a border", "a crate",
+                                    "a chest",  "an obstacle", "a rune"};
+  return kNames[static_cast<int>(thing)];
+}
 
-struct FixedPlace {
-  Thing thing;
-  int level;
-  int left, top, right, bottom;
-};
-constexpr FixedPlace kFixedPlaces[] = {
-    {Floor, 1, 10, 8, 14, 13},     {Floor, 1, 10, 14, 13, 14},    {Floor, 2, 47, 8, 52, 14},
-    {Floor, 2, 46, 12, 46, 13},    {Floor, 2, 48, 15, 52, 15},    {Floor, 2, 49, 16, 52, 16},
-    {Floor, 2, 50, 17, 52, 17},    {Floor, 2, 45, 13, 45, 13},    {Floor, 2, 44, 14, 46, 14},
-    {Floor, 2, 45, 15, 47, 15},    {Floor, 2, 46, 16, 48, 16},    {Floor, 2, 47, 17, 49, 17},
-    {Floor, 2, 48, 18, 50, 18},    {Floor, 2, 49, 19, 50, 19},    {Crate, 2, 48, 18, 48, 18},
-    {Chest, 2, 14, 10, 18, 12},    {Floor, 2, 15, 13, 15, 13},    {Edge, 4, 15, 9, 15, 9},
-    {Obstacle, 4, 9, 9, 14, 12},   {Floor, 4, 8, 9, 8, 12},       {Floor, 4, 15, 10, 15, 12},
-    {Obstacle, 5, 25, 45, 30, 48}, {Obstacle, 5, 36, 28, 41, 31}, {Obstacle, 6, 51, 15, 56, 18},
-    {Rune, 4, 4, 5, 4, 5},         {Rune, 4, 24, 5, 24, 5},       {Rune, 19, 9, 24, 9, 24},
-};
 struct FixedStart {
   int level;
   BoardPos at;
@@ -40,12 +27,12 @@ struct FixedObstacle {
   std::string_view type;
   int id = 0;                    // 0: any
   std::string_view action = {};  // "": any
-  std::optional<BoardPos> at = {};
+  std::string_view lesson = {};  // that begins at it
 };
-constexpr FixedObstacle kFixedObstacles[] = {{4, "rockpile", 1, "item", {{9, 9}}},
-                                             {5, "woodbridge", 1, "resource", {{25, 48}}},
-                                             {5, "forest", 2, "item", {{38, 31}}},
-                                             {6, "watermill", 2, "minigame", {{53, 18}}},
+constexpr FixedObstacle kFixedObstacles[] = {{4, "rockpile", 1, "item", "Tutorial_66"},
+                                             {5, "woodbridge", 1, "resource", "Tutorial_45"},
+                                             {5, "forest", 2, "item", "Tutorial_74"},
+                                             {6, "watermill", 2, "minigame", "Tutorial_78"},
                                              {6, "river", 3},
                                              {8, "rockpile"},
                                              {8, "lians"},
@@ -53,12 +40,15 @@ constexpr FixedObstacle kFixedObstacles[] = {{4, "rockpile", 1, "item", {{9, 9}}
                                              {10, "gate"},
                                              {10, "stonebridge"}};
 
-bool Is(Thing thing, const Cell* cell) {
+bool Is(LessonThing thing, const Cell* cell) {
+  using enum LessonThing;
   if (!cell) return false;
   switch (thing) {
+    case Anything:
+      return true;
     case Floor:
       return cell->Parts.Has(CellPart::BaseTile);
-    case Edge:
+    case Border:
       return cell->IsBorder();
     case Crate:
       return cell->CellType == CellType::CT_Crate;
@@ -73,15 +63,17 @@ bool Is(Thing thing, const Cell* cell) {
 }
 
 void CheckPlaces(const LevelSource& level, CellGrid& cells, std::vector<std::string>& lacking) {
-  for (const FixedPlace& place : kFixedPlaces) {
+  const auto check = [&](LessonThing thing, BoardPos at) {
+    if (Is(thing, cells.Get(at))) return;
+    lacking.push_back(fmt::format("{} at {}", NameOf(thing), at.ToString()));
+  };
+  for (const LessonPlace& place : LessonPlaces()) {
     if (place.level != level.number) continue;
-    for (BoardPos at{0, place.top}; at.y <= place.bottom; ++at.y) {
-      for (at.x = place.left; at.x <= place.right; ++at.x) {
-        if (Is(place.thing, cells.Get(at))) continue;
-        lacking.push_back(fmt::format("{} at {}", kThingNames[place.thing], at.ToString()));
-      }
+    for (BoardPos at = place.from; at.y <= place.to.y; ++at.y) {
+      for (at.x = place.from.x; at.x <= place.to.x; ++at.x) check(place.thing, at);
     }
   }
+  for (const LessonChip& chip : ChipsOfLesson(level.number)) check(LessonThing::Floor, chip.at);
   for (const FixedStart& start : kFixedStarts) {
     if (start.level == level.number && start.at.DistanceTo(level.Start()) > 2) {
       lacking.push_back("a start near " + start.at.ToString());
@@ -92,8 +84,9 @@ void CheckPlaces(const LevelSource& level, CellGrid& cells, std::vector<std::str
 void CheckObstacles(const LevelSource& level, std::vector<std::string>& lacking) {
   for (const FixedObstacle& fixed : kFixedObstacles) {
     const auto fits = [&](const SourceObstacle& obstacle) {
-      const SourceBlock* block = fixed.at ? level.BlockAt(*fixed.at) : nullptr;
-      if (fixed.at && (!block || block->type - '0' != obstacle.id)) return false;
+      const bool isFixed = !fixed.lesson.empty();
+      const SourceBlock* block = isFixed ? level.BlockAt(PlaceOf(fixed.lesson).from) : nullptr;
+      if (isFixed && (!block || block->type - '0' != obstacle.id)) return false;
       return obstacle.type == fixed.type && (fixed.id == 0 || obstacle.id == fixed.id) &&
              (fixed.action.empty() || obstacle.action == fixed.action);
     };
@@ -104,9 +97,9 @@ void CheckObstacles(const LevelSource& level, std::vector<std::string>& lacking)
 
 // The lesson on the jump waits until it is cleared.
 bool IsFirstFieldInReach(const LevelSource& level, const Areas& areas) {
-  constexpr BoardPos kFrom{2, 2}, kTo{22, 25};
-  for (BoardPos at = kFrom; at.y <= kTo.y; ++at.y) {
-    for (at.x = kFrom.x; at.x <= kTo.x; ++at.x) {
+  const LessonPlace& field = PlaceOf("Tutorial_19level_2");
+  for (BoardPos at = field.from; at.y <= field.to.y; ++at.y) {
+    for (at.x = field.from.x; at.x <= field.to.x; ++at.x) {
       if (!level.At(at).IsClosed() && (areas.At(at) != 0 || areas.IsOnIsland(at))) return false;
     }
   }

@@ -6,6 +6,6 @@
 #include "areas.h"
 #include "board/cell.h"
 
-// Tips and reports point at fixed places of some levels. Gives what the level lacks for them.
+// Lessons belong to fixed places of some levels. Gives what the level lacks for them.
 std::vector<std::string> CheckLessons(const LevelSource& level, const Areas& areas,
                                       CellGrid& cells);

@@ -23,10 +23,6 @@ float SpeedFor(int cells) {
   return std::clamp(Stretched(cells) / kCellsPerSpeed * m_speedScale, -kFastest, kFastest);
 }
 
-bool IsViewFree(MatchBoard& board) {
-  return !board.HasTutorialFader && !board.Camera().IsMoving();
-}
-
 // Around all cells that the player has come to so far, with room for the rim and the panels
 Rect OpenLand(MatchBoard& board) {
   constexpr float kReach = MatchConsts::CELL_SIZE / 100.0f;  // from the middle of a cell
@@ -62,7 +58,7 @@ void BoardCameraMover::Created() {
 void BoardCameraMover::OnBoardCameraMove(const EventData& data) {
   MatchBoard* board = data.Get<MatchBoard*>("board");
   if (!board) return StopMoving();  // a scripted move or a lesson
-  if (!IsViewFree(*board)) return;
+  if (!board->IsViewFree()) return;
   _board = board;
   _board->RecalcActiveArea();  // the last drift may not have ended
   _board->Exploration.SetCellsVisibleOnMap(false);

@@ -1,41 +1,14 @@
 #include "board/camera/match_camera_zoomer.h"
 
-#include <array>
-#include <vector>
-
 #include "app/events/event_manager.h"
 #include "board/camera/board_camera_scaler.h"
 #include "board/match_board.h"
-#include "data/user_data.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 
 namespace {
-
-// The first levels show what the first move is.
-struct FirstMove {
-  int level;
-  std::string_view fader, tip;
-  BoardPos tipAt;
-  std::vector<BoardPos> lit;
-  std::array<BoardPos, 2> swapped;
-};
-const std::array<FirstMove, 2> kFirstMoves{{
-    {1,
-     "Tutorial_65",
-     "Tutorial_2",
-     {11, 9},
-     {{12, 9}, {11, 9}, {12, 8}, {12, 10}},
-     {{{11, 9}, {12, 9}}}},
-    {2,
-     "Tutorial_69",
-     "Tutorial_40",
-     {48, 13},
-     {{46, 13}, {47, 13}, {48, 13}, {47, 14}},
-     {{{47, 13}, {47, 14}}}},
-}};
 
 float NearSize() {
   return BoardCameraScaler::SizeForScreen();
@@ -103,7 +76,7 @@ void MatchCameraZoomer::ZoomIn(bool update) {
   });
   if (!update) return;
   After(kTime, [this] {  // also when another zoom has taken this one's place
-    ShowFirstMove();
+    if (_board) _board->Tutorials.ShowFirstMove();
     EventManager::OnStopUpdateBoard.Call({{"update", true}});
   });
 }
@@ -133,7 +106,7 @@ void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
     Recalculate(back ? 1 : kFarExtent);
     if (!back) return;
     EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
-    TryToShowTutor35();
+    if (_board) _board->Tutorials.PointAtMap();
   });
 }
 
@@ -191,32 +164,4 @@ void MatchCameraZoomer::Stop() {
   Zooming = false;
   // Whoever drifts over the board lets go of it.
   EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
-}
-
-// ---- Tips
-
-void MatchCameraZoomer::ShowFirstMove() {
-  constexpr float kHintTime = 24 * 60 * 60;  // the move ends it
-  if (!_board || _board->MatchBoardData().MovesUsed > 0) return;
-  for (const FirstMove& move : kFirstMoves) {
-    const bool isDue =
-        move.level == _board->LevelNumber() && !_board->Player().IsTutorialShowed(move.fader);
-    if (!isDue) continue;
-    CellList lit;
-    for (const BoardPos at : move.lit) {
-      if (Cell* cell = _board->GetCell(at)) lit.push_back(cell);
-    }
-    _board->View().ShowFader(move.fader, lit);
-    const Cell *from = _board->GetCell(move.swapped[0]), *to = _board->GetCell(move.swapped[1]);
-    if (from && to) _board->View().SwapHinted(*from, *to, kHintTime);
-    EventManager::OnTutorialNeededEvent.Call(
-        {{"id", move.tip}, {"cell", move.tipAt}, {"part", CellPart::BaseTile}});
-  }
-}
-
-void MatchCameraZoomer::TryToShowTutor35() const {
-  constexpr std::string_view kTip = "Tutorial_35";
-  if (!_board || _board->LevelNumber() != 5 || _board->Player().IsTutorialShowed(kTip)) return;
-  Object* flag = Scenes().Find("/UICanvas/match_3_main_menu/Map/LevelNameFlag");
-  EventManager::OnTutorialNeededEvent.Call({{"id", kTip}, {"obj", flag}});
 }

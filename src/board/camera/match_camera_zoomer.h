@@ -47,8 +47,6 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   Tween ZoomTo(float size, float seconds, Ease ease, std::function<void()> step = {});
   void Recalculate(float extent, bool obstacle = false);
   void TellThatItMoves() const;
-  void ShowFirstMove();
-  void TryToShowTutor35() const;
 
   Ref<Camera> _camera;
   MatchBoard* _board = nullptr;

@@ -27,14 +27,6 @@ constexpr float kMoveDelta = 1.2f * UIConsts::DESIGN_RESOLUTION.x;
 constexpr float kStay = 3, kReleaseDelay = 0.1f, kEndDelay = 0.45f;
 constexpr int kFirstLevelWithGoal = 4;
 
-// The first two levels begin with a move that is shown, and nothing else may be touched.
-bool BeginsWithLesson(const UserData& player) {
-  if (!player.Tutorials) return false;
-  return (player.CurrentLevelNumber == 1 &&
-          !player.IsTutorialShowed(TutorialConsts::TUTORIAL_65)) ||
-         (player.CurrentLevelNumber == 2 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_69));
-}
-
 // The board knows the goal, and nobody would see a flight behind the loading screen.
 bool IsBoardInSight() {
   const LoadingOverlay* loading = Scenes().FindComponent<LoadingOverlay>();
@@ -99,7 +91,11 @@ void StartLevelAnim::Created() {
   Get<CanvasGroup>()->SetAlpha(0);
   Find<Label>("LevelNameText")->SetText(LevelCaption(Player().CurrentLevelNumber));
   _timeStop.Take();
-  if (BeginsWithLesson(Player())) GameManager::Flow().SetBlockUI({});
+  // Until the move that is shown nothing else may be touched.
+  const UserData& player = Player();
+  if (player.Tutorials && FirstMoveToShow(player.CurrentLevelNumber, player)) {
+    GameManager::Flow().SetBlockUI({});
+  }
 }
 
 Routine StartLevelAnim::Play() {

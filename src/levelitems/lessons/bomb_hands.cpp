@@ -1,7 +1,11 @@
 #include "levelitems/lessons/bomb_hands.h"
 
+#include <algorithm>
+
 #include "app/events/event_manager.h"
-#include "board/board_types.h"
+#include "board/lesson_places.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
@@ -14,7 +18,7 @@
 namespace {
 
 constexpr float kFadeTime = 0.5f;
-constexpr BoardPos kCrates{48, 18};  // of level 2
+constexpr auto kLesson = TutorialConsts::TUTORIAL_68;
 
 Object* BombButton() {
   return Scenes().Find("/UICanvas/match_3_main_menu/PowerUpsDock/PowerUpBomb");
@@ -51,17 +55,28 @@ Routine BombHand::Drop() {
 // ---- BombHandArrowTutorialController
 
 void BombHandArrowTutorialController::Started() {
-  if (!HasTutorialFader()) return;
-  _events.On(EventManager::OnTutorialCloseNeededEvent, [this](const EventData& tip) {
-    if (tip.Get<std::string>("id") == TutorialConsts::TUTORIAL_61) Scenes().Destroy(&GetObject());
-  });
+  MatchBoard& board = *LevelBoard();
+  const CellList crates = CellsOf(board, kLesson);
+  const auto left = std::ranges::find_if(crates, &Cell::IsBlocker);
+  _goal = (left == crates.end() ? crates.front() : *left)->BoardPos;
+  board.View().ShowFader(kLesson, crates);
+  EventManager::OnTutorialNeededEvent.Call({{"id", TutorialConsts::TUTORIAL_61},
+                                            {"cell", _goal},
+                                            {"part", CellPart::Blocker},
+                                            {"offset", Vec2{50, 30}}});
   _events.On(EventManager::OnCheckHandTutorialState, [this] { InitAnimationActions(); });
+  _events.On(EventManager::OnPowerUpUsedEvent, [this] {
+    constexpr float kPause = 0.5f;
+    EndLesson();
+    GameClock().After(
+        kPause, [] { ShowTip(TutorialConsts::TUTORIAL_62); }, UICanvas());
+  });
   InitAnimationActions();
 }
 
 // The lesson was broken off.
 void BombHandArrowTutorialController::Step(float /*seconds*/) {
-  if (!HasTutorialFader()) Scenes().Destroy(&GetObject());
+  if (!HasTutorialFader()) EndLesson();
 }
 
 void BombHandArrowTutorialController::InitAnimationActions() {
@@ -72,13 +87,14 @@ void BombHandArrowTutorialController::InitAnimationActions() {
 Routine BombHandArrowTutorialController::Play() {
   for (; _counter < _showingAmount; ++_counter) {
     const Vec2 from = BombButton() ? PlaceOnCanvas(*BombButton()) : Vec2{0, -HalfCanvas().y};
-    Find("Explosion")->SetPosition(WorldOnCanvas(WorldPosOf(kCrates)));
+    Find("Explosion")->SetPosition(WorldOnCanvas(WorldPosOf(_goal)));
     if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonInvisible();
     Run(RunArrows(from));
     co_await Carry(from, 2);
     co_await Drop();
     co_await Seconds(1.5f);
   }
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_62);
   EndLesson();
 }
 
@@ -107,11 +123,10 @@ Routine BombHandArrowTutorialController::RunArrows(Vec2 from) {
 }
 
 void BombHandArrowTutorialController::EndLesson() {
-  EventManager::OnTutorialCloseNeededEvent.Call(
-      {{"id", TutorialConsts::TUTORIAL_61}, {"arrow", "arrow"}});
-  ::EndLesson(TutorialConsts::TUTORIAL_68);
-  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_62);
+  CloseTip(TutorialConsts::TUTORIAL_61);
+  ::EndLesson(kLesson);
   if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonVisible();
+  Scenes().Destroy(&GetObject());
 }
 
 // ---- BombHandTutorialController

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/events/event.h"
+#include "board/board_types.h"
 #include "engine/scene/component.h"
 
 class PowerUpUIButton;
@@ -18,8 +19,8 @@ class BombHand : public Component {
   int _showingAmount = 3, _counter = 0;
 };
 
-// On level 2 it goes from the bar to the crates, with arrows running ahead. When the player has
-// seen that often enough, the lesson ends by itself.
+// The lesson of level 2: all but the first crates is dark, and the hand goes from the bar to them,
+// with arrows running ahead. A bomb ends it, or the player has seen that often enough.
 class BombHandArrowTutorialController : public BombHand {
  public:
   void Started() override;
@@ -31,6 +32,7 @@ class BombHandArrowTutorialController : public BombHand {
   Routine RunArrows(Vec2 from);
   void EndLesson();
 
+  BoardPos _goal;
   EventListener _events;
 };
 

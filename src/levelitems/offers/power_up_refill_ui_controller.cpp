@@ -22,10 +22,13 @@ namespace {
 
 using Tips = TutorialConsts;
 
-// One that is being unlocked comes charged anyway.
+// One that is being unlocked comes charged anyway, and so does the bomb that a lesson is about.
 std::vector<PowerUpType> PowerUpsToOffer() {
   std::vector<PowerUpType> unfilled = MatchHelperTools::GetUnfilledPowerups();
-  std::erase_if(unfilled, [](PowerUpType type) { return Player().PowerUpsState.Get(type) == 0; });
+  const bool isBombTaught = IsOnLevel(5) && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_42);
+  std::erase_if(unfilled, [isBombTaught](PowerUpType type) {
+    return Player().PowerUpsState.Get(type) == 0 || (isBombTaught && type == PowerUpType::Bomb);
+  });
   return unfilled;
 }
 

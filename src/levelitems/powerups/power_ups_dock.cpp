@@ -32,10 +32,8 @@ void PowerUpsDock::Created() {
   for (const PowerUpType type : kPowerUps) AddSlot(type);
   ShowSlots(false);
   ListenToBoard();
-  _events.On(EventManager::OnPowerUpChangedEvent, [this](const EventData& data) {
-    ShowSlots(data.Has("ShowUnlockAnim"));
-    if (data.Has("BombBuyButtonVisible")) SetBombBuyButtonVisible();
-  });
+  _events.On(EventManager::OnPowerUpChangedEvent,
+             [this](const EventData& data) { ShowSlots(data.Has("ShowUnlockAnim")); });
   _events.On(EventManager::OnInstaChargeCollectedEvent,
              [this](const EventData& data) { FlyInstaCharge(data); });
   _events.On(EventManager::OnShowAddResourceEffect,

@@ -12,6 +12,7 @@
 
 namespace {
 
+constexpr float kShowTime = 0.5f;  // of a slot that was charged
 constexpr float kLiftTime = 0.1f;  // so that the board doesn't take the finger's lift for an aim
 
 PowerUpData DataOf(PowerUpType type) {
@@ -39,6 +40,11 @@ void PowerUpsDock::ListenToBoard() {
     _arming.Ended(PowerUpType::Morningstar);
     _arming.Unselect();
     PutBack(PowerUpType::Morningstar);
+  });
+  _events.On(EventManager::OnAddPowerUpFromMeterEvent, [this](const EventData& data) {
+    After(kShowTime, [button = SlotOf(data.Get<PowerUpType>("type")).button] {
+      ShowTip("Tutorial_9", {.at = button.Get()});
+    });
   });
   _events.On(EventManager::OnSendBonusGoal,
              [this](const EventData& data) { _powerUpSequence |= data.Has("useeverypowerup"); });

@@ -69,7 +69,7 @@ class CellMark : public Component {
       distance = other.BoardPos.DistanceTo(_at);
     }
     if (nearest) _at = nearest->BoardPos;
-    return nearest || board.FallCount > 0;
+    return nearest;
   }
 
   BoardPos _at;

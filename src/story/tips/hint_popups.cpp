@@ -69,7 +69,12 @@ void SparclesTutorial::Started() {
     Player().SetTutorialShowed(TutorialConsts::TUTORIAL_SPARKLES);
     return Scenes().Destroy(&GetObject());
   }
+  _began = GameClock().Time();
   FadeGroupTo(&GetObject(), 1, UIConsts::SHOW_TWEEN_TIME);
+}
+
+void SparclesTutorial::PointerClick(const PointerEvent&) {
+  if (_pressed > _began + 1) MessageGlowTutorOnClick();
 }
 
 void SparclesTutorial::MessageGlowTutorOnClick() {

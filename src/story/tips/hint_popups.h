@@ -28,12 +28,18 @@ class SimpleHintPopup : public Component {
 };
 std::span<const EnumName> NamesOf(SimpleHintPopup::ArrowPositionType);
 
-// Tells what the glowing cells are, until it is touched ("GlowCellsTutor").
+// Tells what the glowing cells are ("GlowCellsTutor"). It may open under a finger that swaps chips,
+// so only a tap closes it, and none that began in its first second.
 class SparclesTutorial : public Component {
  public:
   void Started() override;
-  void PointerClick(const PointerEvent&) override { MessageGlowTutorOnClick(); }
+  void PointerDown(const PointerEvent&) override { _pressed = GameClock().Time(); }
+  void BeginDrag(const PointerEvent&) override {}  // no click follows
+  void PointerClick(const PointerEvent&) override;
   void MessageGlowTutorOnClick();
+
+ private:
+  double _began = 0, _pressed = 0;
 };
 
 // A banner that slides in with a piece of good news, fades and is gone ("BigTextConfirm").

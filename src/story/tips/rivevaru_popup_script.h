@@ -2,11 +2,19 @@
 
 #include "ui/base_ui_controller.h"
 
-// The wizard has a word with the player as a level begins. It shows itself, and any touch ends it.
+class TutorialFaderCreator;
+
+// The wizard has a word with the player as a level begins: its moves or time are limited from now
+// on. All is dark but the dial that he means, and any touch ends it.
 class RivevaruPopupScript : public BaseUIController {
  public:
   void Started() override;
+  void Destroyed() override;
 
  protected:
+  void OnShowed() override;
   void OnHided() override;
+
+ private:
+  Ref<TutorialFaderCreator> _shade;
 };

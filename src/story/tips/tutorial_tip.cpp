@@ -1,7 +1,6 @@
 #include "story/tips/tutorial_tip.h"
 
 #include <algorithm>
-#include <span>
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
@@ -27,26 +26,6 @@ using Ids = TutorialConsts;
 
 constexpr float kLifetime = 7, kLeastReadingTime = 2;
 constexpr float kMargin = 40;
-
-// They stay until the player has done what they ask.
-constexpr std::string_view kClosedOnRequest[] = {
-    Ids::TUTORIAL_8,         Ids::TUTORIAL_14,       Ids::TUTORIAL_28, Ids::TUTORIAL_33,
-    Ids::TUTORIAL_34,        Ids::TUTORIAL_35,       Ids::TUTORIAL_40, Ids::TUTORIAL_47,
-    Ids::TUTORIAL_49,        Ids::TUTORIAL_54,       Ids::TUTORIAL_58, Ids::TUTORIAL_60,
-    Ids::TUTORIAL_61,        Ids::TUTORIAL_63,       Ids::TUTORIAL_78, Ids::TUTORIAL_82,
-    Ids::TUTORIAL_83,        Ids::TUTORIAL_84,       Ids::TUTORIAL_86, Ids::TUTORIAL_88,
-    Ids::TUTORIAL_90,        Ids::TUTORIAL_91,       Ids::TUTORIAL_92, Ids::TUTORIAL_93,
-    Ids::TUTORIAL_19LEVEL_2, Ids::TUTORIAL_19LEVEL_3};
-constexpr std::string_view kSeenOnceRead[] = {Ids::TUTORIAL_1, Ids::TUTORIAL_15, Ids::TUTORIAL_21};
-
-bool IsAmong(std::span<const std::string_view> ids, std::string_view id) {
-  return std::ranges::find(ids, id) != ids.end();
-}
-
-bool ClosesOnlyOnRequest(std::string_view id) {
-  return IsAmong(kClosedOnRequest, id) ||
-         (id == Ids::TUTORIAL_52 && Player().CurrentLevelNumber == 4);
-}
 
 bool IsOnBoard() {
   return GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
@@ -131,7 +110,9 @@ void TutorialTip::UpdateScrollPosition() {
   const Vec2 half = HalfCanvas(), size = _tipBody->Rect()->Size();
   const Rect target = BoundsOnCanvas(*_attachedObject);
   Vec2 position = target.Center() + _data.Offset;
-  const int side = SideWithRoom(target, position, _data.Rotation, half, size);
+  // A window that shrinks on a narrow screen takes its tips along.
+  const Vec2 shownSize = BoundsOnCanvas(*_tipBody).Size() / _tipBody->Scale().x;
+  const int side = SideWithRoom(target, position, _data.Rotation, half, shownSize);
   // Once it is being read it changes sides only for want of room.
   if (Get<CanvasGroup>()->Alpha() >= 1 && _isOpen) _data.Rotation = side;
   TipPlacement placement = PlaceAtObject(position, side, half, size);
@@ -202,7 +183,7 @@ bool TutorialTip::IsOver() {
 }
 
 bool TutorialTip::WaitsForPlayer() const {
-  return ClosesOnlyOnRequest(_data.Id);
+  return _data.WaitsForPlayer || (_data.Id == Ids::TUTORIAL_52 && Player().CurrentLevelNumber == 4);
 }
 
 void TutorialTip::PointerUp(const PointerEvent&) {
@@ -210,8 +191,8 @@ void TutorialTip::PointerUp(const PointerEvent&) {
 }
 
 void TutorialTip::SendCloseSignal() {
-  if (!_isOpen || ClosesOnlyOnRequest(_data.Id)) return;
-  if (IsAmong(kSeenOnceRead, _data.Id)) MarkTipSeenForGood(_data.Id);
+  if (!_isOpen || WaitsForPlayer()) return;
+  if (_data.SeenOnceRead) MarkTipSeenForGood(_data.Id);
   ::CloseTip(_data.Id);
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/events/event_manager.h"
 #include "app/ui_consts.h"
+#include "board/lesson_places.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/player_settings.h"
@@ -20,17 +21,14 @@ namespace {
 using FORM_ID = UIConsts::FORM_ID;
 
 constexpr int kLevel = 19;
-constexpr BoardPos kFirstRune{9, 24}, kAreaFrom{2, 2}, kAreaTo{22, 25};
 constexpr auto kClearTip = TutorialConsts::TUTORIAL_19LEVEL_1;
 constexpr auto kMapTip = TutorialConsts::TUTORIAL_19LEVEL_2;
 constexpr auto kJumpTip = TutorialConsts::TUTORIAL_19LEVEL_3;
 
-bool IsLeftToClear(const Cell& cell) {
+bool IsLeftToClear(const Cell* cell) {
   using enum TileType;
   constexpr TileType kTiles[] = {TT_Grass, TT_Sand, TT_Crate, TT_Dirt, TT_ItemRock};
-  const BoardPos at = cell.BoardPos;
-  return at.x >= kAreaFrom.x && at.x <= kAreaTo.x && at.y >= kAreaFrom.y && at.y <= kAreaTo.y &&
-         std::ranges::find(kTiles, cell.TileType) != std::end(kTiles);
+  return std::ranges::find(kTiles, cell->TileType) != std::end(kTiles);
 }
 
 bool HasFirstRune() {
@@ -44,7 +42,7 @@ void PointAtMap(std::string_view tip) {
 }  // namespace
 
 bool IsFirstAreaClean(MatchBoard& board) {
-  return std::ranges::none_of(board.Cells(), IsLeftToClear);
+  return std::ranges::none_of(CellsOf(board, kMapTip), IsLeftToClear);
 }
 
 void Tutorials19level::Started() {
@@ -66,7 +64,7 @@ void Tutorials19level::Started() {
 
 void Tutorials19level::OnRuneCollected(const EventData& rune) {
   const BoardPos at{rune.Get<int>("board_x"), rune.Get<int>("board_y")};
-  if (at != kFirstRune || HasFirstRune() || !LevelBoard()) return;
+  if (at != PlaceOf(kClearTip).from || HasFirstRune() || !LevelBoard()) return;
   PointAtMap(IsFirstAreaClean(*LevelBoard()) ? kMapTip : kClearTip);
 }
 

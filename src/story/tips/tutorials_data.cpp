@@ -24,6 +24,8 @@ void TutorialItem::Fields(FieldVisitor& field) {
   field("IgnoreTutorialsCount", IgnoreTutorialsCount);
   field("isObjChild", isObjChild);
   field("dontHideByTimer", dontHideByTimer);
+  field("WaitsForPlayer", WaitsForPlayer);
+  field("SeenOnceRead", SeenOnceRead);
 }
 
 TutorialItem TutorialsData::GetTutorialItem(std::string_view id) const {

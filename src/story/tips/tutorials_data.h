@@ -28,6 +28,8 @@ struct TutorialItem {
   bool IgnoreTutorialsCount = false;  // it doesn't wait for other tips
   bool isObjChild = false;            // it shares its object's parent and anchors
   bool dontHideByTimer = false;
+  bool WaitsForPlayer = false;  // it stays until the player has done what it asks
+  bool SeenOnceRead = false;    // although it comes again until then
 
   void Fields(FieldVisitor& field);
 };

@@ -179,5 +179,5 @@ void ResourceMillPopupUIController::TeachConverting() {
   _mechanics.InitResources();
   UpdateUIElements();
   ShowTip(Tips::TUTORIAL_86,
-          {.at = Part("WoodSlider").Get(), .onlyClickable = {{"ConvertButton"}}});
+          {.at = Part("GoldSlider").Get(), .onlyClickable = {{"ConvertButton"}}});
 }

@@ -181,7 +181,11 @@ TEST_F(DialogsTest, TheStoryHasAllThatItIsAskedForAndAllThatItNames) {
         EXPECT_TRUE(stage[step.Speaker]->Child("Portraits/" + step.Mood)) << step.Mood;
         const std::string line = Localer::GetText(step.Parameter);
         EXPECT_NE(line[0], '#') << line;
-        EXPECT_LE(line.size(), 100u) << "too long for its five seconds: " << line;
+        EXPECT_LE(line.size(), 100u) << "too long: " << line;
+        const SoundRef murmur = LoadStreamedSound("Dialogs/" + step.Parameter + ".ogg");
+        ASSERT_TRUE(murmur) << step.Parameter << " has no murmur: run tools/sounds/make.py";
+        EXPECT_GE(murmur->Length(), std::max(5.0f, static_cast<float>(line.size()) / 20))
+            << "gone before it is read: " << line;
       }
     }
   }

@@ -2,7 +2,7 @@
 
 import json
 import re
-from dataclasses import dataclass
+from dataclasses import dataclass, replace
 from random import Random
 
 from effects.sound import Sound
@@ -40,9 +40,6 @@ VOICES = {
     "Caius": Voice("violin", "A3", 0.15),
     "Vovodiv": Voice("accordion", "D4", 0.1),
     "Roslyn": Voice("flute", "D5", 0.08),
-    "Ferryman": Voice("cello", "D3", 0.17),
-    "Gatekeeper": Voice("horn", "A3", 0.12),
-    "Zaruroz": Voice("oboe", "D4", 0.13),
 }
 
 
@@ -134,4 +131,7 @@ COMPOSED = {
 
 
 def sounds(content):
-    return dict(murmurs(content)) | COMPOSED
+    result = dict(murmurs(content))
+    for key, sound in COMPOSED.items():
+        result[key] = replace(sound, length=result[key].length) if key in result else sound
+    return result

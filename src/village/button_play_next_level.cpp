@@ -37,6 +37,7 @@ bool RemindOfTribute() {
 }
 
 void LeaveFor(SCENE_ID scene) {
+  if (IsOutroDue()) return;  // it begins in a moment
   EnterScene(scene);
   GameManager::Flow().SetBlockUI({});  // for what is left of this scene
 }

@@ -1,6 +1,6 @@
 #include "village/golden_arrow.h"
 
-#include <string>
+#include <utility>
 
 #include "engine/scene/scene_tree.h"
 #include "story/tips/arrow_script.h"
@@ -15,33 +15,32 @@ constexpr int kAbove = 1, kLeft = 2;
 
 }  // namespace
 
-bool GoldenArrow::Make(const Object* target, int side) {
-  if (_arrow || !target) return false;
+void GoldenArrow::PointAt(Target target) {
+  if (std::exchange(_target, target) == target) return;
+  if (_arrow) std::exchange(_arrow, nullptr)->Get<ArrowScript>()->HideArrow(true);
+  HideTipPanel(std::exchange(_hintPanel, nullptr).Get());
+  if (target == Target::SlotMachine) Make(FindDock("GemsPanel/SlotMachineButton"), kLeft);
+  if (target == Target::Survey) Make(FindDock("GemsPanel/RewardedSurveyButton"), kLeft);
+  if (target != Target::NextLevel) return;
+  Make(NextLevelButton(), kAbove);
+  if (_arrow) ShowHint();
+}
+
+void GoldenArrow::Make(const Object* at, int side) {
+  if (!at) return;
   ArrowScript* arrow = ArrowScript::Make("YellowArrowPrefabTutorial");
   _arrow = &arrow->GetObject();
   _arrow->SetName("arrow_Tutor19");
   _arrow->MoveToBack();  // below all that opens while it shows
-  const Vec2 half = BoundsOnCanvas(*target).Size() / 2;
-  arrow->AttachToObject(target, side == kAbove ? Vec2{-25, half.y} : Vec2{-half.x, 0}, side);
-  return true;
+  const Vec2 half = BoundsOnCanvas(*at).Size() / 2;
+  arrow->AttachToObject(at, side == kAbove ? Vec2{-25, half.y} : Vec2{-half.x, 0}, side);
 }
 
-void GoldenArrow::PointAtNextLevel() {
-  if (!Make(NextLevelButton(), kAbove)) return;
+void GoldenArrow::ShowHint() {
   _hintPanel = GetTipPanel(_arrow->Position() + Vec2{-330, 130}, _arrow->Parent(),
                            "ArrowTipPanel_PlayNextLevel");
   _hintPanel->MoveToBack();
   auto* hint = _hintPanel->Get<SimpleHintPopup>();
   hint->closeAction = true;
   hint->Initialization();
-}
-
-void GoldenArrow::PointAtDock(std::string_view button) {
-  Remove();
-  Make(FindDock("GemsPanel/" + std::string(button)), kLeft);
-}
-
-void GoldenArrow::Remove() {
-  if (_arrow) std::exchange(_arrow, nullptr)->Get<ArrowScript>()->HideArrow(true);
-  HideTipPanel(std::exchange(_hintPanel, nullptr).Get());
 }

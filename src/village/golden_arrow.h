@@ -1,22 +1,20 @@
 #pragma once
 
-#include <string_view>
-
 #include "engine/basics/ref.h"
 
 class Object;
 
-// The one golden arrow of a visit. Once it has been made, no other comes until it is removed.
+// The one golden arrow of a visit.
 class GoldenArrow {
  public:
-  bool IsMade() const { return static_cast<bool>(_arrow); }
+  enum class Target { None, SlotMachine, Survey, NextLevel };
 
-  void PointAtNextLevel();
-  void PointAtDock(std::string_view button);  // of the gems panel
-  void Remove();
+  void PointAt(Target target);
 
  private:
-  bool Make(const Object* target, int side);
+  void Make(const Object* at, int side);
+  void ShowHint();
 
+  Target _target = Target::None;
   Ref<Object> _arrow, _hintPanel;
 };

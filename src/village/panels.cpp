@@ -1,19 +1,8 @@
 #include "village/panels.h"
 
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "app/localization/localized_text.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
-#include "story/tips/tips.h"
-
-bool IsAnythingOpen() {
-  return GameManager::Flow().IsSomeWindow() || GameManager::Flow().CheckIfHasActivePopUp();
-}
-
-bool IsScreenQuiet() {
-  return !IsAnythingOpen() && !IsAnyTipShowing();
-}
 
 Object* NextLevelButton() {
   return Scenes().Find("/UICanvas/ButtonPlayNextLevel/ButtonPlayNextLevel");

@@ -10,8 +10,6 @@ class Object;
 
 constexpr float kPanelTime = UIConsts::SHOW_TWEEN_TIME / 2;  // of their slides and fades
 
-bool IsAnythingOpen();  // a window or a pop-up
-bool IsScreenQuiet();   // and no tip either
 Object* NextLevelButton();
 
 // For objects that have a CanvasGroup.

@@ -38,8 +38,7 @@ Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
 }
 
 void VillageRootUIController::TryShowOutro() {
-  if (_hasLoadedOutro || Player().IsTutorialShowed("Outro")) return;
-  if (Settings().GetUpgradeProgressCount() < Consts::MAX_UPGRADES) return;
+  if (_hasLoadedOutro || !IsOutroDue()) return;
   _hasLoadedOutro = true;
   GameManager::Flow().LoadSceneAdditive(UIConsts::SCENE_ID::OUTRO_SCENE);
 }

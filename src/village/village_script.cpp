@@ -19,6 +19,7 @@
 #include "services/vostrel_analytics_wrapper.h"
 #include "shop/daily/daily_reward7_window_ui_controller.h"
 #include "shop/sales/sales.h"
+#include "story/attention.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
 #include "story/quests/season_window_ui_controller.h"
@@ -123,7 +124,6 @@ void VillageScript::ConnectPanels() {
   _questsPanel = Scenes().FindComponent<QuestsPanelUIController>();
   _dialogsViewer = Scenes().FindComponent<DialogsViewer>();
 
-  _tribute->OnSent = _upgradesPanel->OnClosed = [this] { TryToShowGoldenArrowStandardMode(); };
   _tribute->OnTipClosed = [this] { ShowSlotMachineIntroduceWindow(); };
   _upgradesPanel->OnUpgradeDeclined = [this] { TryShowTutorial_8(); };
   _dialogsViewer->InitDialogsViewer();
@@ -151,14 +151,16 @@ Routine VillageScript::Visit() {
   EventManager::OnSlideInPanelsEvent.Call();
   _tribute->TryHideTribute();
   _tribute->UpdateTributes();
+  _root->TryShowOutro();  // for a player who left before its end
+  co_await Until([] { return !IsOutroDue(); });
   co_await ShowDailyWindow();
   co_await CatchUp();
+  Run(KeepGoldenArrow());
 
-  co_await Until([] { return !IsAnythingOpen() && IsLessonOfLevelOver(); });
+  co_await Until([] { return WhatIsOnScreen() < Attention::PopUp && IsLessonOfLevelOver(); });
   Settings().CheckNewUpgrade();
-  _root->TryShowOutro();  // for a player who left before it began
   co_await Seconds(kPause);
-  co_await Until([] { return IsScreenQuiet(); });
+  co_await Until([] { return WhatIsOnScreen() == Attention::Free; });
   CallRequestReviewPrompt();
 }
 
@@ -203,6 +205,8 @@ Routine VillageScript::CatchUp() {
   if (std::exchange(Player().WinLevel, false)) {
     if (Player().CurrentLevelNumber == 2) TopUpForStove();
     _questsPanel->SpawnQuest();
+  } else {
+    TryShowStoryDialog();  // for a player who left before its end
   }
   co_await Seconds(kPause);
 

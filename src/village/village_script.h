@@ -49,11 +49,9 @@ class VillageScript : public Component, public QuestHost {
   void TryShowTutorials();
   void TryShowTutorial_8();
   void TryShowTutorial_44();
-  void AskForSurveyTip();
   void ShowSlotMachineIntroduceWindow();
   Routine IntroduceSlotMachine();
-  void OnTipClosed(const std::string& id);
-  void TryToShowGoldenArrowStandardMode();
+  Routine KeepGoldenArrow();
 
   Ref<VillageRootUIController> _root;
   Ref<VillageMenuUIController> _menu;

@@ -4,6 +4,7 @@
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "services/vostrel_ads_manager.h"
+#include "story/attention.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
 #include "story/tips/tips.h"
@@ -19,39 +20,31 @@ using Tips = TutorialConsts;
 
 namespace {
 
-// Nothing else answers until the button is pressed, so it has to be there.
-void DemandPress(std::string_view tip, const std::string& name) {
+// Nothing else answers until the button is pressed, so it has to be there, and nothing open that
+// waits for another one.
+Routine DemandPress(std::string_view tip, std::string name) {
+  co_await Until([] { return WhatIsOnScreen() < Attention::PopUp; });
   Object* button = FindDock("GemsPanel/" + name);
-  if (!button || !button->IsActiveInHierarchy()) return;
+  if (!button || !button->IsActiveInHierarchy()) co_return;
   ShowTip(tip, {.at = button, .onlyClickable = {{name}}});
 }
 
 }  // namespace
 
 void VillageScript::ListenForTips() {
-  On("TryToShowGoldenArrowStandardMode", [this] { TryToShowGoldenArrowStandardMode(); });
-  On("CreateSlotGoldenArrow", [this] { _goldenArrow.PointAtDock("SlotMachineButton"); });
-  On("ForgetGoldenArrow", [this] { _goldenArrow.Remove(); });
   On("ShowSlotMachineIntroductionWindow", [this] { ShowSlotMachineIntroduceWindow(); });
-  On("TryShowTutorial_93", [] { DemandPress(Tips::TUTORIAL_93, "RovivAraziMinigameButton"); });
-  _events.On(EventManager::OnHideGoldenArrow, [this] { TryToShowGoldenArrowStandardMode(); });
+  On("TryShowTutorial_93",
+     [this] { Run(DemandPress(Tips::TUTORIAL_93, "RovivAraziMinigameButton")); });
   // When all who hear of it have done their part.
   _events.On(EventManager::OnTutorialCloseNeededEvent, [this](const EventData& data) {
-    After(0, [this, id = data.Get<std::string>("id")] { OnTipClosed(id); });
+    if (data.Get<std::string>("id") == Tips::TUTORIAL_1) After(0, [this] { TryShowTutorials(); });
   });
-}
-
-void VillageScript::OnTipClosed(const std::string& id) {
-  if (id == Tips::TUTORIAL_1) return TryShowTutorials();
-  if (id == Tips::TUTORIAL_89) _goldenArrow.Remove();
-  if (id == Tips::TUTORIAL_15 && !GameManager::Flow().CheckIfHasActivePopUp()) return;
-  TryToShowGoldenArrowStandardMode();
 }
 
 void VillageScript::TryShowTutorials() {
   switch (NextVillageTip(IsAnyTipShowing())) {
     case VillageTip::Shop:
-      DemandPress(Tips::TUTORIAL_47, "AddButton");
+      Run(DemandPress(Tips::TUTORIAL_47, "AddButton"));
       break;
     case VillageTip::Stove:
       TryShowTutorial_8();
@@ -66,18 +59,17 @@ void VillageScript::TryShowTutorials() {
       TryShowTutorial_44();
       break;
     case VillageTip::Minigame:
-      DemandPress(Tips::TUTORIAL_91, "MinigameButton");
+      Run(DemandPress(Tips::TUTORIAL_91, "MinigameButton"));
       break;
     case VillageTip::Vezuveder:
-      DemandPress(Tips::TUTORIAL_92, "VezuvederMinigameButton");
+      Run(DemandPress(Tips::TUTORIAL_92, "VezuvederMinigameButton"));
       break;
     case VillageTip::Survey:
-      AskForSurveyTip();
+      EventManager::OnNeedGemsSurveyTutorEvent.Call();  // the gems dock knows if there is one today
       break;
     case VillageTip::None:
       LogInfo("TryToShowTutorials result: nothing can be showed");
   }
-  TryToShowGoldenArrowStandardMode();
   ShowSeasonGift(*Season::Of(QuestType::Christmas));
   ShowSeasonGift(*Season::Of(QuestType::Halloween));
 }
@@ -100,14 +92,6 @@ void VillageScript::TryShowTutorial_44() {
           {.at = button, .onClose = [this] { ShowSlotMachineIntroduceWindow(); }});
 }
 
-// The gems dock knows whether there is a survey today.
-void VillageScript::AskForSurveyTip() {
-  EventManager::OnNeedGemsSurveyTutorEvent.Call();
-  if (IsTipShowing(Tips::TUTORIAL_88) || IsTipShowing(Tips::TUTORIAL_89)) {
-    _goldenArrow.PointAtDock("RewardedSurveyButton");
-  }
-}
-
 void VillageScript::ShowSlotMachineIntroduceWindow() {
   if (_slotIntroduction.IsRunning() || !IsSlotMachineIntroductionDue()) return;
   _slotIntroduction = Run(IntroduceSlotMachine());
@@ -115,12 +99,23 @@ void VillageScript::ShowSlotMachineIntroduceWindow() {
 
 // It waits for its turn rather than miss it: the road to level 3 opens only after it.
 Routine VillageScript::IntroduceSlotMachine() {
-  co_await Until([this] { return IsScreenQuiet() && !IsTalking(); });
+  co_await Until([this] { return WhatIsOnScreen() == Attention::Free && !IsTalking(); });
   _root->ShowSlotMachineIntroductionWindow();
 }
 
-void VillageScript::TryToShowGoldenArrowStandardMode() {
-  if (_goldenArrow.IsMade() || _upgradesPanel->IsAnyAvailableToPurchase()) return;
-  if (IsAnyTipShowing() || GameManager::Flow().IsSomeWindow() || !IsGoldenArrowDue()) return;
-  _goldenArrow.PointAtNextLevel();
+// It points where a tip without an arrow speaks of, or out of a village where nothing else is due.
+Routine VillageScript::KeepGoldenArrow() {
+  constexpr float kLookAgain = 0.5f;
+  using Target = GoldenArrow::Target;
+  for (;; co_await Seconds(kLookAgain)) {
+    if (IsTipShowing(Tips::TUTORIAL_54)) {
+      _goldenArrow.PointAt(Target::SlotMachine);
+    } else if (IsTipShowing(Tips::TUTORIAL_88) || IsTipShowing(Tips::TUTORIAL_89)) {
+      _goldenArrow.PointAt(Target::Survey);
+    } else if (_upgradesPanel->IsAnyAvailableToPurchase() || !IsGoldenArrowDue()) {
+      _goldenArrow.PointAt(Target::None);
+    } else if (WhatIsOnScreen() == Attention::Free) {
+      _goldenArrow.PointAt(Target::NextLevel);
+    }
+  }
 }

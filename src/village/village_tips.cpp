@@ -1,10 +1,12 @@
 #include "village/village_tips.h"
 
+#include "app/consts.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
 #include "hud/docks/gems_dock.h"
 #include "minigames/arcade/slots/slot_rules.h"
+#include "shop/sales/sales.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_consts.h"
 #include "village/upgrades/upgrade_rules.h"
@@ -14,13 +16,7 @@ using Tuning = QRemoteTuningVariables;
 
 namespace {
 
-constexpr int kShopLevel = 7, kLastFreeGemsTipLevel = 15, kLastArrowLevel = 20;
-
-bool IsShopLessonOpen() {
-  const UserData& player = Player();
-  return player.CurrentLevelNumber == kShopLevel && player.SavedLevel == -1 &&
-         !player.player_bought_inapp;
-}
+constexpr int kLastFreeGemsTipLevel = 15, kLastArrowLevel = 20;
 
 }  // namespace
 
@@ -29,12 +25,12 @@ VillageTip NextVillageTip(bool isTipOnScreen) {
   const bool hasRoom = Player().Tutorials && !isTipOnScreen;
   // The stove and the slot machine come early: the road out of the village waits for them.
   const std::pair<bool, VillageTip> chain[] = {
-      {IsShopLessonOpen(), !WasTipSeen(Tips::TUTORIAL_47) ? VillageTip::Shop : VillageTip::None},
+      {IsShopLessonDue(), VillageTip::Shop},
       {IsStoveLessonDue(), VillageTip::Stove},
       {IsSlotMachineIntroductionDue(), VillageTip::SlotMachine},
       {level > Tuning::MillButtonAppearing && !WasTipSeen(Tips::TUTORIAL_83) && hasRoom,
        VillageTip::Mill},
-      {level > kShopLevel && level <= kLastFreeGemsTipLevel && !WasTipSeen(Tips::TUTORIAL_44),
+      {level > 7 && level <= kLastFreeGemsTipLevel && !WasTipSeen(Tips::TUTORIAL_44),
        VillageTip::FreeGems},
       {level > Tuning::VillageMinigamesLevel && !WasTipSeen(Tips::TUTORIAL_91),
        VillageTip::Minigame},
@@ -56,14 +52,17 @@ bool IsLessonOfLevelOver() {
   const int level = Player().CurrentLevelNumber;
   if (!Player().Tutorials) return true;
   if (level == Tuning::MillButtonAppearing + 1) return WasTipSeen(Tips::TUTORIAL_84);
-  if (level == kShopLevel) return WasTipSeen(Tips::TUTORIAL_51);
-  return level != 5 || WasTipSeen(Tips::TUTORIAL_15);
+  if (level == 5 && !Player().IsDialogShowed("Side-quest-1")) return false;
+  return !IsShopLessonDue() && !IsTipShowing(Tips::TUTORIAL_15);
+}
+
+bool IsOutroDue() {
+  return !WasTipSeen("Outro") && Settings().GetUpgradeProgressCount() >= Consts::MAX_UPGRADES;
 }
 
 bool IsGoldenArrowDue() {
   const int level = Player().CurrentLevelNumber;
   if (level > kLastArrowLevel || Settings().IsAllItemsCollected()) return false;
   if (level <= 2) return WasTipSeen(Tips::TUTORIAL_1);
-  return NextSpinPayment(Player()) == SpinPayment::None &&
-         !(level == kShopLevel && !WasTipSeen(Tips::TUTORIAL_51));
+  return NextSpinPayment(Player()) == SpinPayment::None && !IsShopLessonDue();
 }

@@ -21,5 +21,8 @@ bool IsSlotMachineIntroductionDue();
 // A new building is not announced in the middle of a level's lesson.
 bool IsLessonOfLevelOver();
 
+// From the last building until the end of the story was seen.
+bool IsOutroDue();
+
 // Whether a player who has nothing to build and nothing on the screen is shown the way out.
 bool IsGoldenArrowDue();

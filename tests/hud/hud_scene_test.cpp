@@ -195,6 +195,20 @@ TEST_F(HudTest, TheClockStandsWhileAnyWindowIsOpen) {
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), left, 2);
 }
 
+TEST_F(HudTest, NoTipLiesOnTheBannerOfALevelThatGoesOn) {
+  StartLevel(4);
+  BadgeStatistic& goals = LevelData().BadgeStatistic;
+  goals.ItemsInStonesCollected = goals.ItemsInStonesTotal;
+  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Advance(5);
+  Player().Tutorials = true;
+  Flow().TransitToScene(SCENE_ID::VAZUR3);
+  ASSERT_TRUE(AdvanceUntil([] { return FindShown("StartLevelAnim"); }));
+  EXPECT_TRUE(AdvanceUntil([] { return !FindShown("StartLevelAnim") || IsAnyTipShowing(); }));
+  EXPECT_FALSE(FindShown("StartLevelAnim"));
+  EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing(TutorialConsts::TUTORIAL_52); }));
+}
+
 TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {
   StartLevel(8);
   int refusals = 0, jumps = 0;

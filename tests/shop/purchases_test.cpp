@@ -393,12 +393,15 @@ TEST_F(PurchasesTest, TheDailyWindowTakesOverTheStoppedLevelFromTheShop) {
   EXPECT_FALSE(Player().TimeStop || Flow().IsSomeWindow() || Flow().CheckIfHasActivePopUp());
 }
 
-TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSale) {
+TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSaleAlsoAfterAKill) {
   Player().CurrentLevelNumber = 7;
   Player().SavedLevel = -1;
   Player().Tutorials = true;
-  Scenes().Add("Tutorials")->AddComponent(*ComponentTypes().Find("Tutorials"));
-  Open(FORM_ID::SHOP);
+  const auto open = [this] {
+    Scenes().Add("Tutorials")->AddComponent(*ComponentTypes().Find("Tutorials"));
+    Open(FORM_ID::SHOP);
+  };
+  open();
   const auto touchBeside = [this](const char* tip) {
     EXPECT_TRUE(IsTipShowing(tip));
     Advance(1.5f);
@@ -408,6 +411,13 @@ TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSale) {
   touchBeside("Tutorial_48");
   touchBeside("Tutorial_49");
   Tap("BagOfGems");
+  const UserData saved = Player();
+  EnterScene(SCENE_ID::MAINMENU);
+  Flow().GetFormFromID(FORM_ID::NEW_USER_WINDOW)->Send("Hide");
+  Advance(0.5f);
+  Player() = saved;
+  open();
+  touchBeside("Tutorial_48");
   touchBeside("Tutorial_50");
   touchBeside("Tutorial_51");
   EXPECT_EQ(Player().Gem, 15);

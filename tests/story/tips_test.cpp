@@ -121,6 +121,12 @@ TEST_F(Tips, TakeTurnsByTheirSlotsAndComeOnce) {
   EXPECT_EQ(closed, 1);
 }
 
+TEST_F(Tips, GiveWayToALessonAndComeAgain) {
+  EXPECT_TRUE(ShowTip("Tutorial_4"));
+  EXPECT_TRUE(ShowTip("Tutorial_61"));
+  EXPECT_FALSE(IsTipShowing("Tutorial_4") || WasTipSeen("Tutorial_4"));
+}
+
 TEST_F(Tips, OfferHelpOnlyWhileTheirButtonWouldAnswer) {
   const auto showAndPointAt = [this](const std::string& id, const TipOptions& options) {
     ShowTip(id, options);

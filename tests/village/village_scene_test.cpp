@@ -1,8 +1,10 @@
 #include <algorithm>
+#include <array>
 #include <set>
 #include <utility>
 
 #include "app/events/event_manager.h"
+#include "app/localization/localer.h"
 #include "data/remote_tuning.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
@@ -222,10 +224,45 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
   EXPECT_FALSE(Scenes().Find("OutroScene"));
   EventManager::OnUpgradeUnlockedEvent.Call(
       {{"upgrade", Catalogue().TributesData.TributeItems.back().Name}});
-  Advance(4.5f);
+  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
+  Advance(4);
   EXPECT_TRUE(Scenes().Find("OutroScene"));
+
+  const std::string wholeVillage = "QUESTS.TitleText_28";
+  Player().CurrentQuests = {wholeVillage};
+  Player().SetDialogShowed(Catalogue().QuestsData.GetGuest(wholeVillage).DialogName);
   Visit(20);
   EXPECT_TRUE(Scenes().Find("OutroScene"));
+  EXPECT_FALSE(FindShown("CompleteButton"));
+  EXPECT_TRUE(AdvanceUntil(
+      [&] {
+        Press(engine, FindShown("OutroScene/Backdrop"));
+        PressFirst(engine,
+                   std::array<std::string_view, 3>{"SkipButton", "CompleteButton", "ButtonYes"});
+        return FindShown("LastQuest");
+      },
+      90));
+  EXPECT_EQ(TextOf("LastQuest/MessageText"), Localer::GetText("AfterOutroMessage"));
+}
+
+TEST_F(VillageScene, TheGoldenArrowShowsTheWayOutWhileNothingElseIsDue) {
+  SkipLessons();
+  Player().SlotTokens = 0;
+  Player().NextFreeSpinTimeTicks = LocalTicks() + kTicksPerDay;
+  Build(4);
+  Visit(6);
+  const auto isPointing = [] { return FindShown("arrow_Tutor19") != nullptr; };
+  EXPECT_TRUE(AdvanceUntil(isPointing, 5));
+  Catalogue().UpgradesData.UpdatePrice("house1", 1, 1, 1);
+  OwnOfEach(1000);
+  Advance(1.5f);
+  EXPECT_FALSE(isPointing()) << "a building can be bought";
+  Tap("WindMillButton");
+  OwnOfEach(0);
+  Advance(1);
+  EXPECT_FALSE(isPointing()) << "it waits until the mill has closed";
+  FeedKey("Escape");
+  EXPECT_TRUE(AdvanceUntil(isPointing, 5));
 }
 
 TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {
@@ -345,19 +382,13 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
     for (const auto& [tip, button] : kAskedFor) {
       if (IsTipShowing(tip) && PressNamed(engine, button)) return;
     }
-    constexpr std::string_view kOnward[] = {"SkipButton",
-                                            "ButtonYes",
-                                            "ButtonGetReward",
-                                            "ButtonSlot",
-                                            "DailyQuestReward",
-                                            "ConvertButton",
-                                            "SendButton",
-                                            "UpgradePopUp/ButtonBuy",
-                                            "knobeUp",
-                                            "ButtonClaim",
-                                            "NoThanks",
-                                            "ButtonClose",
-                                            "review_game_window/ButtonNo"};
+    constexpr std::string_view kOnward[] = {"SkipButton",       "ButtonYes",
+                                            "ButtonGetReward",  "ButtonSlot",
+                                            "DailyQuestReward", "ConvertButton",
+                                            "SendButton",       "UpgradePopUp/ButtonBuy",
+                                            "knobeUp",          "ButtonClaim",
+                                            "CompleteButton",   "NoThanks",
+                                            "ButtonClose",      "review_game_window/ButtonNo"};
     if (PressFirst(engine, kOnward)) return;
     if (IsStoveLessonDue() && PressNamed(engine, "IconStove")) return;
     if (!Player().IsTutorialShowed("Tutorial_54") && PressNamed(engine, "SlotMachineButton"))
@@ -369,6 +400,11 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
 
   // Notes the player's record in each new situation, as a kill would leave it.
   bool ReachesTheLevel(std::vector<UserData>* saves = nullptr) {
+    constexpr std::pair<int, const char*> kStory[] = {{2, "StoryDialogue-1"},
+                                                      {3, "StoryDialogue-2"},
+                                                      {4, "StoryDialogue-3"},
+                                                      {5, "Side-quest-1"},
+                                                      {7, "StoryDialogue-4"}};
     std::string last = Situation();
     const Ref<Object> before = Scenes().FindByTag("VillageScript");
     Flow().TransitToScene(SCENE_ID::VILLAGE);
@@ -378,6 +414,9 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
       if (saves && std::exchange(last, Situation()) != Situation()) saves->push_back(Player());
       Act();
       Advance(0.6f);
+    }
+    for (const auto& [level, dialogue] : kStory) {
+      EXPECT_TRUE(level != Player().CurrentLevelNumber || Player().IsDialogShowed(dialogue));
     }
     return HasLeft();
   }

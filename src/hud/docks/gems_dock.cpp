@@ -38,15 +38,14 @@ void GemsDock::OnGemsCountChanged() {
 
 void GemsDock::AddButtonOnClick() {
   UserData& player = Player();
-  GameFlow& flow = GameManager::Flow();
-  const int level = player.CurrentLevelNumber;
-  if (level == 2 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_8)) return;
-  if (level == 7 && player.SavedLevel == -1 && !player.player_bought_inapp) {
-    MarkTipSeenForGood(TutorialConsts::TUTORIAL_47);
+  if (player.CurrentLevelNumber == 2 && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_8))
+    return;
+  if (IsTipShowing(TutorialConsts::TUTORIAL_47)) {
     CloseTip(TutorialConsts::TUTORIAL_47);
     player.AddAnalyticsEvent("zz_006_060_tap_shop");
   }
-  if (player.TimeStop && flow.GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3) return;
+  if (player.TimeStop && GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3)
+    return;
   OpenWindow(UIConsts::FORM_ID::SHOP);
 }
 

@@ -189,7 +189,6 @@ void GemsDock::CreditFreeGems() {
 void GemsDock::RewardedSurveyButtonOnClick() {
   if (!Player().IsTutorialShowed(Tips::TUTORIAL_88)) {
     CloseTip(Tips::TUTORIAL_88);
-    EventManager::OnHideGoldenArrow.Call({{"hide", true}});
     MarkTipSeenForGood(Tips::TUTORIAL_88);
   }
   OpenWindow(FORM_ID::REWARDED_SURVEY_WINDOW);
@@ -222,8 +221,6 @@ void GemsDock::SlotMachineButtonOnClick() {
     MarkTipSeenForGood(Tips::TUTORIAL_54);
     CloseTip(Tips::TUTORIAL_54);
     Player().AddAnalyticsEvent("zz_002_090_tap_slots");
-    EventManager::OnHideGoldenArrow.Call({{"hide", true}});
-    TellVillage("ForgetGoldenArrow");
   }
   OpenWindow(FORM_ID::SLOT_MACHINE);
   if (Player().IsTutorialShowed(Tips::TUTORIAL_58)) return;

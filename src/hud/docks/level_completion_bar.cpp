@@ -42,7 +42,7 @@ void LevelCompletionBar::Created() {
   _fader = Find("BlackFader");
   On("ButtonFinishLvlOnClick", [this] { ButtonFinishLvlOnClick(); });
 
-  OnLevelReady(_events, [this] {
+  _events.On(EventManager::OnStartLevelAnimationFinishedEvent, [this] {
     const BadgeStatistic& goals = LevelData().BadgeStatistic;
     if (Player().CurrentLevelNumber < kFirstLevel) return;
     if (goals.ItemsInStonesTotal == goals.ItemsInStonesCollected) ShowForce();

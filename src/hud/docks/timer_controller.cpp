@@ -127,7 +127,7 @@ void TimerController::Step(float seconds) {
 
   if (GameClock().Scale() != 1) return;
   if (_checksEnd && runs) CheckEnd();
-  if (_isHalfWayTipDue && _filler->FillShare() < 0.5f) {
+  if (_isHalfWayTipDue && _hasBegun && _filler->FillShare() < 0.5f) {
     _isHalfWayTipDue = false;
     AskForMeterTip(TutorialConsts::TUTORIAL_7_1, TutorialConsts::TUTORIAL_7_2);
   }

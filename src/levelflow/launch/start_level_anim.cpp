@@ -33,12 +33,6 @@ bool IsBoardInSight() {
   return LevelBoard() && !(loading && loading->IsShown());
 }
 
-bool IsInMenu() {
-  const GameFlow& flow = GameManager::Flow();
-  return flow.IsWindowOpened(FORM_ID::OPTIONS_WINDOW) || flow.IsWindowOpened(FORM_ID::HELP) ||
-         flow.IsWindowOpened(FORM_ID::CONFIRM_WINDOW);
-}
-
 void ShowSparklesHintSoon() {
   constexpr float kDelay = 3;
   Object* canvas = GameManager::Flow().UiCreator()->currentCanvas.Get();
@@ -107,7 +101,8 @@ Routine StartLevelAnim::Play() {
   co_await Until([&] { return GameInput().Held() || GameClock().Time() >= end; });
   HideAnim();
   co_await Seconds(MOVE_SPEED);
-  while (IsInMenu()) co_await NextFrame();  // the level's offer could not open
+  // The level's offer could not open over another window.
+  co_await Until([] { return !GameManager::Flow().IsSomeWindow(); });
   EventManager::OnZoomCamera.Call();
   _timeStop.Release();
   co_await Seconds(kReleaseDelay);

@@ -14,6 +14,7 @@
 #include "engine/ui/controls.h"
 #include "levelitems/powerups/power_up_charges.h"
 #include "levelitems/powerups/power_ups_dock.h"
+#include "story/attention.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/tip_placement.h"
@@ -51,11 +52,9 @@ bool IsInRock(BoardPos rune) {
 
 // The lesson takes the whole screen, and only a bomb ends it.
 bool CanBegin(MatchBoard& board) {
-  const GameFlow& flow = GameManager::Flow();
-  return Player().PowerUpsState.Get(PowerUpType::Bomb, -1) == 1 && !Player().TimeStop &&
-         !flow.IsSomeWindow() && !flow.CheckIfHasActivePopUp() && !IsAnyTipShowing() &&
-         board.BoardState == GameBoardState::GBS_Normal && !board.DoNotUpdate &&
-         board.FallCount == 0 && board.ActivePowerUp == PowerUpType::None &&
+  return Player().PowerUpsState.Get(PowerUpType::Bomb, -1) == 1 &&
+         WhatIsOnScreen() == Attention::Free && board.BoardState == GameBoardState::GBS_Normal &&
+         !board.DoNotUpdate && board.FallCount == 0 && board.ActivePowerUp == PowerUpType::None &&
          !board.Camera().IsZooming();
 }
 

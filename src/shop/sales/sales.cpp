@@ -6,6 +6,7 @@
 #include "data/waits.h"
 #include "engine/files/resources.h"
 #include "engine/machine/platform.h"
+#include "story/tips/tips.h"
 
 namespace {
 
@@ -89,6 +90,13 @@ int FlashSaleDiscount() {
   sale.ShopItemType = ShopItemType::BoxOfGems;
   sale.CostNew = FlashSaleOffer().Cost;
   return DiscountOf(sale);
+}
+
+bool IsShopLessonDue() {
+  constexpr int kLevel = 7;
+  const UserData& player = Player();
+  return player.Tutorials && player.CurrentLevelNumber == kLevel && player.SavedLevel == -1 &&
+         !player.player_bought_inapp && !WasTipSeen(TutorialConsts::TUTORIAL_51);
 }
 
 // ---- Timed sales

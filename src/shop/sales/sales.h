@@ -30,6 +30,8 @@ void StartFlashSale();              // a running one is not made longer
 std::int64_t FlashSaleTicksLeft();  // 0 or less: none is running
 ShopItemData FlashSaleOffer();
 int FlashSaleDiscount();  // percent
+// The shop's lesson gives a bag of gems away and begins the sale. It is due until both are done.
+bool IsShopLessonDue();
 
 // ---- Timed sales
 std::int64_t TimedSaleTicksLeft(const TimedSaleItem& sale);

@@ -19,26 +19,10 @@ namespace {
 
 constexpr int kLessonLevel = 7;
 
-bool IsLessonDue(const UserData& player) {
-  return player.Tutorials && player.CurrentLevelNumber == kLessonLevel && player.SavedLevel == -1 &&
-         !player.player_bought_inapp && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_48);
-}
-
 // A tip that can't show now is left out: the lesson never waits for what may not come.
 Routine Tip(const char* id, Object* at, std::string clickable) {
   if (!ShowTip(id, {.at = at, .onlyClickable = std::vector{clickable}})) CloseTip(id);
   while (IsTipShowing(id)) co_await NextFrame();
-}
-
-// What the village has held back for the shop
-void GoOnInVillage() {
-  if (GameManager::Flow().GetCurrentScene() != UIConsts::SCENE_ID::VILLAGE) return;
-  if (Player().CurrentLevelNumber == kLessonLevel &&
-      Player().IsTutorialShowed(TutorialConsts::TUTORIAL_49)) {
-    Settings().CheckNewUpgrade();
-  } else if (Object* village = Scenes().FindByTag("VillageScript")) {
-    village->Send("TryToShowGoldenArrowStandardMode");
-  }
 }
 
 }  // namespace
@@ -103,13 +87,14 @@ void ShopUIController::ReInit() {
 // ---- The lesson: a bag of gems for nothing, then the flash sale
 
 void ShopUIController::OnShowed() {
-  if (IsLessonDue(Player()) && _slots.size() >= 4) _lesson = Run(Lesson());
+  if (IsShopLessonDue() && _slots.size() >= 4) _lesson = Run(Lesson());
 }
 
 Routine ShopUIController::Lesson() {
   _shelf->SetEnabled(false);
   co_await Tip(TutorialConsts::TUTORIAL_48, &_slots[3]->GetObject(), "");
-  if (ItemSlotUIController* bag = GetSlotItemByType(ShopItemType::BagOfGems)) {
+  ItemSlotUIController* bag = GetSlotItemByType(ShopItemType::BagOfGems);
+  if (bag && !Player().IsTimedSaleShown(kTutorialBag)) {
     bag->GiveAwayOnce();
     co_await Tip(TutorialConsts::TUTORIAL_49, &bag->GetObject(), bag->Name());
   }
@@ -119,6 +104,7 @@ Routine ShopUIController::Lesson() {
     box->ReInit();
     co_await Tip(TutorialConsts::TUTORIAL_51, &box->GetObject(), box->Name());
   }
+  MarkTipSeenForGood(TutorialConsts::TUTORIAL_51);
   _shelf->SetEnabled(true);
 }
 
@@ -128,7 +114,6 @@ void ShopUIController::Close() {
   if (!CanClose() || IsSliding()) return;
   EventManager::OnHideTreasureChestPopupEvent.Call({{"reverse", true}});
   Hide();
-  GoOnInVillage();
   _origin.Return();
 }
 

@@ -57,9 +57,8 @@ void OnConsumeSuccess(const PurchaseVariables& purchase) {
 
 void TakeFreeOffer(const ShopItemData& offer) {
   GrantContents(offer);
-  if (offer.ReducedMarketItem == kTutorialBag) return;
   Player().SetTimedSaleShowed(offer.ReducedMarketItem);
-  NoteFirstPurchase();
+  if (offer.ReducedMarketItem != kTutorialBag) NoteFirstPurchase();
 }
 
 bool CanBeWritten(std::string_view text) {

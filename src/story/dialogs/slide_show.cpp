@@ -33,6 +33,7 @@ void SlideShow::Fields(FieldVisitor& field) {
 }
 
 void SlideShow::Started() {
+  _hold.Take(Name());
   _slides = Find("Slides");
   _fader = Find("Fader");
   Resources().LoadAhead(*_slides->Child(std::size_t{0}));
@@ -58,6 +59,7 @@ Routine SlideShow::Play() {
   Get<AudioSource>()->Stop();
   _slides->SetActive(false);
   Resources().ReleasePicturesOf(*_slides);
+  _hold.Release();
   End(_state == State::Skipped);
 }
 
@@ -122,7 +124,6 @@ bool SlideShow::Skip() {
 // ---- Intro
 
 void Intro::Begin() {
-  _hold.Take(Name());
   MusicManager::Stop(1);
   for (const char* walker : {"pers_d", "pers_p", "pers_w"}) ShowWalker(walker, false);
   Find<Button>("Backdrop")->OnClick([this] { Offer("SkipButton"); });
@@ -149,7 +150,6 @@ void Intro::End(bool isSkipped) {
     Player().AddAnalyticsEvent("zz_001_020a_intro_skipped");
     Player().IntroSkipped = true;
   }
-  _hold.Release();
   Player().SetTutorialShowed("Intro");
 }
 

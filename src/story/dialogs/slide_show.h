@@ -44,6 +44,7 @@ class SlideShow : public Component {
   State _state = State::Between;
   double _slideEnds = 0;
   Ref<Object> _slides, _fader;
+  PopUpHold _hold;
 };
 
 class Intro : public SlideShow {
@@ -55,8 +56,6 @@ class Intro : public SlideShow {
   void OfferButtons() override;
   void SlideBegins(std::size_t slide) override;
   void End(bool isSkipped) override;
-
-  PopUpHold _hold;
 };
 
 class Outro : public SlideShow {

@@ -13,7 +13,7 @@ namespace {
 constexpr float kFade = UIConsts::HIDE_TWEEN_TIME / 2;
 
 bool IsStoryOver() {
-  return Player().IsTutorialShowed("Outro");
+  return Settings().IsFullyUpgradeDazezudar();
 }
 
 }  // namespace

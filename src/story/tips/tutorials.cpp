@@ -151,9 +151,20 @@ void Tutorials::ShowTutorial(const Queuetutorials& tip) {
   view->InitTip(tip.item, tip.obj.Get(), tip.closeCallback);
   view->ShowTip();
   CurrentTutorials.Add(tip.item.Id, view);
+  if (tip.item.IgnoreTutorialsCount) CutShortOtherTips();
   if (!tip.onlyClickable) return;
   _blockingTip = tip.item.Id;
   GameManager::Flow().SetBlockUI(*tip.onlyClickable);
+}
+
+// A lesson has the screen to itself. A tip that was being read comes again when it is next due.
+void Tutorials::CutShortOtherTips() {
+  for (const std::string& id : CurrentTutorials.Ids()) {
+    if (!CurrentTutorials.Get(id) || _tutorialData->GetTutorialItem(id).IgnoreTutorialsCount)
+      continue;
+    CloseTip(id);
+    Player().RemoveTutorialFromShowed(id);
+  }
 }
 
 void Tutorials::ShowHelp(int page) {

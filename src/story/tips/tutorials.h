@@ -57,6 +57,7 @@ class Tutorials : public Component {
   void OnTutorialCloseNeeded(const EventData& request);
   Queuetutorials Prepare(const TutorialItem& row, const EventData& request) const;
   void ShowTutorial(const Queuetutorials& tip);
+  void CutShortOtherTips();
   void FollowUp(std::string_view closed);
 
   static inline Ref<Tutorials> _instance;

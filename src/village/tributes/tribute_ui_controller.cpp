@@ -78,7 +78,6 @@ void TributeUIController::SendButtonOnClick() {
   MusicManager::PlaySound("cart_rolling_away");
   SetWagon(WagonState::Drive);
   TryHideTribute();
-  OnSent();
 }
 
 void TributeUIController::ShowTributeAfterDialog() {

@@ -21,7 +21,7 @@ class TributeUIController : public Component {
   void ShowTributeAfterDialog();
   void TryToShowTutorial_15();
 
-  std::function<void()> OnSent, OnTipClosed;
+  std::function<void()> OnTipClosed;
 
  private:
   void TributeButtonOnClick();

@@ -12,6 +12,7 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
+#include "story/attention.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tips.h"
 #include "ui/pieces/canvas_places.h"
@@ -159,7 +160,6 @@ void UpgradesPanelUIController::SlideClose() {
   Find("AdditionalArea")->SetActive(true);
   RefreshHint();
   Slide(kPanelTime);
-  After(kPanelTime, OnClosed);
 }
 
 void UpgradesPanelUIController::SetSlidedOut(bool out) {
@@ -222,7 +222,7 @@ Routine UpgradesPanelUIController::PlayNewUpgradeAnim(UpgradeName building) {
 
 bool UpgradesPanelUIController::IsArrowWanted() const {
   return _isAnyAvailableToPurchase && !_slidedOut && !newUpgradeWindow && !_isSlotMachineTutorial &&
-         IsScreenQuiet() && !Settings().IsAllItemsCollected();
+         WhatIsOnScreen() == Attention::Free && !Settings().IsAllItemsCollected();
 }
 
 void UpgradesPanelUIController::UpdateArrow() {

@@ -33,7 +33,7 @@ class UpgradesPanelUIController : public Component {
   Object* IconOf(UpgradeName building) const;  // null while it is locked
 
   bool newUpgradeWindow = false;  // a purchase waits for its announcement
-  std::function<void()> OnClosed, OnUpgradeDeclined;
+  std::function<void()> OnUpgradeDeclined;
 
  private:
   void InitPanel();

@@ -15,12 +15,8 @@ constexpr float kFade = UIConsts::SHOW_TWEEN_TIME;
 void LeadToButton(GemsDock& dock) {
   constexpr std::string_view kButtonTip = TutorialConsts::TUTORIAL_54;
   dock.ShowSlotMachineButton();
-  Object* button = dock.slotMachineButton.Get();
+  Object* button = dock.slotMachineButton.Get();  // the golden arrow points at it
   ShowTip(kButtonTip, {.at = button, .onlyClickable = {{button->Name()}}});
-  dock.After(1, [kButtonTip] {  // the button stands still
-    Object* village = Scenes().FindByTag("VillageScript");
-    if (village && IsTipShowing(kButtonTip)) village->Send("CreateSlotGoldenArrow");
-  });
 }
 
 }  // namespace

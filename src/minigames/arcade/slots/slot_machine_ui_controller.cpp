@@ -28,11 +28,7 @@ bool SlotMachineUIController::IsLeverLessonOver() const {
 
 void SlotMachineUIController::ButtonCloseOnClick() {
   if (!IsLeverLessonOver()) return;
-  if (!_slotMachine->IsPlay()) {
-    Hide();
-    Object* village = Scenes().FindByTag("VillageScript");
-    if (village) village->Send("TryToShowGoldenArrowStandardMode");
-  }
+  if (!_slotMachine->IsPlay()) Hide();
   EventManager::OnCustomTutorialShown.Call({{"slotTutorialHided", true}});
 }
 

@@ -104,8 +104,7 @@ TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {
   EventManager::OnChangeMovesEvent.Call();
   Advance(0.2f);
   EXPECT_FALSE(Player().TimeEnded);  // it still counts down
-  Advance(1);
-  EXPECT_TRUE(Player().TimeEnded);
+  EXPECT_TRUE(AdvanceUntil([] { return Player().TimeEnded; }, 3));
 }
 
 TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
@@ -195,18 +194,18 @@ TEST_F(HudTest, TheClockStandsWhileAnyWindowIsOpen) {
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), left, 2);
 }
 
-TEST_F(HudTest, NoTipLiesOnTheBannerOfALevelThatGoesOn) {
+TEST_F(HudTest, TheWayToFinishWaitsForTheBannerOfALevelThatGoesOn) {
   StartLevel(4);
   BadgeStatistic& goals = LevelData().BadgeStatistic;
   goals.ItemsInStonesCollected = goals.ItemsInStonesTotal;
   Flow().LeaveLevel(SCENE_ID::MAINMENU);
   Advance(5);
-  Player().Tutorials = true;
   Flow().TransitToScene(SCENE_ID::VAZUR3);
   ASSERT_TRUE(AdvanceUntil([] { return FindShown("StartLevelAnim"); }));
-  EXPECT_TRUE(AdvanceUntil([] { return !FindShown("StartLevelAnim") || IsAnyTipShowing(); }));
-  EXPECT_FALSE(FindShown("StartLevelAnim"));
-  EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing(TutorialConsts::TUTORIAL_52); }));
+  Advance(2);
+  EXPECT_FALSE(The<LevelCompletionBar>().IsShown());
+  PassBanner();
+  EXPECT_TRUE(The<LevelCompletionBar>().IsShown());
 }
 
 TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {

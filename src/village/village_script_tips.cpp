@@ -107,15 +107,17 @@ Routine VillageScript::IntroduceSlotMachine() {
 Routine VillageScript::KeepGoldenArrow() {
   constexpr float kLookAgain = 0.5f;
   using Target = GoldenArrow::Target;
-  for (;; co_await Seconds(kLookAgain)) {
+  for (Target target{}, before{};; co_await Seconds(kLookAgain)) {
     if (IsTipShowing(Tips::TUTORIAL_54)) {
-      _goldenArrow.PointAt(Target::SlotMachine);
+      target = Target::SlotMachine;
     } else if (IsTipShowing(Tips::TUTORIAL_88) || IsTipShowing(Tips::TUTORIAL_89)) {
-      _goldenArrow.PointAt(Target::Survey);
+      target = Target::Survey;
     } else if (_upgradesPanel->IsAnyAvailableToPurchase() || !IsGoldenArrowDue()) {
-      _goldenArrow.PointAt(Target::None);
+      target = Target::None;
     } else if (WhatIsOnScreen() == Attention::Free) {
-      _goldenArrow.PointAt(Target::NextLevel);
+      target = Target::NextLevel;
     }
+    // At the second look its button has come to rest.
+    if (std::exchange(before, target) == target) _goldenArrow.PointAt(target);
   }
 }

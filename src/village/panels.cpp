@@ -3,9 +3,22 @@
 #include "app/localization/localized_text.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
+#include "ui/components/slide_in_out_rect_transform.h"
+#include "ui/pieces/canvas_places.h"
 
 Object* NextLevelButton() {
   return Scenes().Find("/UICanvas/ButtonPlayNextLevel/ButtonPlayNextLevel");
+}
+
+void ShowHud(bool isShown) {
+  constexpr float kTime = 0.3f;
+  for (auto* panel : UICanvas()->GetAllInChildren<SlideInOutRectTransform>()) {
+    Object& object = panel->GetObject();
+    CanvasGroup* group = object.Get<CanvasGroup>();
+    if (!group) group = object.AddComponent<CanvasGroup>();
+    group->SetBlocksPointer(isShown);
+    FadeGroupTo(&object, isShown ? 1 : 0, kTime);
+  }
 }
 
 void FadeAndDestroy(Object& object, float seconds) {

@@ -11,6 +11,7 @@ class Object;
 constexpr float kPanelTime = UIConsts::SHOW_TWEEN_TIME / 2;  // of their slides and fades
 
 Object* NextLevelButton();
+void ShowHud(bool isShown);  // all that slides away for a window. Unseen, it takes no touches.
 
 // For objects that have a CanvasGroup.
 void FadeAndDestroy(Object& object, float seconds);

@@ -28,12 +28,18 @@ void VillageRootUIController::Created() {
 
 Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
   constexpr float kDelay = UIConsts::VILLAGE_FLYPARTICLE_TIME + 0.2f;
+  // The new building is enjoyed by itself, though the outro waits for nobody.
+  const bool isLast = Settings().GetUpgradeProgressCount() >= Consts::MAX_UPGRADES;
+  const float pause = isLast ? 0.8f : 1.5f;
+  ShowHud(false);
   co_await Seconds(kDelay);
   Scenes()
       .Make("Prefabs/Village/upgrades/NewUpgradeConfirm", &GetObject())
       ->Get<NewUpgradeConfirmUIController>()
-      ->ShowPopUp(building);
-  co_await Seconds(kDelay);
+      ->ShowPopUp(building, pause);
+  co_await Seconds(pause);
+  ShowHud(true);
+  co_await Seconds(kDelay - pause);
   TryShowOutro();
 }
 

@@ -9,6 +9,7 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
 #include "engine/machine/input.h"
+#include "engine/machine/platform.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "services/ads/house_ads.h"
@@ -17,6 +18,7 @@
 #include "tests/village/village_fixture.h"
 #include "ui/pieces/canvas_places.h"
 #include "village/scene/tribute_wagon.h"
+#include "village/scene/village_camera.h"
 #include "village/scene/village_navigation.h"
 #include "village/scene/village_upgrade_object.h"
 #include "village/scene/village_upgrades.h"
@@ -68,12 +70,17 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   Tap("ButtonBuy");
   EventManager::OnUpgradeUnlockedEvent.Call({{"upgrade", UpgradeName::House1}});  // a late echo
   EXPECT_EQ(Player().GetItemsCount("Gold"), 650);
-  EXPECT_NE(LookOf(UpgradeName::House1), Look::Built) << "the sparks are still on their way";
-  Advance(3.5f);
+  EXPECT_EQ(LookOf(UpgradeName::House1), Look::Ruined) << "the sparks are still on their way";
+  EXPECT_FALSE(PlaceToPress(FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel")))
+      << "the building is all there is";
+  EXPECT_LT(Camera::Main()->Size(), VillageCameraSize(TheDevice().ScreenSize()));
+  Advance(3.8f);
   EXPECT_EQ(LookOf(UpgradeName::House1), Look::Built);
+  EXPECT_TRUE(PlaceToPress(FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel")));
   EXPECT_EQ(Count("NewUpgradeConfirm"), 1u);
   Tap("NewUpgradeConfirm");
   EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
+  EXPECT_EQ(Camera::Main()->Size(), VillageCameraSize(TheDevice().ScreenSize()));
 
   Settings().WaitForSaves();
   Settings().LoadLocal();
@@ -268,11 +275,23 @@ TEST_F(VillageScene, TheGoldenArrowShowsTheWayOutWhileNothingElseIsDue) {
 TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {
   SkipLessons();
   Visit(6);
+  const auto& camera = *Scenes().FindComponent<VillageCameraScaller>();
+  const Rect whole = Camera::Main()->View();
   for (const UpgradeItem& item : Catalogue().UpgradesData.UpgradeItems) {
     const auto* building = Scenes().FindComponent<VillageUpgrades>()->Building(item.Type);
     ASSERT_TRUE(building) << item.Name;
     for (const char* group : {"Default", "Upgrade", "Particles"}) {
       EXPECT_GT(building->GetObject().Child(group)->ChildCount(), 0u) << item.Name << " " << group;
+    }
+    // Its close-up shows all of it, and nothing beyond the village.
+    const auto shot = camera.CloseUpOf(building->Extent());
+    const Vec2 half = whole.Size() / 2, seen = half / shot.zoom;
+    const Vec2 middle = whole.Center() + shot.place;
+    const Rect view{middle.x - seen.x, middle.y - seen.y, 2 * seen.x, 2 * seen.y};
+    EXPECT_LE(std::abs(shot.place.x) + seen.x, half.x + 0.01f) << item.Name;
+    EXPECT_LE(std::abs(shot.place.y) + seen.y, half.y + 0.01f) << item.Name;
+    for (const auto& part : building->GetObject().Child("Particles")->Children()) {
+      EXPECT_TRUE(view.Contains(part->WorldPosition())) << item.Name;
     }
   }
   const auto& navigation = *Scenes().FindComponent<VillageNavigation>();

@@ -7,6 +7,8 @@
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
+#include "engine/time/tween.h"
+#include "ui/pieces/canvas_places.h"
 
 namespace {
 
@@ -27,7 +29,32 @@ float VillageCameraSize(Vec2 screen) {
 }
 
 void VillageCameraScaller::UpdateSize() {
-  Get<Camera>()->SetSize(VillageCameraSize(TheDevice().ScreenSize()));
+  Get<Camera>()->SetSize(VillageCameraSize(TheDevice().ScreenSize()) / _zoom);
+}
+
+void VillageCameraScaller::GlideTo(Shot shot) {
+  constexpr float kTime = 0.5f;
+  CancelTweens(&GetObject());
+  MoveTo(&GetObject(), shot.place, kTime).Curve(Ease::InOutSine);
+  ChangeValue(&GetObject(), _zoom, shot.zoom, kTime, [this](float value) {
+    _zoom = value;
+  }).Curve(Ease::InOutSine);
+}
+
+VillageCameraScaller::Shot VillageCameraScaller::CloseUpOf(const Rect& part) const {
+  constexpr float kClosest = 1.4f, kMargin = 2.5f;  // the margin is for what stands at its edges
+  const Vec2 screen = TheDevice().ScreenSize();
+  const float height = VillageCameraSize(screen), width = height * screen.x / screen.y;
+  const float fitting = std::min(2 * width / (part.w + kMargin), 2 * height / (part.h + kMargin));
+  const float zoom = std::clamp(fitting, 1.0f, kClosest);
+  const Vec2 place = part.Center() - GetObject().Parent()->WorldPosition();
+  const Vec2 room = Vec2{width, height} * (1 - 1 / zoom);
+  return {{std::clamp(place.x, -room.x, room.x), std::clamp(place.y, -room.y, room.y)}, zoom};
+}
+
+Vec2 VillageCameraScaller::OnCanvasIn(Shot shot, Vec2 world) const {
+  const Vec2 middle = GetObject().Parent()->WorldPosition() + shot.place;
+  return (WorldOnCanvas(world) - WorldOnCanvas(middle)) * (shot.zoom / _zoom);
 }
 
 void CameraInputMover::Step(float) {

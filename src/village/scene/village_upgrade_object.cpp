@@ -1,8 +1,11 @@
 #include "village/scene/village_upgrade_object.h"
 
+#include <fmt/format.h>
+
+#include <algorithm>
 #include <cmath>
 
-#include "app/events/event_manager.h"
+#include "app/audio/music_manager.h"
 #include "app/helpers.h"
 #include "app/move_spline_action.h"
 #include "app/objects_pool.h"
@@ -17,20 +20,12 @@ namespace {
 
 constexpr int kPreview = 1;
 constexpr int kHighestFlatOrder = 20;  // up to it pictures lie on the ground
-constexpr float kRiseTime = 0.7f;
 
 float PulseAlpha(double time) {
   return 1 - static_cast<float>(std::abs(std::fmod(time * 0.6, 0.7) - 0.35));
 }
 
 }  // namespace
-
-void VillageUpgradeObject::Created() {
-  _events.On(EventManager::OnSpawnUpgradeUnlockParticlesEvent, [this](const EventData& data) {
-    if (data.Get("upgrade", UpgradeName::None) != Type) return;
-    SpawnUnlockParticles(data.Get<Vec2>("startPos"));
-  });
-}
 
 void VillageUpgradeObject::Step(float seconds) {
   _worker.UpdateActions(seconds);
@@ -83,31 +78,57 @@ void VillageUpgradeObject::StopHighlight() {
   _particles.clear();
 }
 
+Rect VillageUpgradeObject::Extent() const {
+  Vec2 low{1e9f, 1e9f}, high{-1e9f, -1e9f};
+  for (const auto& part : GetObject().Child("Particles")->Children()) {
+    const Vec2 place = part->WorldPosition();
+    low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+    high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+  }
+  return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 // ---- A purchase
 
-void VillageUpgradeObject::SpawnUnlockParticles(Vec2 start) {
-  const Object* targets = GetObject().Child("Particles");
-  if (!targets) return;
+void VillageUpgradeObject::SpawnUnlockParticles(Vec2 start,
+                                                const std::function<Vec2(Vec2 world)>& onCanvas) {
   const std::vector<Vec2> way = Catalogue().XMLSplineData.Get("ItemMoveOutOfInventory");
-  for (const auto& target : targets->Children()) {
+  for (const auto& target : GetObject().Child("Particles")->Children()) {
     Object* spark = Scenes().Make("Prefabs/Village/effects/UnlockParticle", UICanvas());
     spark->SetPosition(start);
-    _worker.AddParalelAction(std::make_shared<MoveSplineAction>(
-        spark, way, start, PlaceOnCanvas(*target), UIConsts::VILLAGE_FLYPARTICLE_TIME - 0.5f));
+    _worker.AddParalelAction(
+        std::make_shared<MoveSplineAction>(spark, way, start, onCanvas(target->WorldPosition()),
+                                           UIConsts::VILLAGE_FLYPARTICLE_TIME - 0.5f));
     Scenes().Destroy(spark, UIConsts::VILLAGE_FLYPARTICLE_TIME + 0.5f);
   }
 }
 
+void VillageUpgradeObject::StartWorks() {
+  MakeAtParts("Works");
+  MusicManager::PlaySoundByPath("Sounds/Village/village_hammer");
+}
+
 void VillageUpgradeObject::Rise() {
+  constexpr float kHeight = 0.9f, kFall = 0.16f, kSettle = 0.55f;
   if (_look == Look::Built) return;
   Init(QPlayerSettings::kBuilt);
   for (SpriteRenderer* picture : BuiltPictures()) {
     if (picture->SortingOrder() <= kHighestFlatOrder) continue;
-    picture->GetObject().SetScale({1.2f, 0.25f});
-    ScaleTo(&picture->GetObject(), {1, 1}, kRiseTime).Curve(Ease::OutElastic);
+    Object* part = &picture->GetObject();
+    const float ground = part->Position().y;
+    part->SetPosition({part->Position().x, ground + kHeight});
+    MoveYTo(part, ground, kFall).Curve(Ease::InQuad).Then([part] {
+      part->SetScale({1.1f, 0.85f});
+      ScaleTo(part, {1, 1}, kSettle).Curve(Ease::OutElastic);
+    });
   }
-  const Object* targets = GetObject().Child("Particles");
-  for (std::size_t i = 0; targets && i < targets->ChildCount(); ++i) {
-    Scenes().Destroy(Scenes().Make("Prefabs/Village/effects/Rise", targets->Child(i)), 3);
+  After(kFall, [this] { MakeAtParts("Rise"); });
+}
+
+void VillageUpgradeObject::MakeAtParts(std::string_view effect) {
+  constexpr float kLongest = 3;
+  for (const auto& part : GetObject().Child("Particles")->Children()) {
+    Scenes().Destroy(Scenes().Make(fmt::format("Prefabs/Village/effects/{}", effect), part.get()),
+                     kLongest);
   }
 }

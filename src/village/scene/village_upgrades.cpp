@@ -12,22 +12,30 @@
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "ui/pieces/canvas_places.h"
+#include "village/scene/village_camera.h"
 #include "village/scene/village_upgrade_object.h"
 #include "village/upgrades/upgrade_rules.h"
+
+namespace {
+
+VillageCameraScaller& VillageCamera() {
+  return *Scenes().FindComponent<VillageCameraScaller>();
+}
+
+}  // namespace
 
 void VillageUpgrades::Created() {
   // Unlike the wish to buy, the sparks come only of a purchase that went through.
   _events.On(EventManager::OnSpawnUpgradeUnlockParticlesEvent, [this](const EventData& data) {
-    const Ref<VillageUpgradeObject> building = Building(data.Get("upgrade", UpgradeName::None));
-    if (building) After(UIConsts::VILLAGE_FLYPARTICLE_TIME, [building] { building->Rise(); });
-    LookDown(0, 2 * UIConsts::VILLAGE_FLYPARTICLE_TIME);
+    VillageUpgradeObject* building = Building(data.Get("upgrade", UpgradeName::None));
+    if (building) Run(LetRise(building, data.Get<Vec2>("startPos")));
   });
   _events.On(EventManager::OnUpgradeHighlightedEvent, [this](const EventData& data) {
     VillageUpgradeObject* building = Building(data.Get("upgrade", UpgradeName::None));
     if (!building) return;
     building->Init(data.Get<int>("state"));
     building->GetLook() == VillageUpgradeObject::Look::Highlighted ? MakeSeen(*building)
-                                                                   : LookDown(0);
+                                                                   : VillageCamera().GlideTo({});
   });
 }
 
@@ -52,6 +60,21 @@ VillageUpgradeObject* VillageUpgrades::Building(UpgradeName name) const {
   return nullptr;
 }
 
+// The camera stays until the building's card has left.
+Routine VillageUpgrades::LetRise(Ref<VillageUpgradeObject> building, Vec2 sparksStart) {
+  constexpr float kQuietTime = 1.2f;
+  VillageCameraScaller& camera = VillageCamera();
+  const auto closeUp = camera.CloseUpOf(building->Extent());
+  building->Init(0);  // after its preview, the ruin once more
+  building->SpawnUnlockParticles(sparksStart,
+                                 [&](Vec2 target) { return camera.OnCanvasIn(closeUp, target); });
+  camera.GlideTo(closeUp);
+  co_await Seconds(kQuietTime);
+  building->StartWorks();
+  co_await Seconds(UIConsts::VILLAGE_FLYPARTICLE_TIME - kQuietTime);
+  building->Rise();
+}
+
 // What stands near the gate would lie behind the open list of buildings.
 void VillageUpgrades::MakeSeen(const VillageUpgradeObject& building) {
   constexpr Vec2 kListCorner{250, -250};  // the upper right one, on the canvas
@@ -64,13 +87,8 @@ void VillageUpgrades::MakeSeen(const VillageUpgradeObject& building) {
     highest = std::max(highest, foot.y + atRest);
     isInTheMiddle |= std::abs(foot.x) < kListCorner.x;
   }
-  LookDown(isInTheMiddle ? std::max(0.0f, kListCorner.y - highest) / unit : 0);
-}
-
-void VillageUpgrades::LookDown(float distance, float delay) {
-  _glide.Cancel();
-  _glide =
-      MoveYTo(&Camera::Main()->GetObject(), -distance, 0.5f).Delay(delay).Curve(Ease::InOutSine);
+  const float lower = isInTheMiddle ? std::max(0.0f, kListCorner.y - highest) / unit : 0;
+  VillageCamera().GlideTo({{0, -lower}});
 }
 
 void VillageUpgrades::DecorateForChristmas() {

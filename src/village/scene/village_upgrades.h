@@ -3,8 +3,8 @@
 #include "app/events/event.h"
 #include "data/game_enums.h"
 #include "engine/scene/component.h"
-#include "engine/time/tween.h"
 
+class VillageCameraScaller;
 class VillageUpgradeObject;
 
 // All buildings, which lie below it, and what the seasons add to them.
@@ -16,10 +16,9 @@ class VillageUpgrades : public Component {
   VillageUpgradeObject* Building(UpgradeName name) const;  // null when the scene has none
 
  private:
+  Routine LetRise(Ref<VillageUpgradeObject> building, Vec2 sparksStart);
   void MakeSeen(const VillageUpgradeObject& building);
-  void LookDown(float distance, float delay = 0);
   void DecorateForChristmas();
 
-  Tween _glide;  // of the camera
   EventListener _events;
 };

@@ -5,6 +5,7 @@
 #include "engine/scene/scene_tree.h"
 #include "story/tips/tips.h"
 #include "village/panels.h"
+#include "village/scene/village_camera.h"
 #include "village/upgrades/upgrade_pop_up_ui_controller.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
 
@@ -12,11 +13,11 @@ void NewUpgradeConfirmUIController::Created() {
   BaseUIController::Created();
   FormID = FORM_ID::NONE;
   Dynamic = true;
-  _delayBeforeShow = 0.8f;  // it would hide the building while that rises
   OnBack([this] { Hide(); });
 }
 
-void NewUpgradeConfirmUIController::ShowPopUp(UpgradeName building) {
+void NewUpgradeConfirmUIController::ShowPopUp(UpgradeName building, float delay) {
+  _delayBeforeShow = delay;
   ShowBonusOf(building, *this);
   Show();
 }
@@ -28,6 +29,7 @@ void NewUpgradeConfirmUIController::Step(float) {
 void NewUpgradeConfirmUIController::Hide() {
   if (IsSliding()) return;
   Scenes().FindComponent<UpgradesPanelUIController>()->newUpgradeWindow = false;
+  Scenes().FindComponent<VillageCameraScaller>()->GlideTo({});
   if (Player().CurrentLevelNumber == 2) {
     ShowTip(TutorialConsts::TUTORIAL_1, {.at = NextLevelButton()});
   }

@@ -10,5 +10,5 @@ class NewUpgradeConfirmUIController : public BaseUIController {
   void Step(float seconds) override;
   void Hide() override;
 
-  void ShowPopUp(UpgradeName building);
+  void ShowPopUp(UpgradeName building, float delay = UIConsts::SHOW_DELAY_TIME);
 };

@@ -150,7 +150,7 @@ def building(name, things):
                 groups["Default"].append(sprite("Blight", f"{ART}/blight", x, y - 6, 5, f' scale="{n(thing.overgrown / 140 + .3)}"'))
             groups["Life"] += [f'<object name="{life}" base="effects/{life}" {place(x + dx, y + dy)}/>' for life, dx, dy in thing.lives]
             if abs(x) < 960:
-                groups["Particles"].append(f'<object name="Target" {place(x, y - (0 if thing.order else thing.size[1] * .4))}/>')
+                groups["Particles"].append(f'<object name="Target_{len(groups["Particles"])}" {place(x, y - (0 if thing.order else thing.size[1] * .4))}/>')
     rows = [f'<object name="{name}">', f'  <VillageUpgradeObject Type="{name}"/>']
     for group, children in groups.items():
         off = ' active="false"' if group in ("Upgrade", "Life") else ""

@@ -126,6 +126,15 @@ INSTANTIATE_TEST_SUITE_P(, LevelSequences,
                                          Sequence{"cpscsfk", kWon}, Sequence{"cpcfaw", kWon},
                                          Sequence{"cpcf", kWon}));
 
+TEST_F(LevelSaveTest, WhatTheLastCascadeBringsAfterTheWinIsKeptToo) {
+  Do('f');
+  Advance(0.5f);
+  Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold), kFind);
+  Advance(2);  // the finish window stands and counts
+  Do('k');
+  EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100 + kFind);
+}
+
 TEST_F(LevelSaveTest, TakingsAreNotInTheStockWhilePlayGoesOn) {
   for (const char step : {'c', 's', 'g', 'a'}) Do(step);
   EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100);

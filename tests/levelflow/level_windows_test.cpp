@@ -37,6 +37,9 @@ class LevelWindowsTest : public WholeGameTest {
     OpenWindow(form, request);
     Advance(0.6f);
   }
+  void WaitForTable() {  // of the finish window, after the cheering
+    EXPECT_TRUE(AdvanceUntil([] { return PlaceToPress(FindShown("FinishLevel")).has_value(); }));
+  }
   void RunOutOfMoves() {
     LevelData().MoveCount = 0;
     LevelBoard()->SetBoardValue(BoardValueType::BVT_OutOfMoves);
@@ -203,6 +206,7 @@ TEST_F(LevelWindowsTest, FinishingTwiceSkipsNoLevel) {
   RunOutOfMoves();
   Tap("out_of_time_window/ButtonFinishLvl");
   Flow().GetFormFromID(FORM_ID::OUT_OF_TIME_WINDOW)->Send("ButtonFinishLvlOnClick");
+  WaitForTable();
   Tap("FinishLevel");
   Tap("FinishLevel");
   EXPECT_TRUE(ComesTo(SCENE_ID::VILLAGE));
@@ -238,6 +242,7 @@ TEST_F(LevelWindowsTest, ACascadeThatWinsEndsTheQuestionAndCountsToItsEnd) {
     LevelBoard()->SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Wood), 7);
     Advance(1);
     EXPECT_FALSE(FindShown("pre_finishlevel_window")) << asked;
+    WaitForTable();
     Tap("FinishLevel");
     EXPECT_EQ(TextOf("finishlevel_window/WoodCounter"), "7");
   }
@@ -255,6 +260,9 @@ TEST_F(LevelWindowsTest, AWinAndItsBonusCountOnceWhateverThePlayerDoes) {
   Advance(0.1f);
   Scenes().FocusChanged(true);
 
+  EXPECT_FALSE(FindShown("FinishLevel"));
+  engine.Touch(960, 300);  // ends the cheering
+  Advance(0.6f);
   Tap("FinishLevel");  // ends the counting
   EXPECT_EQ(TextOf("finishlevel_window/WoodCounter"), "40");
   const int bonus = std::stoi(TextOf("BonusRewardNote"));
@@ -272,7 +280,7 @@ TEST_F(LevelWindowsTest, TheFirstWinCountsOnlyTakingsAndTheMap) {
   StartLevel(1);
   LevelData().BadgeStatistic.BonusGoal = true;
   Flow().ShowFinishWindow();
-  Advance(4);
+  Advance(5.5f);
   EXPECT_FALSE(FindShown("TreasureText"));
   EXPECT_EQ(FindShown("MapExploredCount")->Position(), (Vec2{160, -13}));
   EXPECT_EQ(TextOf("MapExploredCount"), fmt::format("{}%", LevelData().BadgeStatistic.MapExplored));

@@ -9,7 +9,13 @@
 #include "board/cheats/match_cheats.h"
 #include "board/match_board.h"
 #include "data/player_settings.h"
+#include "engine/drawing/animator.h"
+#include "engine/drawing/particles.h"
+#include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/ui/canvas.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "features/resources_strategy.h"
 #include "levelflow/finish/finish_window_character_controller.h"
@@ -20,11 +26,13 @@
 #include "ui/level_exits.h"
 #include "ui/pieces/countdown_text.h"
 #include "ui/pieces/counting_label.h"
+#include "ui/pieces/fly_picture.h"
 #include "ui/pieces/rising_note.h"
 
 namespace {
 
 constexpr float DELAY_TIME = 0.5f, MIN_DELAY_TIME = 0.2f;
+constexpr float kPale = 0.45f;  // what a row is where nothing was achieved
 constexpr int kTipsCount = 18;
 constexpr int kFirstLevelWithTallies = 2, kFirstLevelWithGoal = 4;
 constexpr const char* kResourceNames[] = {"Gold", "Wood", "Stone"};  // by ResourceType
@@ -46,9 +54,26 @@ constexpr Tally kTallies[] = {
      [](const BadgeStatistic& of) { return std::to_string(of.CollectedItems); }, DELAY_TIME},
 };
 
-void Bounce(Object& object) {
-  object.SetScale(1.4f);
+void Bounce(Object& object, float scale = 1.4f) {
+  object.SetScale(scale);
   ScaleTo(&object, {1, 1}, 0.3f).Curve(Ease::OutBack);
+}
+
+// All but the score leaves the screen.
+void ClearScreen() {
+  Object* score = FindDock("ScoreDock");
+  if (!score) return;
+  score->AddComponent<CanvasGroup>()->SetIgnoresParents(true);
+  score->Parent()->AddComponent<CanvasGroup>();
+  FadeGroupTo(score->Parent(), 0, 0.3f);
+}
+
+void ShowTally(const Component& window, const Tally& tally) {
+  const std::string text = tally.text(LevelData().BadgeStatistic);
+  window.Find<Label>(tally.counter)->SetText(text);
+  if (!text.starts_with('0')) return;
+  window.Find<CanvasGroup>(tally.caption)->SetAlpha(kPale);
+  window.Find<CanvasGroup>(tally.counter)->SetAlpha(kPale);
 }
 
 void ReturnToVillage() {
@@ -70,6 +95,7 @@ void LeaveAfterSave(bool isSaved) {
 
 void FinishLevelWindowController::Created() {
   BaseUIController::Created();
+  _slidingPart = Part("Table");
   for (std::size_t kind = 0; kind < _resourcesCounters.size(); ++kind) {
     _resourcesCounters[kind] = Part<CountingLabel>(std::string(kResourceNames[kind]) + "Counter");
   }
@@ -88,13 +114,16 @@ void FinishLevelWindowController::Created() {
 
 bool FinishLevelWindowController::OpenForm(const EventData&) {
   TryRescale();
-  _stage = Stage::Counting;
+  _stage = Stage::Cheering;
   _wonLevel = Player().CurrentLevelNumber - 1;
   ShowStartTexts();
   ArrangeRows();
   ShowTestersParts();
   Part<FinishWindowCharacterController>("CharacterImage")->ShowCharacter(_wonLevel);
-  After(0, [this] { GiveBonusReward(); });  // once the map is counted, which may be the goal
+  After(0, [this] {  // once the map is counted, which may be the goal
+    GiveBonusReward();
+    SaveProgress();  // records the win: whatever becomes of the game now, the player keeps it
+  });
   return true;
 }
 
@@ -139,13 +168,66 @@ void FinishLevelWindowController::ShowTestersParts() {
 }
 
 void FinishLevelWindowController::Show() {
+  if (IsSliding()) return;
+  SetSliding(true);
+  ShowAtOnce();
+  Part("Table")->SetActive(false);
+  ClearScreen();
+  _cheering = Run(Cheer());
+}
+
+// The runes that were found land on the ribbon, one by one.
+Routine FinishLevelWindowController::Cheer() {
+  constexpr float kTime = 1.5f, kRibbonTime = 0.35f, kWidth = 640, kWidest = 96;
+  std::vector<std::string> runes;
+  for (const auto& [slot, rune] : Player().SavedActiveLevelData.RunesInUI) {
+    if (rune != "empty") runes.push_back(rune);
+  }
+  const auto count = static_cast<float>(runes.size());
+  const float pause = (kTime - 2 * kRibbonTime) / std::max(count, 5.0f);
+  const float distance = std::min(kWidth / std::max(count, 1.0f), kWidest);
+  co_await Seconds(kRibbonTime);
+  for (float x = (1 - count) / 2 * distance; const std::string& rune : runes) {
+    LandRune(rune, x);
+    x += distance;
+    co_await Seconds(pause);
+  }
+  co_await Seconds(kTime - kRibbonTime - count * pause);
+  ShowTable();
+}
+
+void FinishLevelWindowController::LandRune(const std::string& name, float x) {
+  constexpr float kFall = 0.14f;
+  Object* rune = Scenes().Make("Prefabs/UI/finishlevel_window/FoundRune", Part("Runes").Get());
+  rune->Get<Image>()->SetSprite(MatchPrefabsCache::GetItemSprite(name));
+  rune->SetPosition({x, 0});
+  rune->SetScale(3);
+  ScaleTo(rune, {1, 1}, kFall).Curve(Ease::InQuad).Then([this, rune] {
+    rune->GetInChildren<ParticleSystem>()->Play();
+    MusicManager::PlaySound("collect_chronicle_rune", 0.5f);
+    Bounce(*Part("Thump"), 1.06f);
+  });
+}
+
+// A touch ends the cheering.
+void FinishLevelWindowController::Step(float) {
+  if (_stage != Stage::Cheering || !GameInput().Pressed()) return;
+  _cheering.Stop();
+  ShowTable();
+}
+
+void FinishLevelWindowController::ShowTable() {
+  _stage = Stage::Counting;
+  Part<Animator>("FinishLevelBackContent")->Play("StepAside");
+  Part("Table")->SetActive(true);
+  SetSliding(false);
   BaseUIController::Show();
   GameManager::Flow().RemoveActivePopUpFromList(Name());
 }
 
 void FinishLevelWindowController::OnShowed() {
-  SaveProgress();  // records the win: whatever becomes of the game now, the player keeps it
-  _takings = LevelTakings(_bonus);  // with what the last cascade has brought meanwhile
+  SaveProgress();  // with what the last cascade has brought meanwhile
+  _takings = LevelTakings(_bonus);
   Part<FireworksController>("FireworksController")->ActivateFireworks();
   _counting = Run(CountEverything());
 }
@@ -162,7 +244,7 @@ Routine FinishLevelWindowController::CountEverything() {
     co_await Seconds(DELAY_TIME);
   } else {
     for (const Tally& tally : kTallies) {
-      Part<Label>(tally.counter)->SetText(tally.text(LevelData().BadgeStatistic));
+      ShowTally(*this, tally);
       Bounce(*Part(tally.counter));
       co_await Seconds(tally.pause);
     }
@@ -181,7 +263,7 @@ void FinishLevelWindowController::ShowFinalValues() {
   for (std::size_t kind = 0; kind < _takings.size(); ++kind) {
     _resourcesCounters[kind]->Set(_takings[kind]);
   }
-  for (const Tally& tally : kTallies) Part<Label>(tally.counter)->SetText(tally.text(goals));
+  for (const Tally& tally : kTallies) ShowTally(*this, tally);
   _mapExplored->Set(goals.MapExplored);
   if (_wonLevel >= kFirstLevelWithGoal) ShowBonusGoal();
 }
@@ -193,6 +275,7 @@ void FinishLevelWindowController::ShowBonusGoal() {
   mark->SetActive(true);
   Bounce(*mark);
   GiveBonusReward();  // for a goal that the last cascade has reached
+  if (!isReached) Part<CanvasGroup>("BonusGoal")->SetAlpha(kPale);
   if (!_bonus) return;
   RisingNote::Show(
       "BonusRewardNote", Part("BonusNotePlace").Get(), {}, fmt::format("+{}", _bonus->amount),
@@ -222,6 +305,7 @@ void FinishLevelWindowController::FinishLevelOnClick() {
 
 void FinishLevelWindowController::Finish() {
   _stage = Stage::Finished;
+  _slidingPart = {};  // all of it leaves
   Hide();
   EventManager::OnFinishLevelButtonPressed.Call(
       {{"EventId", "OnFinishLevelButtonPressed  FinishLevelWindowController"}});

@@ -6,24 +6,29 @@
 #include "levelflow/level_figures.h"
 #include "ui/base_ui_controller.h"
 
-// Closes a won level: counts up what it brought in, records the win and leads back to the village.
+// Closes a won level: cheers, counts up what it brought in and leads back to the village. The win
+// is recorded at once.
 // The player's level number has moved on before it opens.
 class FinishLevelWindowController : public BaseUIController {
  public:
   void Created() override;
   bool OpenForm(const EventData& request) override;
   void Show() override;
+  void Step(float seconds) override;
 
  protected:
   void OnShowed() override;
 
  private:
   // A touch takes it one step on.
-  enum class Stage { Counting, Counted, Finished };
+  enum class Stage { Cheering, Counting, Counted, Finished };
 
   void ShowStartTexts();
   void ArrangeRows();
   void ShowTestersParts();
+  Routine Cheer();
+  void LandRune(const std::string& name, float x);
+  void ShowTable();
   Routine CountEverything();
   void ShowFinalValues();
   void ShowBonusGoal();
@@ -31,8 +36,8 @@ class FinishLevelWindowController : public BaseUIController {
   void FinishLevelOnClick();
   void Finish();
 
-  Stage _stage = Stage::Counting;
-  RoutineHandle _counting;
+  Stage _stage = Stage::Cheering;
+  RoutineHandle _cheering, _counting;
   int _wonLevel = 0;
   Takings _takings{};  // without the bonus
   std::optional<Bonus> _bonus;

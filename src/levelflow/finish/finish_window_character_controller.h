@@ -24,7 +24,7 @@ class FinishWindowCharacterController : public Component {
     } else if (!_monologsNames.empty()) {
       _monologText->SetText(Localer::GetText(AnyOf(_monologsNames)));
     }
-    FadeGroupTo(&GetObject(), 1, 1);
+    FadeGroupTo(&GetObject(), 1, 1).Curve(Ease::OutExpo);
   }
 
  private:

@@ -16,10 +16,6 @@ using FORM_ID = UIConsts::FORM_ID;
 
 namespace {
 
-void LogFailedSave(bool success) {
-  if (!success) LogError("Success=false");
-}
-
 bool HasTutorials(SCENE_ID scene) {
   return scene == SCENE_ID::VILLAGE || scene == SCENE_ID::VAZUR3 ||
          scene == SCENE_ID::VAZUR3_CHALLANGE;
@@ -85,7 +81,7 @@ void GameManager::LoseFocus() {
   _timeStop = true;
   const SCENE_ID scene = _flow->GetCurrentScene();
   if (scene == SCENE_ID::MAINMENU || scene == SCENE_ID::VILLAGE || scene == SCENE_ID::VAZUR3) {
-    TheServices().player->Save(LogFailedSave);
+    TheServices().player->Save();
   }
 }
 

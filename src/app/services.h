@@ -17,7 +17,10 @@ class PlayerStore {
   using Done = std::function<void(bool success)>;
   virtual ~PlayerStore() = default;
 
-  virtual void Save(Done done) { done(true); }  // calls back when it is written
+  // Written beside the game. `uploaded` comes when the online services have answered as well.
+  virtual void Save(std::function<void()> uploaded = {}) {
+    if (uploaded) uploaded();
+  }
   virtual void WaitForSaves() {}
   // Compares with the copy that the online services keep, for a player who is signed in.
   virtual void Sync(Done done) { done(true); }

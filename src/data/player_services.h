@@ -48,6 +48,7 @@ struct PlayerServices {
   std::unique_ptr<BackendClient> backend = std::make_unique<BackendClient>();
   std::function<void(const LevelWin&)> reportWin = [](const LevelWin&) {};
   std::function<void()> prepareStore = [] {};  // the player has changed
+  std::function<void()> askForUpdate = [] {};  // the save comes from a newer game than this one
   std::function<void()> showTributeReward = [] {};
   std::function<bool()> isCheating = [] { return false; };  // a tester plays levels out of order
 };

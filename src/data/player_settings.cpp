@@ -1,6 +1,7 @@
 #include "data/player_settings.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <chrono>
 
 #include "app/audio/music_manager.h"
@@ -8,6 +9,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
+#include "app/notice.h"
 #include "app/services.h"
 #include "data/game_data.h"
 #include "data/level_in_play.h"
@@ -19,20 +21,18 @@
 #include "data/stand_in.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
+#include "engine/machine/user_files.h"
 #include "engine/time/clock.h"
 
 namespace {
-
-std::string Beside(std::string_view key, std::string_view what) {
-  return std::string(key) + std::string(what);
-}
 
 // A level order that reaches further than this is no player's.
 constexpr int kMostLevels = 100'000;
 
 bool IsPlausible(const StandaloneSavedData& save) {
-  return std::ranges::all_of(
-      save.Users, [](const auto& user) { return user.second && ::IsPlausible(*user.second); });
+  return !save.Users.empty() && std::ranges::all_of(save.Users, [](const auto& user) {
+    return user.second && ::IsPlausible(*user.second);
+  });
 }
 
 // Nothing when the string is damaged or holds something else.
@@ -43,9 +43,9 @@ std::optional<StandaloneSavedData> ReadSave(const std::string& saveString, Upgra
     if (!text) return {};
     const JsonDocument document(std::move(*text), JsonDocument::Check::None);
     StandaloneSavedData save;
-    save.Users[""] = nullptr;  // reading any users, be it none, takes this away
     FromJson(document.Root(), save);
     if (!IsPlausible(save)) return {};
+    for (const auto& [name, user] : save.Users) MendNumbers(*user);
     if (upgrade == Upgrade::ToCurrent) UpgradeToCurrent(save, document.Root());
     return save;
   } catch (const std::exception& problem) {  // no memory for what it asks for
@@ -65,6 +65,16 @@ bool IsPlausible(const UserData& player) {
   return player.CurrentLevelNumber >= 0 && player.CurrentLevelNumber <= kMostLevels;
 }
 
+void MendNumbers(UserData& player) {
+  constexpr int kBestLook = 3, kStars = 3, kMostRunes = 100;
+  for (auto& [chip, look] : player.ChipUpgrades) look = std::clamp(look, 0, kBestLook);
+  const SavedLevelData& level = player.SavedActiveLevelData;
+  const bool isSound = level.BoardData.Scores.StarPointsNeeded.size() == kStars &&
+                       level.BoardData.BadgeStatistic.ItemsInStonesTotal <= kMostRunes &&
+                       level.RunesInUI.size() <= kMostRunes;
+  if (player.IsLevelSaved && !isSound) player.ClearSavedLevel();
+}
+
 QPlayerSettings& Settings() {
   static QPlayerSettings settings;
   return settings;
@@ -73,6 +83,11 @@ QPlayerSettings& Settings() {
 UserData& Player() {
   static UserData nobody;
   return Settings().User ? *Settings().User : nobody;
+}
+
+Preferences& Backups() {
+  static Preferences backups;
+  return backups;
 }
 
 PlayerServices& ThePlayerServices() {
@@ -96,62 +111,71 @@ StandaloneSavedData QPlayerSettings::MakeRecord() const {
 
 namespace {
 
-// The part of a save that runs on a thread of its own, once the save before it is written.
-bool WriteSave(std::shared_future<bool> before, std::string key, std::string text,
-               bool setOldAside) {
-  if (before.valid()) before.wait();
-  if (setOldAside) Prefs().SetString(Beside(key, "_unreadable"), Prefs().GetString(key));
-  if (key == Consts::APP_NAME) Prefs().SetInt("SettingsVersion", Consts::APP_VERSION);
-  Prefs().SetString(key, GZipHelper::Compress(text));
-  return Prefs().Flush();
+bool IsBackup(std::string_view key) {
+  return key != Consts::APP_NAME;
+}
+Preferences& FileOf(std::string_view key) {
+  return IsBackup(key) ? Backups() : Prefs();
 }
 
 }  // namespace
+
+// Runs on a thread of its own, once the save before it is written.
+QPlayerSettings::Written QPlayerSettings::InTurn(std::function<bool()> write) {
+  _lastSave = std::async(std::launch::async, [before = _lastSave, write]() mutable {
+    if (before.valid()) std::exchange(before, {}).wait();
+    return write() ? 0 : errno;
+  });
+  if (!Prefs().HasFile()) WaitForSaves();  // a run that keeps nothing comes out the same each time
+  return _lastSave;
+}
 
 QPlayerSettings::Written QPlayerSettings::Write(std::string_view key,
                                                 const StandaloneSavedData& save) {
   std::string text = ToJsonText(save, _saveLength);
   _saveLength = text.size() + text.size() / 8;
-  const bool setOldAside = key == Consts::APP_NAME && std::exchange(_setMainSaveAside, false);
-  _lastSave = std::async(std::launch::async, WriteSave, _lastSave, std::string(key),
-                         std::move(text), setOldAside);
-  if (!Prefs().HasFile()) WaitForSaves();  // a run that keeps nothing comes out the same each time
-  return _lastSave;
+  return InTurn([key = std::string(key), text = std::move(text)] {
+    Preferences& file = FileOf(key);
+    if (key == Consts::APP_NAME) file.SetInt("SettingsVersion", Consts::APP_VERSION);
+    file.SetString(key, GZipHelper::Compress(text));
+    return file.Flush();
+  });
 }
 
 void QPlayerSettings::WaitForSaves() const {
   if (_lastSave.valid()) _lastSave.wait();
 }
 
-void QPlayerSettings::Save(const Done& done, bool, bool) {
+void QPlayerSettings::Save(Done written, std::function<void()> uploaded) {
   TheLevelInPlay().Store([&] {
     const StandaloneSavedData save = MakeRecord();
     if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
-    const auto uploaded = std::make_shared<bool>(false);
-    const Written written = Write(Consts::APP_NAME, save);
-    TheAccount().Upload(save, [uploaded] { *uploaded = true; });
-    GameClock().Run(Answer(written, uploaded, done));
+    GameClock().Run(Answer(Write(Consts::APP_NAME, save), std::move(written)));
+    TheAccount().Upload(save, [uploaded = std::move(uploaded)] {
+      if (uploaded) GameClock().AfterUnscaled(0, uploaded);
+    });
   });
 }
 
-Routine QPlayerSettings::Answer(Written written, std::shared_ptr<bool> uploaded, Done done) {
-  co_await Until([&] {
-    const bool isOver = written.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
-    return isOver && (*uploaded || !written.get());
-  });
-  if (!written.get()) LogError("SETTINGS: the save could not be written");
-  if (done) done(written.get());
+Routine QPlayerSettings::Answer(Written written, Done done) {
+  co_await Until(
+      [&] { return written.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+  const int problem = written.get();
+  if (!std::exchange(_knowsOfFailure, problem != 0) && problem != 0) {
+    const bool isFull = problem == ENOSPC || problem == EDQUOT;
+    ShowNotice(Localer::GetText(isFull ? "Save.DiskFull" : "Save.Impossible"));
+  }
+  if (done) done(problem == 0);
 }
 
 bool QPlayerSettings::SaveLocal() {
   TheLevelInPlay().Store([this] { Write(Consts::APP_NAME, MakeRecord()); });
-  return _lastSave.get();
+  return _lastSave.get() == 0;
 }
 
 void QPlayerSettings::CreateLocalBackUp() {
   if (!_backupLevel) {
-    WaitForSaves();
-    const auto backup = ReadSave(Prefs().GetString(Consts::BACKUP_NAME), Upgrade::No);
+    const auto backup = ReadSave(Stored(Consts::BACKUP_NAME), Upgrade::No);
     const auto* player = backup ? backup->Users.Find(backup->CurrentUser) : nullptr;
     _backupLevel = player ? (*player)->CurrentLevelNumber : 0;
   }
@@ -178,41 +202,60 @@ void QPlayerSettings::OnLogoutSaveUpdate() {
 
 // ---- Loading
 
-void QPlayerSettings::LoadLocal() {
+std::string QPlayerSettings::Stored(std::string_view key) const {
   WaitForSaves();
-  bool hasSave = false;
+  return FileOf(key).GetString(key, Prefs().GetString(key));  // where older games kept the backups
+}
+
+void QPlayerSettings::LoadLocal() {
+  bool isLost = Prefs().Has(kDamagedFileKey);
+  Prefs().Remove(kDamagedFileKey);
   for (std::string_view key :
        {Consts::APP_NAME, Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
-    const std::string text = Prefs().GetString(key);
+    const std::string text = Stored(key);
     if (text.empty()) continue;
-    hasSave = true;
-    if (LoadSettingsFromString(text)) return;
+    if (LoadSettingsFromString(text)) {
+      if (key != Consts::APP_NAME) {
+        ShowNotice(Localer::GetText("Save.Restored", User->CurrentLevelNumber));
+      }
+      return TellIfNothingIsKept();
+    }
+    isLost = true;
     LogError("SETTING: Error parsing local backup settings object.\n{}", key);
-    if (key == Consts::APP_NAME) _setMainSaveAside = true;
+    if (Prefs().HasFile()) KeepCopyOf(UserFilePath(IsBackup(key) ? "backups" : "preferences"));
   }
   ResetSettings();
-  if (hasSave) {
+  if (isLost) {
     LogInfo("SETTINGS: Error loading StandaloneSavedData, creating new settings.");
+    ShowNotice(Localer::GetText("Save.Lost"));
   } else {
     LogInfo("SETTINGS: No saved settings found. Creating new settings.");
-    if (!SaveLocal()) LogError("Success=false");
+    Write(Consts::APP_NAME, MakeRecord());
     SyncTheGame({});  // the player's account may know more
   }
+  TellIfNothingIsKept();
+}
+
+// Now, and not after hours of play.
+void QPlayerSettings::TellIfNothingIsKept() {
+  GameClock().Run(Answer(InTurn([] { return Prefs().Flush(); }), {}));
 }
 
 std::optional<StandaloneSavedData> QPlayerSettings::StoredSave() const {
-  WaitForSaves();
-  return ReadSave(Prefs().GetString(Consts::APP_NAME), Upgrade::No);
+  return ReadSave(Stored(Consts::APP_NAME), Upgrade::No);
 }
 
 bool QPlayerSettings::LoadSettingsFromString(const std::string& saveString) {
   auto save = ReadSave(saveString, Upgrade::ToCurrent);
   if (!save) return false;
-  if (IsFromNewerGame(*save)) {
-    LogError("New version avialable. Please update the application.");
-    _setMainSaveAside = true;
-  }
+  const bool isFromNewerGame = IsFromNewerGame(*save);
   Adopt(std::move(*save));
+  if (isFromNewerGame) {
+    LogError("New version avialable. Please update the application.");
+    Prefs().Open("");
+    Backups().Open("");
+    ThePlayerServices().askForUpdate();
+  }
   return true;
 }
 
@@ -220,11 +263,7 @@ void QPlayerSettings::Adopt(StandaloneSavedData&& save) {
   Users = std::move(save.Users);
   LevelsInfo = std::move(save.LevelsInfo);
   UserSelectionNorm = {save.UserSelectionNormX, save.UserSelectionNormY};
-  if (Users.empty()) {
-    ResetSettings();
-  } else {
-    ChangeUser(Users.Contains(save.CurrentUser) ? save.CurrentUser : Users.begin()->first);
-  }
+  ChangeUser(Users.Contains(save.CurrentUser) ? save.CurrentUser : Users.begin()->first);
 
   // The player is asked to stay at every other start.
   User->ShowReminderOnExit = GetUpgradeProgress("Casino") >= 0 && !User->ShowReminderOnExit;
@@ -266,9 +305,10 @@ bool QPlayerSettings::ForgetDeletedAccount() {
     ChangeUser(Users.begin()->first);
   }
   WaitForSaves();
-  _setMainSaveAside = false;
-  Prefs().Remove(Consts::BACKUP_NAME_VERSION);
-  Prefs().Remove(Beside(Consts::APP_NAME, "_unreadable"));
+  for (std::string_view backup : {Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
+    Prefs().Remove(backup);  // where older games kept it
+  }
+  Backups().Remove(Consts::BACKUP_NAME_VERSION);
   Write(Consts::BACKUP_NAME, MakeRecord());
   _backupLevel = User->CurrentLevelNumber;
   return SaveLocal();
@@ -318,7 +358,7 @@ namespace {
 
 class StoreOfThisDevice final : public PlayerStore {
  public:
-  void Save(Done done) override { Settings().Save(done); }
+  void Save(std::function<void()> uploaded) override { Settings().Save({}, std::move(uploaded)); }
   void WaitForSaves() override { Settings().WaitForSaves(); }
   void Sync(Done done) override { Settings().SyncTheGame(done); }
 
@@ -343,6 +383,7 @@ void ConnectPlayerData() {
   ComponentTypes().Add<TypeHolder>("TypeHolder");
   AtStart(StartStep::Content, [] { Catalogue().Load(); });
   AtStart(StartStep::PlayerData, [] {
+    Backups().Open(UserFilePath("backups"));
     Settings().LoadLocal();
     GameManager::Instance()->GetObject().AddComponent<LevelTime>();
   });

@@ -11,6 +11,8 @@
 #include "data/user_data.h"
 #include "engine/time/routine.h"
 
+class Preferences;
+
 // A player's profile as the online account keeps it.
 struct CloudProfile {
   std::string UserName;
@@ -18,14 +20,19 @@ struct CloudProfile {
   int ApplicationVersion = 0, StructureVersion = 0;
 };
 
-bool IsPlausible(const UserData& player);  // for a record that comes from outside
+// For a record that comes from outside.
+bool IsPlausible(const UserData& player);
+// Brings numbers that no game writes into their range, and drops a saved level that lacks what
+// every level has, so that no code behind has to doubt them.
+void MendNumbers(UserData& player);
 
-// All players of this device and their save: one string in the preferences, and two backups beside
-// it. What is unreadable, or comes from a newer game, is set aside before anything replaces it.
+// All players of this device and their save: one string in the preferences, and two backups in a
+// file of their own. A save that can't be read is kept before anything replaces it, and the player
+// is told. One of a newer game stays as it is: this run keeps nothing.
 //
 // The text of a save is made at once. Compressing and writing it takes longer than a frame and
 // happens on another thread, one save after the other; a program that dies leaves the old save or
-// the new one. Whoever reads what is stored calls `WaitForSaves` first.
+// the new one.
 class QPlayerSettings {
  public:
   using Done = std::function<void(bool success)>;
@@ -36,9 +43,9 @@ class QPlayerSettings {
   Vec2 UserSelectionNorm;  // the profile list when it was last closed: its length, its scroll
 
   // ---- Saving
-  // Called back in a later frame, when the save is written and, for a player who is signed in, its
-  // upload has ended in one way or the other. False: it could not be written.
-  void Save(const Done& done = {}, bool isExitSave = false, bool force = false);
+  // Calls back in later frames: when the save is written on this device, or can't be, which the
+  // player is told; and when its upload to the player's account has ended in one way or the other.
+  void Save(Done written = {}, std::function<void()> uploaded = {});
   bool SaveLocal();  // returns when it is written
   void WaitForSaves() const;
   void CreateLocalBackUp();  // after a win or purchase; never replaces one that is further on
@@ -48,6 +55,7 @@ class QPlayerSettings {
 
   // ---- Loading
   void LoadLocal();
+  std::string Stored(std::string_view key) const;  // the save string or a backup; "" without one
   std::optional<StandaloneSavedData> StoredSave() const;  // read anew; nothing when damaged
   // Takes over a save string. False, and nothing changes, when it can't be read.
   bool LoadSettingsFromString(const std::string& saveString);
@@ -90,19 +98,22 @@ class QPlayerSettings {
 
  private:
   StandaloneSavedData MakeRecord() const;
-  using Written = std::shared_future<bool>;
+  using Written = std::shared_future<int>;  // 0, or the `errno` of what has failed
+  Written InTurn(std::function<bool()> write);
   Written Write(std::string_view key, const StandaloneSavedData& save);
-  static Routine Answer(Written written, std::shared_ptr<bool> uploaded, Done done);
+  void TellIfNothingIsKept();
+  Routine Answer(Written written, Done done);
   void Adopt(StandaloneSavedData&& save);
 
   Written _lastSave;
-  bool _setMainSaveAside = false;
+  bool _knowsOfFailure = false;     // the player, that nothing can be saved at the moment
   std::size_t _saveLength = 0;      // room for the next save's text
   std::optional<int> _backupLevel;  // that the won level's backup has reached, once it was read
 };
 
 QPlayerSettings& Settings();
-UserData& Player();  // the current player; a blank one before there is any
+Preferences& Backups();  // kept apart, so that one fault never takes both
+UserData& Player();      // the current player; a blank one before there is any
 
 // Puts the player's data and the catalogue into the start of the game.
 void ConnectPlayerData();

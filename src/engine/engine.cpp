@@ -3,6 +3,7 @@
 #include <malloc.h>
 
 #include <algorithm>
+#include <cstring>
 #include <filesystem>
 
 #include "engine/basics/log.h"
@@ -15,7 +16,7 @@
 #include "engine/machine/http.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
-#include "engine/machine/user_folder.h"
+#include "engine/machine/user_files.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls.h"
@@ -57,6 +58,7 @@ struct Engine::Impl {
   std::function<void(const std::function<void()>&)> around = [](const auto& frame) { frame(); };
 
   void LookForFolders(const EngineOptions& options);
+  void OpenProfile(const std::string& folder);
   void OpenWindow(const EngineOptions& options);
   void TellScreenSize(int width, int height);
   void ReadEvents();
@@ -79,19 +81,19 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   mallopt(M_ARENA_MAX, 2);  // or each thread that has read a picture keeps a reserve of its own
 #endif
   _impl->LookForFolders(options);
+  if (Ok()) _impl->OpenProfile(options.profile);
   if (Ok()) _impl->OpenWindow(options);
   if (!Ok()) {
-    LogError("{}", _impl->problem);
+    LogError("{}", Problem());
+    if (options.headless) return;
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_INFORMATION, options.title.c_str(), Problem().c_str(),
+                             nullptr);
     return;
   }
   AddDrawingComponents(ComponentTypes());
   AddUIComponents(ComponentTypes());
   ComponentTypes().Add<AudioSource>("AudioSource");
   GameRandom().Seed(options.seed != 0 ? options.seed : std::random_device()());
-  std::error_code error;  // a folder that can't be made shows when something is saved
-  if (!options.profile.empty()) std::filesystem::create_directories(options.profile, error);
-  Prefs().Open(options.profile.empty() ? "" : options.profile + "/preferences");
-  UserFolder() = options.profile;
   Resources().Open(options.content, options.built);
   Resources().SetReadsAhead(!options.headless);
   Fonts().Open(options.built + "/fonts");
@@ -124,6 +126,17 @@ void Engine::Impl::LookForFolders(const EngineOptions& options) {
         "A part of the game is missing: there is no folder {}. Install the game again, or build it "
         "with ./play.",
         folder);
+  }
+}
+
+void Engine::Impl::OpenProfile(const std::string& folder) {
+  if (!TakeUserFolder(folder)) {
+    problem = "The game is running already.";
+    return;
+  }
+  Prefs().Open(UserFilePath("preferences"));
+  if (!folder.empty() && !Prefs().HasFile()) {
+    problem = fmt::format("The saved game in {} can't be read: {}.", folder, std::strerror(errno));
   }
 }
 

@@ -75,6 +75,9 @@ void ConnectServices() {
   TheServices().analytics = std::make_unique<ReportedEvents>();
   ThePlayerServices().backend = std::make_unique<VostrelPlayFab>();
   ThePlayerServices().reportWin = Analytics::LevelComplete;
+  ThePlayerServices().askForUpdate = [] {
+    OutOfSyncWindowController::Make().ShowRestartAppWindow();
+  };
   LevelFiles().remoteValues = LevelsUnderTest;
   TheFirebase() = {};
   AtStart(StartStep::RemoteConfig, [] { TheFirebase().Init(Analytics::SetFirebaseReady); });

@@ -5,12 +5,8 @@
 #include "app/game_manager.h"
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
-#include "engine/basics/log.h"
 
-void EnterScene(UIConsts::SCENE_ID scene) {
-  GameManager::Flow().SceneToTransit = scene;
-  GameManager::Flow().TransitToScene(scene);
-}
+namespace {
 
 void DropAttempt() {
   UserData& player = Player();
@@ -22,18 +18,28 @@ void DropAttempt() {
   player.ObstacleItems.clear();
 }
 
-void SaveProgress(std::function<void(bool success)> done) {
-  const auto answer = [done = std::move(done)](bool success) {
-    if (!success) LogError("Success=false");
-    if (done) done(success);
-  };
-  Settings().Save(answer, true);
+}  // namespace
+
+void EnterScene(UIConsts::SCENE_ID scene) {
+  GameManager::Flow().SceneToTransit = scene;
+  GameManager::Flow().TransitToScene(scene);
 }
 
-void SaveAndEnterScene(UIConsts::SCENE_ID scene, std::function<void()> stayed) {
-  SaveProgress([scene, stayed = std::move(stayed)](bool success) {
-    if (success) return EnterScene(scene);
+void SaveAndGoHome() {
+  EnterScene(UIConsts::SCENE_ID::VILLAGE);
+  Settings().Save();
+}
+
+void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
+  const auto before = std::make_shared<const UserData>(Player());
+  DropAttempt();
+  if (next == UIConsts::SCENE_ID::VILLAGE) return SaveAndGoHome();
+  const auto answer = [next, before, stayed = std::move(stayed)](bool isSaved) {
+    if (isSaved) return EnterScene(next);
+    Player() = *before;
     TheLevelInPlay().TakeUpAgain();
     if (stayed) stayed();
-  });
+  };
+  // A frame later, with what the caller still changes.
+  GameClock().AfterUnscaled(0, [answer] { Settings().Save(answer); });
 }

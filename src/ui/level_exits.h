@@ -8,12 +8,10 @@
 
 void EnterScene(UIConsts::SCENE_ID scene);
 
-// Forgets the level in progress: the next attempt starts from its beginning.
-void DropAttempt();
+// The road begins at once, and the save runs beside it.
+void SaveAndGoHome();
 
-// A save that could not be written is logged. `done` comes in a later frame, perhaps in another
-// scene.
-void SaveProgress(std::function<void(bool success)> done = {});
-
-// After a save that could not be written the player stays where they are, and `stayed` runs.
-void SaveAndEnterScene(UIConsts::SCENE_ID scene, std::function<void()> stayed = {});
+// Gives the attempt up and enters the scene: the next one starts from the level's beginning. If
+// that can't be saved, home is open all the same. A restart is not: the level goes on with all that
+// the player had before this call, and `stayed` runs.
+void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed = {});

@@ -128,7 +128,7 @@ TEST_F(GameFlowTest, GoesThroughTheEmptyScene) {
 
 TEST_F(GameFlowTest, LeavesEvenWhenNobodyAnswersTheSave) {
   struct SilentStore : PlayerStore {
-    void Save(Done) override {}
+    void Save(std::function<void()>) override {}
   };
   TheServices().player = std::make_unique<SilentStore>();
   bool left = false;

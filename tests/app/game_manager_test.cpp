@@ -50,7 +50,7 @@ TEST_F(GameTest, CountsPlayTimeInWholeSeconds) {
 
 TEST_F(GameTest, SavesWhenThePlayerLooksAway) {
   struct CountingStore : PlayerStore {
-    void Save(Done done) override { ++saves, done(true); }
+    void Save(std::function<void()>) override { ++saves; }
     int saves = 0;
   };
   auto owned = std::make_unique<CountingStore>();
@@ -70,7 +70,7 @@ TEST_F(GameTest, SavesWhenThePlayerLooksAway) {
 TEST_F(GameTest, SavesWhenItsWindowIsClosed) {
   struct CountingStore : PlayerStore {
     explicit CountingStore(int& count) : saves(count) {}
-    void Save(Done done) override { ++saves, done(true); }
+    void Save(std::function<void()>) override { ++saves; }
     int& saves;
   };
   int saves = 0;

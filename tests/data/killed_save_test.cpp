@@ -49,6 +49,7 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     close(ends[0]);
     Prefs().Open(file);
     Restart();
+    Settings().WaitForSaves();  // one program at a time has the file
     ASSERT_FALSE(HasLogged("SETTING")) << "round " << round << "\n" << log;
     EXPECT_GE(Player().Gem, last);
     EXPECT_LE(Player().Gem, last + kAtOnce);

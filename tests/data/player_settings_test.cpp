@@ -1,14 +1,30 @@
 #include "data/player_settings.h"
 
+#include <unistd.h>
+
+#include <filesystem>
+
 #include "app/events/event_manager.h"
 #include "data/save_codec.h"
 #include "data/save_migration.h"
+#include "engine/machine/user_files.h"
+#include "engine/scene/scene_tree.h"
 #include "tests/data/player_fixture.h"
 
 namespace {
 
 std::string StoredText(std::string_view key) {
-  return GZipHelper::Decompress(Prefs().GetString(key)).value_or("");
+  return GZipHelper::Decompress(Settings().Stored(key)).value_or("");
+}
+
+// That the player has been shown since the last call
+int Notices() {
+  int count = 0;
+  while (Object* notice = GameManager::Instance()->GetObject().Find("Notice(Clone)")) {
+    Scenes().DestroyNow(notice);
+    ++count;
+  }
+  return count;
 }
 
 class AccountOfTest : public BackendClient {
@@ -45,46 +61,118 @@ TEST_F(PlayerSettingsTest, TheFirstStartLeavesASave) {
 TEST_F(PlayerSettingsTest, AWonLevelsBackupNeverGoesBack) {
   Player().CurrentLevelNumber = 9;
   Settings().CreateLocalBackUp();
-  const std::string kept = Prefs().GetString("TX_backup");
+  const std::string kept = Backups().GetString("TX_backup");
   Player().CurrentLevelNumber = 8;
   Settings().CreateLocalBackUp();
-  EXPECT_EQ(Prefs().GetString("TX_backup"), kept);
+  EXPECT_EQ(Backups().GetString("TX_backup"), kept);
   Player().CurrentLevelNumber = 9;
   Player().Gem = 5;
   Settings().CreateLocalBackUp();
-  EXPECT_NE(Prefs().GetString("TX_backup"), kept);
+  EXPECT_NE(Backups().GetString("TX_backup"), kept);
 }
 
-TEST_F(PlayerSettingsTest, AnUnreadableSaveIsSetAsideForTheBackup) {
+TEST_F(PlayerSettingsTest, ForAnUnreadableSaveTheBackupSteps) {
+  Notices();
   Player().Gem = 31;
   Settings().CreateLocalBackUp();
-  for (const std::string& broken :
-       {std::string("nonsense"), GZipHelper::Compress("{}"), GZipHelper::Compress("{\"Users\":"),
-        GZipHelper::Compress(
-            R"({"Users":{"_keys":["A"],"_values":[{"CurrentLevelNumber":2000000000}]}})")}) {
-    Prefs().SetString("Thornvex Mobile", broken);
+  for (const std::string& text :
+       {std::string("{}"), std::string(R"({"Users":)"),
+        std::string(R"({"Users":{"_keys":[],"_values":[]}})"),
+        std::string(R"({"Users":{"_keys":["A"],"_values":[{"CurrentLevelNumber":200000}]}})")}) {
+    Prefs().SetString("Thornvex Mobile", GZipHelper::Compress(text));
     Restart();
-    EXPECT_EQ(Player().Gem, 31);
-    EXPECT_EQ(Prefs().GetString("Thornvex Mobile"), broken);
-    Settings().Save();
-    Settings().Save();
-    EXPECT_EQ(Prefs().GetString("Thornvex Mobile_unreadable"), broken);
-    EXPECT_EQ(Prefs().GetString("Thornvex Mobile").size() > 100, true);
+    EXPECT_EQ(Player().Gem, 31) << text;
   }
+  Prefs().SetString("Thornvex Mobile", "nonsense");
+  Restart();
+  EXPECT_EQ(Player().Gem, 31);
+  EXPECT_EQ(Notices(), 5);
 }
 
-TEST_F(PlayerSettingsTest, ASaveOfANewerGameIsSetAside) {
+// With real files, as the next start finds them
+class SavedFilesTest : public PlayerTest {
+ protected:
+  SavedFilesTest() {
+    TakeUserFolder(folder);
+    Open();
+  }
+  ~SavedFilesTest() override {
+    Prefs().Open("");
+    Backups().Open("");
+    TakeUserFolder("");
+    std::filesystem::remove_all(folder);
+  }
+  void Open() {
+    Prefs().Open(file);
+    Backups().Open(UserFilePath("backups"));
+  }
+  void StartAnew() {
+    Settings().WaitForSaves();
+    Open();
+    Restart();
+  }
+  std::string Content() const { return ReadFileAt(file).value_or(""); }
+  void Write(const std::string& content) const {
+    Settings().WaitForSaves();
+    ASSERT_TRUE(WriteFileAt(file, content));
+  }
+
+  const std::string folder = testing::TempDir() + fmt::format("saves_{}", getpid());
+  const std::string file = folder + "/preferences";
+};
+
+TEST_F(SavedFilesTest, DamageCostsAtMostTheLastLevel) {
+  Notices();
+  Player().CurrentLevelNumber = 40;
+  Prefs().SetString("SystemLanguage", "German");
+  Settings().CreateLocalBackUp();
+  Settings().Save();
+  Settings().WaitForSaves();
+  const std::string whole = Content();
+  std::string damagedText = whole;
+  damagedText[whole.find("Thornvex Mobile") + 40] ^= 1;
+  for (const std::string& content : {damagedText, std::string(), std::string(5000, '\0')}) {
+    Write(content);
+    StartAnew();
+    EXPECT_EQ(Player().CurrentLevelNumber, 40);
+  }
+  EXPECT_EQ(Notices(), 3);
+  for (const char* kept : {".damaged-1", ".damaged-2", ".damaged-3"}) {
+    EXPECT_TRUE(std::filesystem::exists(file + kept));
+  }
+  std::string damagedLine = whole;
+  damagedLine[whole.find(" SystemLanguage") - 1] ^= 1;
+  Write(damagedLine);
+  StartAnew();
+  EXPECT_EQ(Player().CurrentLevelNumber, 40);
+  EXPECT_EQ(Notices(), 0) << "the save itself is whole";
+}
+
+TEST_F(SavedFilesTest, ASaveOfANewerGameStaysAsItIs) {
   Settings().Save();
   std::string text = StoredText("Thornvex Mobile");
   const std::string version = "\"ApplicationVersion\":108";
   text.replace(text.find(version), version.size(), "\"ApplicationVersion\":109");
-  const std::string newer = GZipHelper::Compress(text);
-  Prefs().SetString("Thornvex Mobile", newer);
-  Restart();
-  EXPECT_TRUE(HasLogged("New version avialable. Please update the application."));
-  EXPECT_EQ(Player().Name, "default");
+  Prefs().SetString("Thornvex Mobile", GZipHelper::Compress(text));
+  Prefs().Flush();
+  const std::string newer = Content();
+  int asked = 0;
+  ThePlayerServices().askForUpdate = [&] { ++asked; };
+  StartAnew();
+  EXPECT_EQ(asked, 1);
   Settings().Save();
-  EXPECT_EQ(Prefs().GetString("Thornvex Mobile_unreadable"), newer);
+  Settings().WaitForSaves();
+  EXPECT_EQ(Content(), newer);
+}
+
+TEST_F(PlayerSettingsTest, NumbersThatNoGameWritesComeIntoTheirRange) {
+  Player().ChipUpgrades[4] = 2'000'000'000;
+  Player().IsLevelSaved = true;
+  Player().SavedLevel = 7;
+  Settings().Save();
+  Restart();
+  EXPECT_EQ(Player().ChipUpgrades.Get(4), 3);
+  EXPECT_FALSE(Player().IsLevelSaved) << "it lacks the points that its stars take";
 }
 
 TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerTakesTheFirst) {
@@ -107,21 +195,31 @@ TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
   AccountOfTest& account = *owned;
   ThePlayerServices().backend = std::move(owned);
   std::vector<bool> answers;
-  const auto done = [&](bool success) { answers.push_back(success); };
-  Settings().Save(done);
-  Settings().Save(done);
-  NextFrame();
-  EXPECT_TRUE(answers.empty());
+  int uploads = 0;
+  const auto save = [&] {
+    Settings().Save([&](bool success) { answers.push_back(success); }, [&] { ++uploads; });
+    EXPECT_EQ(uploads, 0);
+    Settings().WaitForSaves();
+    NextFrame();
+  };
+  save();
+  save();
+  EXPECT_EQ(answers, (std::vector{true, true})) << "nobody waits for the account";
   for (const auto& ended : account.uploads) ended();
-  EXPECT_TRUE(answers.empty());
+  EXPECT_EQ(uploads, 0) << "not before the save that it answers has returned";
   NextFrame();
-  EXPECT_EQ(answers, (std::vector{true, true}));
+  EXPECT_EQ(std::exchange(uploads, 0), 2);
 
   Prefs().Open("/dev/null/preferences");
-  Settings().Save(done);
-  Settings().WaitForSaves();
-  NextFrame();
-  EXPECT_EQ(answers, (std::vector{true, true, false}));
+  Notices();
+  for (const int told : {1, 0}) {
+    save();
+    EXPECT_FALSE(answers.back());
+    EXPECT_EQ(Notices(), told) << "once is enough";
+  }
+  Prefs().Open("");
+  save();
+  EXPECT_TRUE(answers.back());
 }
 
 TEST_F(PlayerSettingsTest, ADeletedAccountTakesOnlyItsOwnPlayerAlong) {
@@ -165,6 +263,7 @@ TEST_F(PlayerSettingsTest, TheAccountsProfileLeavesTheOtherPlayersWhereTheyAre) 
 TEST_F(PlayerSettingsTest, OldSavesAreBroughtUpToDate) {
   const auto load = [this](int version, const std::string& player) {
     Prefs().RemoveAll();
+    Backups().RemoveAll();
     Prefs().SetString(
         "Thornvex Mobile",
         GZipHelper::Compress(R"({"Users":{"_keys":["Ann"],"_values":[{"Name":"Ann",)" + player +

@@ -130,7 +130,7 @@ TEST_F(UserDataTest, AWonLevelIsReportedOnceAndLeavesAFreshStart) {
   EXPECT_EQ(player.CurrentDailyQuest.CurrentAmount, 1);
   EXPECT_EQ(player.randomlevels[1], 0);
   EXPECT_EQ(player.randomlevels[2], 3);
-  EXPECT_TRUE(Prefs().Has("TX_backup"));
+  EXPECT_TRUE(Backups().Has("TX_backup"));
 }
 
 TEST_F(UserDataTest, LevelsBeyondTheLastAreReplayedInBlocks) {

@@ -1,10 +1,14 @@
 #include "engine/machine/platform.h"
 
 #include <gmock/gmock.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
+#include <csignal>
 #include <filesystem>
 #include <fstream>
+
+#include "engine/machine/user_files.h"
 
 namespace fs = std::filesystem;
 
@@ -73,17 +77,37 @@ TEST_F(PreferencesTest, ComeBackAsTheyWere) {
   EXPECT_FALSE(Opened().Has("Volume"));
 }
 
-TEST_F(PreferencesTest, KeepWhatACutOffFileStillHolds) {
+TEST_F(PreferencesTest, DamageCostsWhatItHasHit) {
   WriteSome();
-  fs::resize_file(file, fs::file_size(file) - 6);
+  std::string whole = ReadFileAt(file).value();
+  const auto damaged = [&](std::size_t at, char letter) {
+    std::string content = whole;
+    content.at(at) = letter;
+    std::ofstream(file) << content;
+    return Opened();
+  };
+  EXPECT_EQ(damaged(6, 'x').GetInt("Volume"), -7) << "the line of the text before it";
+  EXPECT_EQ(damaged(whole.find("number"), 'x').GetString("Save of Ann"), text);
+  EXPECT_EQ(damaged(5, '9').GetInt("Volume"), -7) << "a text that seems to be longer than the file";
+  EXPECT_TRUE(fs::exists(file + ".damaged-3")) << "each damaged file is kept";
+
+  std::ofstream(file) << whole.substr(0, whole.size() - 6);
   Preferences preferences = Opened();
   EXPECT_TRUE(preferences.GetString("Save of Ann") == text);
-  EXPECT_TRUE(fs::exists(file + ".broken"));
+  EXPECT_EQ(preferences.GetString(kDamagedFileKey), file + ".damaged-4");
   ASSERT_TRUE(preferences.Flush());
   EXPECT_EQ(Opened().GetInt("Volume"), -7);
+  fs::resize_file(file, 60ll << 30);
+  EXPECT_EQ(Opened().GetInt("Volume"), -7);
+}
 
-  std::ofstream(file) << "text 99999999999999999999 Save\nno";
-  EXPECT_FALSE(Opened().Has("Save"));
+TEST_F(PreferencesTest, AFileThatCantBeReadStaysAsItIs) {
+  fs::create_directories(file);
+  Preferences preferences(file);
+  EXPECT_FALSE(preferences.HasFile());
+  preferences.SetInt("Volume", 3);
+  preferences.Flush();
+  EXPECT_TRUE(fs::is_directory(file));
 }
 
 TEST_F(PreferencesTest, ReportAFullDiskAndKeepTheOldFile) {
@@ -96,4 +120,24 @@ TEST_F(PreferencesTest, ReportAFullDiskAndKeepTheOldFile) {
   fs::remove(file + ".new");
   EXPECT_TRUE(preferences.Flush());
   EXPECT_EQ(Opened().GetInt("Volume"), 3);
+}
+
+// ---- The player's folder
+
+TEST_F(PreferencesTest, TheFolderBelongsToOneProgramUntilItEnds) {
+  int ends[2];
+  ASSERT_EQ(pipe(ends), 0);
+  const pid_t other = fork();
+  if (other == 0) {
+    const char taken = TakeUserFolder(folder) ? 'y' : 'n';
+    while (write(ends[1], &taken, 1) == 1) pause();
+  }
+  char taken = 0;
+  ASSERT_EQ(read(ends[0], &taken, 1), 1);
+  EXPECT_EQ(taken, 'y');
+  EXPECT_FALSE(TakeUserFolder(folder));
+  kill(other, SIGKILL);
+  waitpid(other, nullptr, 0);
+  EXPECT_TRUE(TakeUserFolder(folder));
+  EXPECT_TRUE(TakeUserFolder(""));
 }

@@ -34,6 +34,8 @@ class LevelText {
     Set("StartingPoint", "0,0");
   }
 
+  explicit LevelText(Map map) : _map(std::move(map)) {}
+
   void Set(std::string_view name, std::string_view value) { _map.Properties.Add(name, value); }
 
   void Layer(const std::string& name, const Rows& rows, const Letters& letters,

@@ -322,19 +322,30 @@ TEST_F(BoardSceneTest, AFullDiskKeepsNobodyFromPlaying) {
   errors.clear();
 }
 
-TEST_F(BoardSceneTest, ALevelThatCantBeRestartedGoesOnAndIsKept) {
+TEST_F(BoardSceneTest, WithAFullDiskALevelIsNotRestartedButLeft) {
   EnterLevel(1);
   Prefs().Open("/dev/null/preferences");
-  EventManager::OnOpenFormNeededEvent.Call(
-      {{"form", UIConsts::FORM_ID::CONFIRM_WINDOW}, {"type", "confirm_restart"}});
-  engine.Advance(0.6f);
-  GameManager::Flow().CurrentActiveWindow->Send("ButtonYesOnClick");
-  Settings().WaitForSaves();
-  engine.Advance(1);
+  Player().ObstacleItems = {ItemType::lantern};
+  auto& takings = Player().SavedActiveLevelData.BoardData.CollectedResources;
+  takings[ResourceType::Gold] = 33;
+  const auto confirm = [&](const char* question) {
+    EventManager::OnOpenFormNeededEvent.Call(
+        {{"form", UIConsts::FORM_ID::CONFIRM_WINDOW}, {"type", question}});
+    engine.Advance(0.6f);
+    GameManager::Flow().CurrentActiveWindow->Send("ButtonYesOnClick");
+    engine.Advance(0.1f);
+    Settings().WaitForSaves();
+    engine.Advance(6);
+  };
+  confirm("confirm_restart");
   EXPECT_EQ(Scenes().CurrentScene(), "GameBoardScene");
-  EXPECT_FALSE(Player().IsLevelSaved);
+  EXPECT_EQ(Player().ObstacleItems, std::vector{ItemType::lantern});
+  EXPECT_EQ(takings[ResourceType::Gold], 33);
   Scenes().FocusChanged(false);
   EXPECT_TRUE(Player().IsCurrentLevelSaved());
+  Scenes().FocusChanged(true);
+  confirm("confirm_quit");
+  EXPECT_EQ(Scenes().CurrentScene(), "VillageScene");
   EXPECT_FALSE(errors.empty());
   errors.clear();
 }

@@ -341,13 +341,13 @@ TEST_F(AccountTest, ACopyThatCantBeUsedIsNotOverwrittenUnasked) {
   }
 }
 
-TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsAnsweredOnce) {
+TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
   SignIn();
-  int answers = 0;
+  int uploads = 0;
   const auto save = [&](int gems) {
     Player().Gem = gems;
     MoveCalendar(0.01);
-    Settings().Save([&](bool success) { answers += success; });
+    Settings().Save({}, [&] { ++uploads; });
   };
   Backend().writes.clear();
   Backend().writeTime = 1;
@@ -356,7 +356,7 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsAnsweredOnce) {
   Advance(0.5f);
   save(4);  // while the others are being written
   Advance(4);
-  EXPECT_EQ(answers, 4);
+  EXPECT_EQ(uploads, 4);
   EXPECT_EQ(Backend().writes.size(), 2u) << "the first ones were replaced by the third";
   EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "the device's own saves are no conflict";
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 4);
@@ -364,12 +364,12 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsAnsweredOnce) {
   Backend().failing = "write";
   save(5);
   Advance(0.4f);
-  EXPECT_EQ(answers, 5);
+  EXPECT_EQ(uploads, 5);
   Backend().failing = "";
   Backend().writeTime = 100;
   save(6);
   Advance(11);
-  EXPECT_EQ(answers, 6);
+  EXPECT_EQ(uploads, 6);
   Backend().writeTime = 0;
   Advance(90);
   EXPECT_EQ(Sync(), true) << "the write was slow, and it is known all the same";

@@ -121,7 +121,8 @@ TEST_F(ServerTest, ThePlayerIsNeverLeftWaitingForTheAccount) {
     ASSERT_TRUE(SignIn());
     server.AnswerWith(mood.answer);
     const int gems = ++Player().Gem;
-    EXPECT_TRUE(Outcome([](auto done) { Settings().Save(done); }, isSilent));
+    EXPECT_TRUE(Outcome([](auto done) { Settings().Save(done); }));
+    EXPECT_TRUE(Outcome([](auto done) { Settings().Save({}, [done] { done(true); }); }, isSilent));
     EXPECT_EQ(Outcome([](auto done) { Settings().SyncTheGame(done); }, isSilent), mood.isGood);
     EXPECT_FALSE(Outcome([](auto done) { Account().SubmitDeletion(done); }, isSilent));
     WaitFor([] { return !Account().Cloud().IsBusy(); }, isSilent);
@@ -141,7 +142,7 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
 
   server.AnswerWith(kGood);
   ASSERT_TRUE(SignIn());
-  Outcome([](auto done) { Settings().Save(done); });
+  Outcome([](auto done) { Settings().Save({}, [done] { done(true); }); });
   EXPECT_THAT(server.Request(), HasSubstr("X-Authorization: secret-ticket\r\n"));
   EXPECT_THAT(
       server.Request(),
@@ -155,7 +156,7 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
   server.AnswerWith(kGood);
   ASSERT_TRUE(SignIn());
   server.AnswerWith(Page("", 401));
-  Outcome([](auto done) { Settings().Save(done); });
+  Outcome([](auto done) { Settings().Save({}, [done] { done(true); }); });
   const auto signsInAgain = [this] {
     return server.Request().find("/LoginWith") != std::string::npos;
   };

@@ -2,7 +2,7 @@
 #include <filesystem>
 
 #include "app/events/event_manager.h"
-#include "engine/machine/user_folder.h"
+#include "engine/machine/user_files.h"
 #include "shop/sales/sales.h"
 #include "shop/shelf/shelf_layout.h"
 #include "shop/shelf/shop_origin.h"
@@ -160,7 +160,7 @@ TEST_F(PurchasesTest, AKillAtAnyMomentNeitherLosesNorDoublesTheGoods) {
     EXPECT_EQ(Owned(ItemType::Gold), 500) << moment;
     EXPECT_TRUE(Player().player_bought_inapp) << moment;
     EXPECT_THAT(ledger.unfinished, IsEmpty()) << moment;
-    RestartWith(Prefs().GetString(Consts::BACKUP_NAME));
+    RestartWith(Settings().Stored(Consts::BACKUP_NAME));
     EXPECT_EQ(Player().Gem, 100) << moment;
   }
 }

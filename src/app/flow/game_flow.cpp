@@ -62,7 +62,7 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
 
 void GameFlow::LeaveLevel(SCENE_ID next) {
   TransitToScene(next);
-  TheServices().player->Save([](bool) {});
+  TheServices().player->Save();
 }
 
 void GameFlow::TransitToScene(SCENE_ID next) {
@@ -265,5 +265,5 @@ void GameFlow::ExitGame() {
   MusicManager::StopAll();
   // The player has asked to leave: an answer that never comes must not keep the game open.
   GameClock().AfterUnscaled(3, [] { GameManager::Exit(); });
-  TheServices().player->Save([](bool) { GameManager::Exit(); });
+  TheServices().player->Save([] { GameManager::Exit(); });
 }

@@ -120,9 +120,7 @@ void Slower(MatchBoard&) {
 
 void Save(MatchBoard& board) {
   board.SaveCurrentLevel();
-  Settings().Save([](bool success) {
-    if (!success) LogError("Success=false");
-  });
+  Settings().Save();
 }
 
 void AddResources(MatchBoard& board) {

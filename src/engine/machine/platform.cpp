@@ -12,10 +12,10 @@
 #include <cstring>
 #include <ctime>
 #include <filesystem>
-#include <fstream>
 #include <optional>
 
 #include "engine/basics/log.h"
+#include "engine/machine/user_files.h"
 
 namespace {
 
@@ -224,69 +224,61 @@ Preferences& Prefs() {
   return preferences;
 }
 
+// A file that is there and can't be read must not be replaced either: this run keeps nothing.
 void Preferences::Open(std::string file) {
   const std::scoped_lock lock(_writing, _guard);
   _file = std::move(file);
   _entries.clear();
-  _changed = false;
-  std::error_code error;
-  if (_file.empty() || !std::filesystem::exists(_file, error)) return;
-
-  const bool isFile = std::filesystem::is_regular_file(_file, error);
-  std::string content(isFile ? std::filesystem::file_size(_file, error) : 0, '\0');
-  if (std::ifstream(_file, std::ios::binary).read(content.data(), content.size()) && Read(content))
-    return;
-  const std::string aside = _file + ".broken";
-  std::filesystem::rename(_file, aside, error);
-  LogError("{} is broken: {} of its entries are left; the file {} {}", _file, _entries.size(),
-           error ? "could not be kept as" : "is kept as", aside);
-  _changed = true;
+  _changed = true;  // the first time it is written also shows whether it can be
+  if (_file.empty()) return;
+  const auto content = ReadFileAt(_file);
+  if (!content && errno != ENOENT && errno != ENOTDIR) return _file.clear();
+  if (!content || Read(*content)) return;
+  const std::string copy = KeepCopyOf(_file);
+  LogError("{} is broken: {} of its entries are left; it is kept as {}", _file, _entries.size(),
+           copy);
+  _entries.push_back({std::string(kDamagedFileKey), copy, 0, true});
 }
 
-// Takes all entries up to the first that is broken; false when there is one.
+// Takes every entry that is whole; false when anything else stands between them.
 bool Preferences::Read(std::string_view content) {
+  bool isWhole = true;
   while (const auto line = TakeLine(content)) {
-    if (*line == "end") return true;
+    if (*line == "end" && content.empty()) return isWhole;
     const bool isText = line->starts_with("text ");
-    if (!isText && !line->starts_with("number ")) return false;
     const char* const lineEnd = line->data() + line->size();
     int number = 0;
     const auto parsed = std::from_chars(line->data() + line->find(' ') + 1, lineEnd, number);
-    if (parsed.ec != std::errc() || parsed.ptr == lineEnd) return false;
-    const std::string_view key(parsed.ptr + 1, lineEnd);
-
-    std::string_view text;
-    if (isText) {
-      if (number < 0 || content.size() <= static_cast<std::size_t>(number)) return false;
-      text = content.substr(0, number);
-      content.remove_prefix(number + 1);
-      number = 0;
+    const bool isEntry = (isText || line->starts_with("number ")) && parsed.ec == std::errc() &&
+                         parsed.ptr != lineEnd && *parsed.ptr == ' ';
+    const std::size_t length = isText && number >= 0 ? static_cast<std::size_t>(number) : 0;
+    const bool hasText = number >= 0 && content.size() > length && content[length] == '\n';
+    if (!isEntry || (isText && !hasText)) {
+      isWhole = false;
+      continue;
     }
-    _entries.push_back({std::string(key), std::string(text), number, isText});
+    const std::string key(parsed.ptr + 1, lineEnd);
+    _entries.push_back({key, std::string(content.substr(0, length)), isText ? 0 : number, isText});
+    if (isText) content.remove_prefix(length + 1);
   }
   return false;
 }
 
 bool Preferences::Write(const std::string& file, const std::vector<Entry>& entries) {
-  std::FILE* out = std::fopen(file.c_str(), "wb");
-  if (!out) return false;
+  std::string text;
   for (const Entry& entry : entries) {
     if (entry.isText) {
-      std::fprintf(out, "text %zu %s\n", entry.text.size(), entry.key.c_str());
-      std::fwrite(entry.text.data(), 1, entry.text.size(), out);
-      std::fputc('\n', out);
+      text += fmt::format("text {} {}\n", entry.text.size(), entry.key);
+      text += entry.text;
+      text += '\n';
     } else {
-      std::fprintf(out, "number %d %s\n", entry.number, entry.key.c_str());
+      text += fmt::format("number {} {}\n", entry.number, entry.key);
     }
   }
-  std::fputs("end\n", out);
-  const bool written = std::fflush(out) == 0 && !std::ferror(out) && fsync(fileno(out)) == 0;
-  const int problem = errno;
-  const bool closed = std::fclose(out) == 0;
-  if (!written) errno = problem;
-  return written && closed;
+  return WriteFileAt(file, text + "end\n");
 }
 
+// `errno` says what has failed.
 bool Preferences::Flush() {
   const std::lock_guard writing(_writing);
   std::unique_lock lock(_guard);
@@ -295,17 +287,13 @@ bool Preferences::Flush() {
   _changed = false;
   lock.unlock();
 
-  std::error_code error;
-  std::filesystem::create_directories(std::filesystem::path(_file).parent_path(), error);
-  const std::string fresh = _file + ".new";
-  if (!Write(fresh, entries) || std::rename(fresh.c_str(), _file.c_str()) != 0) {
-    LogError("Can't write {}: {}", _file, std::strerror(errno));
-    std::filesystem::remove(fresh, error);
-    lock.lock();
-    _changed = true;
-    return false;
-  }
-  return true;
+  if (Write(_file, entries)) return true;
+  const int problem = errno;
+  LogError("Can't write {}: {}", _file, std::strerror(problem));
+  lock.lock();
+  _changed = true;
+  errno = problem;
+  return false;
 }
 
 const Preferences::Entry* Preferences::Find(std::string_view key) const {

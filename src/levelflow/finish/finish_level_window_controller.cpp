@@ -82,8 +82,7 @@ void ReturnToVillage() {
   EnterScene(UIConsts::SCENE_ID::VILLAGE);
 }
 
-void LeaveAfterSave(bool isSaved) {
-  if (!isSaved) return;
+void LeaveLevel() {
   const int first = GameManager::Instance()->LevelToStartInterstitials;
   if (!Player().ShowAds || first <= 0 || first >= Player().CurrentLevelNumber) {
     return ReturnToVillage();
@@ -122,7 +121,7 @@ bool FinishLevelWindowController::OpenForm(const EventData&) {
   Part<FinishWindowCharacterController>("CharacterImage")->ShowCharacter(_wonLevel);
   After(0, [this] {  // once the map is counted, which may be the goal
     GiveBonusReward();
-    SaveProgress();  // records the win: whatever becomes of the game now, the player keeps it
+    Settings().Save();  // records the win: whatever becomes of the game now, the player keeps it
   });
   return true;
 }
@@ -226,7 +225,7 @@ void FinishLevelWindowController::ShowTable() {
 }
 
 void FinishLevelWindowController::OnShowed() {
-  SaveProgress();  // with what the last cascade has brought meanwhile
+  Settings().Save();  // with what the last cascade has brought meanwhile
   _takings = LevelTakings(_bonus);
   Part<FireworksController>("FireworksController")->ActivateFireworks();
   _counting = Run(CountEverything());
@@ -310,5 +309,6 @@ void FinishLevelWindowController::Finish() {
   EventManager::OnFinishLevelButtonPressed.Call(
       {{"EventId", "OnFinishLevelButtonPressed  FinishLevelWindowController"}});
   Player().OnWinLevel(std::to_string(Player().CurrentLevelNumber));
-  SaveProgress(LeaveAfterSave);
+  Settings().Save();
+  LeaveLevel();
 }

@@ -43,9 +43,8 @@ void ResultWindowBase::PayBadgesAndSaveSoon() {
   _canClose = false;
   After(kPrizeDelay, [this] {
     _badge->TryGetRewardForBadges();
-    SaveProgress([window = Ref(this)](bool success) {
-      if (window) window->_canClose = success;
-    });
+    Settings().Save();
+    _canClose = true;
   });
 }
 
@@ -97,7 +96,7 @@ bool ChallengeStatisticWindowController::OpenForm(const EventData&) {
 
   Part("ChallengeStatisticRestartButton")->SetActive(isLost);
   _canClose = isLost;
-  isLost ? SaveProgress() : PayBadgesAndSaveSoon();
+  isLost ? Settings().Save() : PayBadgesAndSaveSoon();
   return true;
 }
 

@@ -133,7 +133,7 @@ Routine StatisticWindowUIController::ShowResults(bool giveMoveBonus) {
   co_await Seconds(0.5f);
 
   _badge->TryGetRewardForBadges();
-  SaveProgress();
+  Settings().Save();
   Part(kSendButton)->SetActive(MatchCheats::IsCheatEnabled);
   Part("ButtonYes")->SetActive(true);
   FadeIn("ButtonYes", 0);

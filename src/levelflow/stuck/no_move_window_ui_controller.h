@@ -29,6 +29,6 @@ class NoMoveWindowUIController : public BaseUIController {
     player.ClearSavedLevel();
     player.LastLevelWinTrigger = true;
     player.OnWinLevel(std::to_string(player.CurrentLevelNumber));
-    SaveAndEnterScene(UIConsts::SCENE_ID::VILLAGE);
+    SaveAndGoHome();
   }
 };

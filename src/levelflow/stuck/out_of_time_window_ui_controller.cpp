@@ -113,11 +113,11 @@ void OutOfTimeWindowUIController::FinishLevel() {
 
 void OutOfTimeWindowUIController::ResetLevelAndTransitToScene(SCENE_ID scene) {
   UserData& player = Player();
-  _isAsking = player.TimeEnded = false;
-  DropAttempt();
-  ++player.Attempts;
+  _isAsking = false;
   if (player.Resurrections == 0) VostrelAnalyticsWrapper::LevelFail(player.CurrentLevelNumber);
-  SaveAndEnterScene(scene, [window = Ref(this)] {
+  GiveUpAttempt(scene, [window = Ref(this)] {
     if (window) window->_isAsking = true;
   });
+  player.TimeEnded = false;
+  ++player.Attempts;
 }

@@ -125,13 +125,10 @@ void ConnectFacebookWindowUIController::OnSignedIn(const Window& window, Provide
 
 // The account gets the last of the progress first.
 void ConnectFacebookWindowUIController::SignOut(const Window& window) {
-  Settings().Save([window](bool saved) {
-    if (saved) {
-      VostrelPlayFab::Instance().SignOut();
-      Settings().OnLogoutSaveUpdate();
-    }
+  Settings().Save({}, [window] {
+    VostrelPlayFab::Instance().SignOut();
+    Settings().OnLogoutSaveUpdate();
     if (window) window->Refresh();
-    if (!saved) EventManager::OnFacebookLoginClosed.Call({{"Result", "Fail"}});
   });
 }
 

@@ -6,10 +6,9 @@
 #include <cstdint>
 #include <filesystem>
 
-#include "engine/machine/user_folder.h"
+#include "engine/machine/user_files.h"
 #include "engine/time/clock.h"
 #include "services/net/json_values.h"
-#include "services/net/user_files.h"
 
 namespace {
 
@@ -26,16 +25,6 @@ BackendAnswer Read(const std::string& file) {
   auto data = JsonValues::Parse(*text);
   if (!data) return {.data = StringMap(), .isDamaged = true};
   return {.data = std::move(data)};
-}
-
-// Beside those that were kept before.
-bool SetAside(const std::string& file) {
-  int count = 1;
-  const auto name = [&] { return fmt::format("{}.damaged-{}", file, count); };
-  std::error_code error;
-  while (std::filesystem::exists(name(), error)) ++count;
-  std::filesystem::rename(file, name(), error);
-  return !error;
 }
 
 BackendAnswer Write(const std::string& file, const StringMap& data) {
@@ -88,7 +77,8 @@ void FileBackend::ReadData(const Session& session, Done done) {
 void FileBackend::WriteData(const Session& session, const Pairs& data, Done done) {
   const auto change = [data](const std::string& file) {
     BackendAnswer account = Read(file);
-    if (account.isDamaged && !SetAside(file)) account.error = "a damaged file can't be set aside";
+    if (account.isDamaged && KeepCopyOf(file).empty())
+      account.error = "a damaged file can't be set aside";
     if (!account.Ok()) return account;
     for (const auto& [key, text] : data) (*account.data)[key] = text;
     return Write(file, *account.data);

@@ -5,7 +5,7 @@
 #include "engine/basics/log.h"
 #include "engine/files/json.h"
 #include "engine/machine/http.h"
-#include "services/net/user_files.h"
+#include "engine/machine/user_files.h"
 
 namespace {
 

@@ -4,8 +4,8 @@
 
 #include <filesystem>
 
+#include "engine/machine/user_files.h"
 #include "services/net/json_values.h"
-#include "services/net/user_files.h"
 
 namespace {
 

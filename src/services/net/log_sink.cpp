@@ -1,7 +1,7 @@
 #include "services/net/log_sink.h"
 
 #include "engine/files/json.h"
-#include "services/net/user_files.h"
+#include "engine/machine/user_files.h"
 
 LogSink::LogSink(std::string_view fileName) {
   if (fileName.empty()) return;

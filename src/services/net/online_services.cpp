@@ -1,5 +1,6 @@
 #include "services/net/online_services.h"
 
+#include "engine/machine/user_files.h"
 #include "engine/time/clock.h"
 #include "services/ads/house_ads.h"
 #include "services/net/file_backend.h"
@@ -8,7 +9,6 @@
 #include "services/net/local_sign_in.h"
 #include "services/net/log_sink.h"
 #include "services/net/plan_file.h"
-#include "services/net/user_files.h"
 
 OnlineServices::~OnlineServices() = default;
 

@@ -1,7 +1,7 @@
 #include "services/net/plan_file.h"
 
 #include "engine/machine/platform.h"
-#include "services/net/user_files.h"
+#include "engine/machine/user_files.h"
 
 namespace {
 constexpr std::string_view kFile = "notifications.json";

@@ -5,7 +5,7 @@
 
 #include "engine/basics/log.h"
 #include "engine/files/fields.h"
-#include "services/net/user_files.h"
+#include "engine/machine/user_files.h"
 
 namespace {
 

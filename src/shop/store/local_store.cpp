@@ -6,12 +6,13 @@
 
 #include "app/localization/localer.h"
 #include "data/game_data.h"
+#include "engine/basics/log.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "engine/machine/user_files.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
 #include "engine/ui/label.h"
-#include "services/net/user_files.h"
 
 namespace {
 
@@ -37,7 +38,11 @@ void LocalStore::Start(const ProductTable& table, StoreListener& listener) {
   _listener = &listener;
   if (const auto text = ReadUserFile(kFile)) {
     const JsonDocument json(*text);
-    if (json.Ok()) FromJson(json.Root(), *this);
+    if (json.Ok()) {
+      FromJson(json.Root(), *this);
+    } else {
+      LogError("{} is damaged; it is kept as {}", kFile, KeepCopyOf(UserFilePath(kFile)));
+    }
   }
   const auto open = [this, table] {
     for (const StoreProduct& product : table.products) _products.push_back(Describe(product));

@@ -129,8 +129,7 @@ void QIAPManager::ProcessPurchase(const StorePurchase& purchase) {
   }
   TheLevelInPlay().Store([] { Settings().CreateLocalBackUp(); });
   Settings().Save([self = Ref<QIAPManager>(this), purchase](bool isSaved) {
-    if (!isSaved) return LogError("Success=false");
-    if (self) self->_store->Finish(purchase);
+    if (isSaved && self) self->_store->Finish(purchase);
   });
 }
 

@@ -41,9 +41,8 @@ void DeleteUser(const ConfirmRequest& request) {
   }
   settings.RemoveUser(name);
   OpenWindow(FORM_ID::USER_SELECTION_WINDOW);
-  SaveProgress([](bool success) {
-    if (success) EventManager::OnUserChangedEvent.Call();
-  });
+  EventManager::OnUserChangedEvent.Call();
+  settings.Save();
 }
 
 void DeleteAccount(const ConfirmRequest&) {
@@ -62,26 +61,23 @@ void DeleteAccount(const ConfirmRequest&) {
 // ---- The level in progress
 
 void QuitLevel(const ConfirmRequest&) {
-  GameManager::Flow().SceneToTransit = SCENE_ID::VILLAGE;
-  GameManager::Flow().LeaveLevel(SCENE_ID::VILLAGE);
+  SaveAndGoHome();
 }
 
-void ResetLevelInProgress() {
+void StartLevelAnew() {
+  GiveUpAttempt(SCENE_ID::VAZUR3);
   UserData& player = Player();
   if (!player.AlwaysMode) player.TimedMode = false;
-  DropAttempt();
 }
 
 void RestartLevel(const ConfirmRequest&) {
-  ResetLevelInProgress();
-  TakeLife();
-  SaveAndEnterScene(SCENE_ID::VAZUR3);
+  StartLevelAnew();
+  TakeLife();  // back as well if the level goes on
 }
 
 void RestartChangedLevel(const ConfirmRequest&) {
+  StartLevelAnew();
   Player().resetLevel = false;
-  ResetLevelInProgress();
-  SaveAndEnterScene(SCENE_ID::VAZUR3);
 }
 
 // Back to the play window that asked whether another level may be given up. The challenge's is no

@@ -77,8 +77,7 @@ void NewUserWindowUIController::AddUser() {
     TheServices().analytics->Report("profile_create_extra");
   }
   settings.RemoveUser(kStandIn);
-  settings.Save([](bool) {  // a full disk keeps nobody from playing
-    EventManager::OnUserChangedEvent.Call();
-    EnterTheGame();
-  });
+  settings.Save();
+  EventManager::OnUserChangedEvent.Call();
+  EnterTheGame();
 }

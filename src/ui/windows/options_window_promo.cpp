@@ -75,11 +75,10 @@ void OptionsWindowUIController::ShowConfirmRedeemMessage(std::string_view key) {
 
 void OptionsWindowUIController::RunServiceCode(ServiceCode::Action action) {
   using Action = ServiceCode::Action;
-  Settings().WaitForSaves();
   if (action == Action::CloudRollback) TheAccount().GetRollBackSave();
-  if (action == Action::RestoreBackup) TakeUpSave(Prefs().GetString(Consts::BACKUP_NAME));
+  if (action == Action::RestoreBackup) TakeUpSave(Settings().Stored(Consts::BACKUP_NAME));
   if (action == Action::RestoreBackupVersion) {
-    TakeUpSave(Prefs().GetString(Consts::BACKUP_NAME_VERSION));
+    TakeUpSave(Settings().Stored(Consts::BACKUP_NAME_VERSION));
   }
   if (action == Action::MillStreak && MaximizeMillStreak(Player())) Hide();
   if (action == Action::LevelJump && JumpToLevel(Player())) GoToVillage();
@@ -87,10 +86,9 @@ void OptionsWindowUIController::RunServiceCode(ServiceCode::Action action) {
 
 bool OptionsWindowUIController::TakeUpSave(const std::string& saveString) {
   if (saveString.empty() || !Settings().LoadSettingsFromString(saveString)) return false;
-  Settings().Save([](bool) {
-    EventManager::OnUserChangedEvent.Call();
-    GoToVillage();
-  });
+  Settings().Save();
+  EventManager::OnUserChangedEvent.Call();
+  GoToVillage();
   return true;
 }
 

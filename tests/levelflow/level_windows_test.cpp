@@ -1,4 +1,5 @@
 #include "app/events/event_manager.h"
+#include "app/loading/loading_overlay.h"
 #include "app/localization/localer.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
@@ -62,6 +63,11 @@ class LevelWindowsTest : public WholeGameTest {
 };
 
 // ---- The banner
+
+TEST_F(LevelWindowsTest, TheBannerArrivesWhileTheLoadingCardFades) {
+  WaitForBanner(4);
+  EXPECT_TRUE(Scenes().FindComponent<LoadingOverlay>()->IsShown());
+}
 
 TEST_F(LevelWindowsTest, ATouchEndsTheBannerOnceItHasArrived) {
   WaitForBanner(4);

@@ -13,6 +13,7 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/template_reader.h"
 #include "engine/ui/canvas.h"
+#include "engine/ui/label.h"
 #include "engine/ui/pointer.h"
 #include "tests/app/game_fixture.h"
 #include "ui/base_ui_controller.h"
@@ -20,6 +21,8 @@
 #include "ui/components/popup_trigger.h"
 #include "ui/components/slide_in_out_rect_transform.h"
 #include "ui/connect_windows.h"
+#include "ui/pieces/canvas_places.h"
+#include "ui/pieces/text_size.h"
 #include "ui/ui_button.h"
 #include "ui/ui_creator.h"
 #include "ui/windows/promo_codes.h"
@@ -462,6 +465,23 @@ TEST_F(WindowsTest, AChosenLanguageIsSpokenAtOnce) {
   (*german)->OnClick();
   Advance(0.5f);
   EXPECT_EQ(Localer::GetText("no"), "Nein");
+}
+
+TEST_F(WindowsTest, CaptionsInARowAreAsLargeAsTheLongestAllows) {
+  std::vector<Label*> captions;
+  for (int i = 0; i < 2; ++i) {
+    Object* button = Scenes().Make("Prefabs/UI/main_menu/ButtonOptions", UICanvas());
+    captions.push_back(button->Child("Label")->Get<Label>());
+  }
+  const float usual = captions[0]->FontSize();
+  for (const char* longest : {"A rather long caption", "Short"}) {
+    captions[1]->SetText(longest);
+    ShareTextSize(captions);
+    const float size = captions[0]->AutoSize().y;
+    EXPECT_EQ(captions[1]->AutoSize().y, size);
+    EXPECT_EQ(size < usual, longest != std::string("Short")) << size;
+    EXPECT_LE(captions[1]->TextBounds().w, captions[1]->GetObject().Rect()->Size().x + 1);
+  }
 }
 
 TEST_F(WindowsTest, AServiceCodeBringsTheBackupBack) {

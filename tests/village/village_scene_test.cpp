@@ -367,6 +367,10 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   Visit(9);
   EXPECT_TRUE(FindShown("ChristmasTree") && FindShown("Snowfall"));
   EXPECT_FALSE(FindShown("Default_Trees2_center"));
+  for (const char* picture : {"Land/West", "Mill", "Default/House1_0"}) {
+    const std::string path = FindShown(picture)->Get<SpriteRenderer>()->GetSprite()->path;
+    EXPECT_TRUE(path.starts_with("art/village/scene/winter/")) << path;
+  }
   EXPECT_TRUE(AdvanceUntil([&] {
     Press(engine, FindShown("ChristmasWelcomeWindow/ButtonOk"));
     return Player().ChristmasUpdateWasActivated;

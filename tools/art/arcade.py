@@ -2,7 +2,10 @@
 
 from buildings import GROUND, cottage, door, millers_house, scaled, shop, window
 from chips import line
+from item_magic import refill_powerup, refill_timer
 from item_parts import flame, gem, placed, rod, shine
+from item_shop import SHOP
+from item_tools import big_gem, boulders, coins, logs
 from obstacles import flags
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
@@ -11,6 +14,7 @@ from svg import HUES, Picture, box, circle, n, polygon, ring_points
 REELS_X, REELS_Y = (142, 340, 538), 306
 LAMPS = ([(x, 272) for x in range(108, 753, 46)] + [(752, 272 + 51 * i) for i in range(1, 8)] +
          [(x, 680) for x in range(752, 107, -46)] + [(108, 680 - 51 * i) for i in range(1, 8)])
+LAMP_GROUPS = 4  # each lights every fourth lamp
 
 
 def machine(p):
@@ -50,8 +54,8 @@ def glass(p):
         p.solid(polygon([(back, 156), (tip, 180), (back, 204)], 5), "red", 7, .2, .5, 2)
 
 
-def lamps(p, first):
-    for x, y in LAMPS[first::2]:
+def lamps(p, first, step=LAMP_GROUPS):
+    for x, y in LAMPS[first::step]:
         p.add(f'<circle cx="{x - 70}" cy="{y - 236}" r="30" fill="{p.glow("#fff7b8", .55)}"/>',
               f'<circle cx="{x - 70}" cy="{y - 236}" r="10" fill="#fffef0"/>')
 
@@ -79,7 +83,7 @@ def whole_machine(p):
         with placed(p, 110, 296):
             glass(p)
         with placed(p, 70, 236):
-            lamps(p, 0)
+            lamps(p, 0, 2)
 
 
 def seven(p):
@@ -88,6 +92,21 @@ def seven(p):
     p.solid(shape, "red", 5)
     shine(p, "M46 34 H146", 8)
     p.glint(156, 28, 22)
+
+
+# What a reel carries, and where in its cell
+REEL_ICONS = {"Seven": [(seven, 0, 0, .68)], "Gem": [(big_gem, 0, 0, .7)], "PowerupRefill": [(refill_powerup, 0, 0, .7)], "TimeRefill": [(refill_timer, 0, 0, .7)],
+              "Resources": [(coins, 0, -28, .48), (boulders, 38, 26, .46), (logs, -36, 26, .46)], "SlotToken": [(SHOP["SlotToken"], 0, 0, .7)]}
+
+
+def streak(p, things):
+    """How an icon looks while it rushes by."""
+    blur = p.define("rush", '<filter id="%s" x="-20%%" y="-60%%" width="140%%" height="220%%"><feGaussianBlur stdDeviation="1.5 26"/></filter>')
+    p.add(f'<g filter="{blur}">')
+    for draw_it, x, y, size in things:
+        for way in (-34, 0, 34):
+            scaled(p, draw_it, 90 + x - 96 * size, 150 + y + way - 96 * size, size)
+    p.add("</g>")
 
 
 def dish(p):
@@ -251,8 +270,10 @@ def draw(art):
 
     save("slots/cabinet", 860, 980, 1, machine)
     save("slots/glass", 640, 360, 1, glass)
-    save("slots/lamps_even", 720, 480, 1, lamps, 0)
-    save("slots/lamps_odd", 720, 480, 1, lamps, 1)
+    for group in range(LAMP_GROUPS):
+        save(f"slots/lamps_{group}", 720, 480, 1, lamps, group)
+    for name, things in REEL_ICONS.items():
+        save(f"slots/fast/{name}", 180, 300, 1, streak, things)
     save("slots/lever_up", 180, 600, 1, lever, 80, 52)
     save("slots/lever_down", 180, 600, 1, lever, 510, 62)
     save("slots/knob_bright", 220, 220, 1, bright_knob)

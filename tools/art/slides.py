@@ -10,6 +10,7 @@ from contextlib import contextmanager
 import backs
 import buildings
 import decor
+import grounds
 import houses
 import parts
 from chips import line
@@ -204,10 +205,10 @@ def village(p, hour):
             stands(p, lambda q: buildings.lamppost(q, 96, 1), x, 860, 1.3)
 
 
-def plinth(p):
-    p.shadow(0, 22, 220, 26)
-    p.solid(box(-200, -18, 400, 44, 12), "stone", 9)
-    p.solid(box(-164, -52, 328, 42, 12), "stone", 9)
+def fountain(p, draw=grounds.basin):
+    """The Chronicle stood in the basin of the square's fountain."""
+    with placed(p, 0, 0, size=2.4):
+        draw(p)
 
 
 def sign(p, index, x, y, size, colours=("#1f3a52", "#2fb8e8", "#d8fbff")):
@@ -220,6 +221,8 @@ def chronicle(p, x, y, size, written=True):
     shape = "M-118 -46 C-176 -190 -150 -420 0 -580 C150 -420 176 -190 118 -46Z"
     glow(p, x, y - 290 * size, 460 * size, RUNE_LIGHT if written else GOLD_LIGHT, .8)
     with placed(p, x, y, size=size):
+        fountain(p)
+        p.add(flat(circle(0, -46, 146, 26), "#fff", .6))
         p.solid(shape, "stone", 12, .5, .8, 7)
         p.add(f'<g clip-path="{p.clip(shape)}">')
         mark(p, "M0 -580 C-90 -400 -96 -200 -64 -46 M0 -580 C90 -400 96 -200 64 -46", "stone", 4, .22)
@@ -234,7 +237,6 @@ def chronicle(p, x, y, size, written=True):
         shine(p, "M-112 -300 C-104 -380 -76 -450 -34 -510", 10, .6)
         for dx, dy, grown in ((-122, -70, 1.5), (-136, -130, 1.1), (120, -66, 1.3)):
             decor.leaves_at(p, dx, dy, grown)
-        plinth(p)
 
 
 def flying_rune(p, index, x, y, size, origin=None, bow=0):
@@ -286,7 +288,7 @@ def the_burst():
     p = land("night")
     village(p, "night")
     with lit(p, "dawn"), placed(p, MIDDLE, 790, size=1.1):
-        plinth(p)
+        fountain(p)
     rays(p, MIDDLE, 480, 1100, "#bff4ff", .85)
     glow(p, MIDDLE, 480, 620, RUNE_LIGHT)
     for i in range(13):
@@ -323,9 +325,8 @@ def the_ruins():
         village(p, "gloom")
     with lit(p, "gloom"):
         with placed(p, MIDDLE, 720, size=.9):
-            plinth(p)
-            p.add(f'<path d="{circle(0, -50, 110, 13)}" fill="#2a2430"/>',
-                  f'<path d="M0 -60 C-70 -160 70 -220 0 -320 C-40 -380 20 -430 10 -480" fill="none" stroke="#fff" stroke-opacity=".55" stroke-width="34" filter="{p.blur(14)}"/>')
+            fountain(p, grounds.fountain)
+            p.add(f'<path d="M0 -150 C-70 -200 70 -240 0 -320 C-40 -380 20 -430 10 -480" fill="none" stroke="#fff" stroke-opacity=".55" stroke-width="34" filter="{p.blur(14)}"/>')
     people(p, ("Lukas", "Darrin", "Marcella", "", "COLETTE", "RIVEVARU", "Deverell"), "Sad", 930, .85, 200)
     with lit(p, "gloom"), placed(p, 0, 910, size=2):
         masonry(p, box(-10, 0, W / 2 + 20, 100), -10, 0, W / 2 + 10, 100, "rock", (22, 11))

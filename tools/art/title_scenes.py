@@ -7,6 +7,7 @@ from chips import line
 from item_parts import placed
 from parts import Piece, beam, flat
 from slides import fir, hedge, house, land, lit, meadow, stands, tree
+from svg import HUES, polygon
 
 MILL = (640, 620)  # its foot; the scenes put the turning sails 170 pixels above it
 
@@ -65,8 +66,44 @@ def start():
     return p
 
 
+def pavilion(p, hue):
+    """Striped, with a sign of the games that are played in it."""
+    p.shadow(10, 4, 170, 22, .35)
+    wall = polygon([(-130, -150), (130, -150), (146, 0), (-146, 0)], 6)
+    p.solid(wall, "cream", 8, .35)
+    p.add(f'<g clip-path="{p.clip(wall)}">', *(flat(polygon([(x - 13, -150), (x + 13, -150), (x * 1.12 + 15, 0), (x * 1.12 - 15, 0)]), HUES[hue][1]) for x in range(-130, 140, 52)), "</g>")
+    p.solid("M-42 0 V-70 Q0 -134 42 -70 V0Z", "dark", 6, .4, 0)
+    roof = "M0 -300 Q40 -200 168 -150 H-168 Q-40 -200 0 -300Z"
+    p.solid(roof, hue, 8, .4)
+    p.add(f'<g clip-path="{p.clip(roof)}">', flat("M0 -300 Q10 -200 36 -150 H-36 Q-10 -200 0 -300Z M0 -300 Q30 -190 150 -150 H96 Q20 -200 0 -300Z M0 -300 Q-30 -190 -150 -150 H-96 Q-20 -200 0 -300Z", "#fffaf0", .85), "</g>")
+    p.solid("M-172 -156 H172 V-140" + " q-21.5 34 -43 0" * 8 + "Z", "gold", 7, .3, 0)
+    beam(p, "M0 -300 V-352", 6, "wood")
+    p.solid("M3 -350 Q34 -356 60 -338 Q34 -328 3 -318Z", "red", 5, .2, 0)
+
+
+def fair():
+    """Behind the list of the minigames, which covers its middle."""
+    p = land("evening", 600, sun=(1200, 470))
+    with lit(p, "evening"):
+        meadow(p, 720, 110)
+        road(p, "M1160 640 C1120 700 1180 760 1100 840 C1040 920 900 1000 860 1090 H1560 C1500 980 1340 920 1300 830 C1260 750 1280 690 1240 640Z")
+        for x, y, size in ((880, 650, .6), (1010, 640, .5), (1400, 640, .5), (1540, 655, .65)):
+            tree(p, x, y, size)
+        for hue, x, y, size in (("purple", 760, 760, .8), ("teal", 1650, 760, .8), ("red", 520, 900, 1.25), ("blue", 1880, 900, 1.25)):
+            with placed(p, x, y, size=size):
+                pavilion(p, hue)
+        for x in (690, 1710):
+            stands(p, lambda q: slides.buildings.lamppost(q, 96, 1), x, 960, 1.4)
+        for x, y, size in ((180, 960, 2), (2220, 960, 2)):
+            fir(p, x, y, size)
+        hedge(p, 300, 700, 1075, 1.5)
+        hedge(p, 1720, 2140, 1075, 1.5)
+    slides.bunting(p, 30, 100)
+    return p
+
+
 def draw(art):
-    for scene in (main_menu, start):
+    for scene in (main_menu, start, fair):
         slides.finish(scene()).save(f"{art}/scenes/{scene.__name__}.svg")
     sails = Piece(126, 126, 126)
     houses.sails(sails)

@@ -35,6 +35,10 @@ bool LoadingOverlay::IsShown() const {
   return _screen->IsActive();
 }
 
+bool LoadingOverlay::IsFading() const {
+  return IsShown() && _screen->Get<CanvasGroup>()->Alpha() < 1;
+}
+
 void LoadingOverlay::Show() {
   StopRoutines();
   CancelTweens(_screen.Get());

@@ -16,6 +16,7 @@ class LoadingOverlay : public Component {
   void Created() override;
   void Fields(FieldVisitor& field) override;
   bool IsShown() const;
+  bool IsFading() const;  // what it has covered can be seen
 
  protected:
   using CardRule = LoadingFonStruct (*)(const LoadingFonData&, const LoadingMoment&, Random&);

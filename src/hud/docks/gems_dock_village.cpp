@@ -1,5 +1,7 @@
 // The offers that hang below the gems in the village.
 
+#include <algorithm>
+
 #include "app/audio/music_manager.h"
 #include "app/bundles_manager.h"
 #include "app/events/event_manager.h"
@@ -126,7 +128,7 @@ Routine GemsDock::KeepOffersArranged() {
 
 void GemsDock::ArrangeOffers() {
   constexpr int kRows = 5;  // a sixth would lie on the button that starts the level
-  constexpr float kColumnWidth = 160;
+  constexpr float kColumnWidth = 160, kShelfEdge = 28;
   int index = 0;
   for (const std::string_view name : kColumn) {
     const Object* button = GetObject().Child(name);
@@ -139,6 +141,11 @@ void GemsDock::ArrangeOffers() {
     if (place != rect.AnchoredPosition()) rect.SetAnchoredPosition(place);
     ++index;
   }
+  Object& shelf = *GetObject().Child("Shelf");
+  shelf.SetActive(index > 0);
+  const Vec2 size{kColumnWidth * static_cast<float>((index + kRows - 1) / kRows),
+                  kColumnStep * static_cast<float>(std::min(index, kRows)) + kShelfEdge};
+  if (size != shelf.Rect()->Size()) shelf.Rect()->SetSize(size);
 }
 
 // ---- Free gems for an advert

@@ -2,12 +2,15 @@
 
 #include "app/localization/localer.h"
 #include "board/match_board.h"
+#include "board/view/match_anim_fabrik.h"
 #include "data/user_data.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "hud/overview/map_picture.h"
+#include "levelitems/hud_effects.h"
 #include "levelitems/powerups/jump_meter.h"
 #include "ui/pieces/countdown_text.h"
 
@@ -70,6 +73,7 @@ void SuperMapFon::UpdateStatsList(MatchBoard& board) {
   const Ref<JumpMeterMap> meter = Find<JumpMeterMap>("JumpMeterBoardFullScreen");
   Find("JumpGroup")->SetActive(player.Sunburst);
   meter->SetActive(!player.Sunburst);
+  Find<Image>("JumpGroup/Icon")->SetSprite(MatchAnimFabrik::GetChipSprite(kJumpChip));
   meter->ShowJumpMeter();
 
   ShowGoals(board);

@@ -1,6 +1,7 @@
 #include "levelflow/finish/finish_level_window_controller.h"
 
 #include "app/audio/music_manager.h"
+#include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
@@ -59,11 +60,15 @@ void Bounce(Object& object, float scale = 1.4f) {
   ScaleTo(&object, {1, 1}, 0.3f).Curve(Ease::OutBack);
 }
 
-// All but the score leaves the screen.
+// All but the score leaves the screen, and that stays bright above the window's dark.
 void ClearScreen() {
   Object* score = FindDock("ScoreDock");
   if (!score) return;
   score->AddComponent<CanvasGroup>()->SetIgnoresParents(true);
+  auto* canvas = score->AddComponent<Canvas>();
+  canvas->SetOwnSorting(true);
+  canvas->SetSortingLayer(Consts::SORTING_LAYER_UI);
+  canvas->SetSortingOrder(1);
   score->Parent()->AddComponent<CanvasGroup>();
   FadeGroupTo(score->Parent(), 0, 0.3f);
 }

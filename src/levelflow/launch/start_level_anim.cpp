@@ -30,7 +30,7 @@ constexpr int kFirstLevelWithGoal = 4;
 // The board knows the goal, and nobody would see a flight behind the loading screen.
 bool IsBoardInSight() {
   const LoadingOverlay* loading = Scenes().FindComponent<LoadingOverlay>();
-  return LevelBoard() && !(loading && loading->IsShown());
+  return LevelBoard() && (!loading || !loading->IsShown() || loading->IsFading());
 }
 
 void ShowSparklesHintSoon() {

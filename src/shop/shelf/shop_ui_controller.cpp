@@ -7,12 +7,14 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
+#include "engine/ui/label.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "shop/daily/daily_reward7_window_ui_controller.h"
 #include "shop/sales/sales.h"
 #include "shop/shelf/item_slot_ui_controller.h"
 #include "shop/shelf/shelf_layout.h"
 #include "story/tips/tips.h"
+#include "ui/pieces/text_size.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -81,7 +83,12 @@ bool ShopUIController::OpenForm(const EventData& request) {
 }
 
 void ShopUIController::ReInit() {
-  for (const auto& slot : _slots) slot->ReInit();
+  std::vector<Label*> names;
+  for (const auto& slot : _slots) {
+    slot->ReInit();
+    names.push_back(slot->Find<Label>("NameText").Get());
+  }
+  ShareTextSize(names);
 }
 
 // ---- The lesson: a bag of gems for nothing, then the flash sale

@@ -68,9 +68,11 @@ void DialogsViewer::Created() {
   _goOnMark = Find("GoOnMark");
   _blocker->Get<Button>()->OnClick([this] { NextButtonOnClick(); });
   _skipButton->Get<Button>()->OnClick([this] { SkipButtonOnClick(); });
-  MoveAnchoredYTo(_goOnMark.Get(), _goOnMark->Rect()->AnchoredPosition().y + 10, 0.5f)
-      .Curve(Ease::InOutSine)
-      .PingPong(-1);
+  for (const Ref<Object>& mark : {_goOnMark, Find("LetterGoOnMark")}) {
+    MoveAnchoredYTo(mark.Get(), mark->Rect()->AnchoredPosition().y + 10, 0.5f)
+        .Curve(Ease::InOutSine)
+        .PingPong(-1);
+  }
   GameInput().OnBack(_skipButton->Get<Button>(), [this] {
     SkipButtonOnClick();
     return true;

@@ -58,7 +58,7 @@ void ConfirmWindowUIController::Show() {
   const UIConsts::SCENE_ID scene = GameManager::Flow().GetCurrentScene();
   const bool isLevel =
       scene == UIConsts::SCENE_ID::VAZUR3 || scene == UIConsts::SCENE_ID::VAZUR3_CHALLANGE;
-  if (!isLevel) SetFormOrderOverUIEffects(true, 2);
+  if (!isLevel || IsFirstRune()) SetFormOrderOverUIEffects(true, 2);  // coins pass behind the rune
 }
 
 void ConfirmWindowUIController::ReInit() {
@@ -71,6 +71,8 @@ void ConfirmWindowUIController::ReInit() {
   _caption->SetText(Caption());
   if (!type.byeLabel.empty()) _buttonBye->SetLabel(Localer::GetText(type.byeLabel));
   _freezerIcon->SetActive(_atype == "freeze_powerup_claim");
+  Part("FirstRune")->SetActive(IsFirstRune());
+  Part("Medal")->SetActive(!IsFirstRune());
 }
 
 std::string ConfirmWindowUIController::Caption() const {

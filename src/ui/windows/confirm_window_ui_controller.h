@@ -23,6 +23,8 @@ class ConfirmWindowUIController : public BaseUIController {
   void ShowButtons(ConfirmType::Buttons buttons);
   void FlyFreezerToItsButton();
 
+  bool IsFirstRune() const { return _atype == "pre_finish_popup"; }
+
   std::string _atype;
   ConfirmRequest _request;
   Ref<UIButton> _buttonYes, _buttonNo, _buttonBye;

@@ -8,7 +8,9 @@
 #include "data/stand_in.h"
 #include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
+#include "engine/ui/label.h"
 #include "ui/components/avatar_picker.h"
+#include "ui/pieces/text_size.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -33,6 +35,7 @@ void MainMenuUIController::Created() {
   _events.On(EventManager::OnMainLoginTypeWindowClosed, [this](const EventData& data) {
     if (data.Get<std::string>("Result") != "FB") After(0.5f, [this] { OpenNewUserWindow(); });
   });
+  _events.On(EventManager::OnLocalizationLoadedEvent, [this] { EvenOutCaptions(); });
   On("ButtonPlayOnClick", [this] { ButtonPlayOnClick(); });
   On("ButtonOptionsOnClick", [] {
     if (!IsFirstPlayerMissing()) OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "mainmenu"}});
@@ -51,6 +54,7 @@ void MainMenuUIController::Destroyed() {
 
 void MainMenuUIController::Started() {
   ReInit();
+  EvenOutCaptions();
   if (IsFirstPlayerMissing()) {
     After(1, [this] { OpenNewUserWindow(); });
     Part("BottomPanelController")->MakeRect().SetAnchoredPosition(kOutOfSight);
@@ -69,6 +73,11 @@ void MainMenuUIController::RefreshUserButton() {
   button->SetActive(!IsFirstPlayerMissing());
   button->SetLabel(Localer::GetText("WelcomeUser", Player().Name));
   ShowFace(button->GetObject(), Player().AvatarId);
+}
+
+void MainMenuUIController::EvenOutCaptions() {
+  ShareTextSize({Part<Label>("ButtonMoreGames/Label").Get(), Part<Label>("ButtonExit/Label").Get(),
+                 Part<Label>("ButtonOptions/Label").Get()});
 }
 
 void MainMenuUIController::ButtonPlayOnClick() {

@@ -17,6 +17,7 @@ class MainMenuUIController : public BaseUIController {
   void ButtonPlayOnClick();
   void OpenNewUserWindow();
   void RefreshUserButton();
+  void EvenOutCaptions();
 
   EventListener _events;
 };

@@ -9,6 +9,7 @@
 #include "data/remote_tuning.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
+#include "engine/files/resources.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "ui/pieces/canvas_places.h"
@@ -20,6 +21,18 @@ namespace {
 
 VillageCameraScaller& VillageCamera() {
   return *Scenes().FindComponent<VillageCameraScaller>();
+}
+
+// Pictures that are drawn in the snow, too, have the same names there.
+void DressInSnow(const Object& valley) {
+  const std::string summer = "art/village/scene/", winter = summer + "winter/";
+  Resources().LoadAhead("art/village/scene/winter");
+  for (auto* picture : valley.GetAllInChildren<SpriteRenderer>(true)) {
+    const SpriteRef& sprite = picture->GetSprite();
+    if (!sprite || !sprite->path.starts_with(summer)) continue;
+    const std::string inSnow = winter + sprite->path.substr(summer.size());
+    if (Resources().Exists(inSnow)) picture->SetSprite(Resources().GetSprite(inSnow));
+  }
 }
 
 }  // namespace
@@ -92,6 +105,7 @@ void VillageUpgrades::MakeSeen(const VillageUpgradeObject& building) {
 }
 
 void VillageUpgrades::DecorateForChristmas() {
+  DressInSnow(*GetObject().Parent());
   for (const char* inTheWay : {"Default_Trees2_center", "Upgrade_Trees2_2"}) {
     if (Object* tree = GetObject().Find(inTheWay)) tree->SetActive(false);
   }

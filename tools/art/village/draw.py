@@ -16,7 +16,7 @@ import land
 import plan
 from chips import line
 from item_parts import placed
-from parts import Piece, beam, body, broken, dead_tree, fir, oval, rubble, thorns, tree, weathered
+from parts import Piece, beam, body, broken, dead_tree, fir, in_snow, oval, rubble, thorns, tree, weathered
 from svg import circle, n, polygon, ring_points
 
 ART = "art/village/scene"
@@ -70,7 +70,7 @@ BUILDINGS = {
     "House1": [Thing(houses.millers_house, (170, 230, 30), [(-285, -200)], 230, lives=(("Smoke", 52, -222),))],
     "Lampposts": [Thing(lamp, (44, 130, 12), [(-118, 262), (118, 262), (-305, 108), (305, 108), (-108, -186), (108, -186)], 20, (74, 54, -9))],
     "Shop": [Thing(houses.shop, (176, 200, 30), [(-470, 88)], 240)],
-    "Dock": [Thing(grounds.dock, (130, 60, 56), [(722, 138)], order=16), Thing(grounds.boat, (76, 136, 26), [(880, 72)])],
+    "Dock": [Thing(grounds.dock, (130, 60, 56), [(722, 138)], order=16), Thing(grounds.boat, (76, 136, 26), [(706, 66)])],
     "Stairs": [Thing(grounds.stairs, (90, 146, 16), [(0, -46)], 120, order=18)],
     "Walkway1": [Thing(grounds.paving(plan.LOWER_WAYS[:2], 56, "stone", (0, 330)), (50, 440, 170), [(0, 330)], order=10),
                  Thing(grounds.paving(plan.LOWER_WAYS[2:3], 52, "stone", (-780, 170)), (560, 80, 80), [(-780, 170)], order=10),
@@ -104,15 +104,18 @@ BUILDINGS = {
 NAMES = {("Default", "Trees2", 0): "Default_Trees2_center", ("Upgrade", "Trees2", 0): "Upgrade_Trees2_2"}
 
 
-def save(name, piece):
+def save(name, piece, snow=None):
+    """With a depth of snow it is also saved as it looks in winter."""
     piece.save(f"{ART}/{name}.svg")
+    if snow is not None:
+        in_snow(piece, snow).save(f"{ART}/winter/{name}.svg")
     return f"{ART}/{name}"
 
 
-def drawn(name, draw, *size):
+def drawn(name, draw, *size, snow=None):
     p = Piece(*size)
     draw(p)
-    return save(name, p)
+    return save(name, p, snow)
 
 
 def ruin(thing):
@@ -141,7 +144,8 @@ def sprite(name, path, x, y, order=None, more=""):
 def building(name, things):
     groups = {"Default": [], "Upgrade": [], "Life": [], "Particles": []}
     for i, thing in enumerate(things):
-        pictures = {"Default": save(f"ruins/{name}_{i}", ruin(thing)), "Upgrade": drawn(f"built/{name}_{i}", thing.draw, *thing.size)}
+        snow = 0 if thing.order else 5 + thing.size[1] // 30
+        pictures = {"Default": save(f"ruins/{name}_{i}", ruin(thing), snow), "Upgrade": drawn(f"built/{name}_{i}", thing.draw, *thing.size, snow=snow)}
         for x, y in thing.places:
             count = len(groups["Upgrade"])
             for group, path in pictures.items():
@@ -232,7 +236,8 @@ def draw(art):
     shutil.rmtree(f"{art}/village/scene", ignore_errors=True)
     for name, side in (("west", -1), ("east", 1)):
         save(f"valley_{name}", land.valley(side * plan.HALF_WIDTH // 2))
-    for name, scenery in (("mist", land.mist), ("streaks", land.streaks), ("blight", land.blight)):
+        in_snow(land.valley(side * plan.HALF_WIDTH // 2, winter=True), 0).save(f"{ART}/winter/valley_{name}.svg")
+    for name, scenery in (("mist", land.mist), ("haze", land.haze), ("light", land.light), ("streaks", land.streaks), ("blight", land.blight)):
         save(name, scenery())
     write_buildings()
     write_icons()
@@ -241,7 +246,8 @@ def draw(art):
     for i in range(folk.FRAMES):
         save(f"wagon/horse/{i}", folk.horse(math.sin(i / folk.FRAMES * 2 * math.pi)))
     save("seasons/santa", folk.person(folk.SANTA, "front", 0, 130))
-    for name, thing, *size in (("mill", houses.mill, 110, 230, 30), ("sails", houses.sails, 126, 126, 126), ("wagon/cart", folk.cart, 136, 80, 4),
+    drawn("mill", houses.mill, 110, 230, 30, snow=12)
+    for name, thing, *size in (("sails", houses.sails, 126, 126, 126), ("wagon/cart", folk.cart, 136, 80, 4),
                               ("wagon/wheel", folk.wheel, 25, 25, 25), ("wagon/cargo", folk.cargo, 64, 112, 4),
                               ("mill_sign", folk.mill_sign, 62, 62, 62), ("wagon_sign", folk.wagon_sign, 62, 62, 62),
                               ("games_sign", folk.games_sign, 62, 62, 62), ("sign_sky", folk.sign_sky, 60, 60, 60),

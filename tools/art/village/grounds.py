@@ -113,12 +113,16 @@ def arch(p):
         bloom(p, x + 8, y + 5, "blossom")
 
 
-def fountain(p):
+def basin(p):
     water = "bog" if p.ruined else "water"
     p.shadow(8, 4, 98, 26, .3)
     masonry(p, "M-86 -24 V-4 A86 32 0 0 0 86 -4 V-24Z", -88, -24, 88, 30, "marble", (11, 7))
     body(p, circle(0, -24, 88, 32), "marble", .1)
     p.solid(circle(0, -24, 74, 24), water, 3, 0, 0)
+
+
+def fountain(p):
+    basin(p)
     body(p, "M-16 -22 Q-6 -44 -9 -70 H9 Q6 -44 16 -22 Q0 -15 -16 -22Z", "marble")
     if p.ruined:
         return p.add(line("M-40 4 l6 -14 l-5 -8 M34 8 l-4 -12 l8 -9", "#2f2428", 2))

@@ -12,9 +12,9 @@ from svg import circle, n, polygon
 W, H = plan.HALF_WIDTH + 20, plan.HALF_HEIGHT
 
 
-def stamps(p):
+def stamps(p, maple):
     """Plants that stand many times over are drawn once."""
-    kinds = {"oak": tree, "lime": lambda p: tree(p, 1, "grass"), "maple": lambda p: tree(p, 1, "amber"), "fir": fir,
+    kinds = {"oak": tree, "lime": lambda p: tree(p, 1, "grass"), "maple": lambda p: tree(p, 1, maple), "fir": fir,
              "shrub": lambda p: crown(p, 0, -20, 38, 26), "reeds": lambda p: reeds(p, 0, 0),
              "tuft": lambda p: p.add(line("M-6 0 l-3 -8 M0 0 v-11 M6 0 l3 -8", "#4f9a30", 2.2, .7)),
              "rock": lambda p: p.solid(polygon([(-20, 2), (-15, -15), (2, -21), (17, -12), (21, 3)], 6), "stone", 4, .5, 0)}
@@ -134,11 +134,11 @@ def woods(p):
         stamp(p, "shrub", x, y, size)
 
 
-def valley(middle):
+def valley(middle, winter=False):
     """The half of the valley around `middle`. Both halves are cut from the same drawing and overlap a little."""
     p = Piece(plan.HALF_WIDTH // 2 + 2, H, H, scale=1)
     with placed(p, -middle, 0):
-        stamps(p)
+        stamps(p, "foliage" if winter else "amber")
         distance(p)
         meadow(p, -325, -125, ("#a9d970", "#94cf55", "#86c748"), [(-W, -325), (W, -325)])
         meadow(p, -100, H, ("#8ccb4c", "#7fc244", "#66ad38", "#478f30"), [(-W, -100), (W, -100)])
@@ -147,17 +147,35 @@ def valley(middle):
         tracks(p, plan.LOWER_WAYS + plan.OUTER_WAYS, 54, (x, y, rx - 8, ry - 6))
         cliff(p)
         waters(p)
-        field(p, [(-760, 570), (-210, 580), (-230, 770), (-830, 750)], "#f3d368", "#cf9a30")
-        field(p, [(210, 580), (770, 566), (840, 746), (260, 770)], "#b79be6", "#7d58c0")
+        if not winter:
+            field(p, [(-760, 570), (-210, 580), (-230, 770), (-830, 750)], "#f3d368", "#cf9a30")
+            field(p, [(210, 580), (770, 566), (840, 746), (260, 770)], "#b79be6", "#7d58c0")
         woods(p)
     return p
 
 
 def mist():
-    """Its ends fit each other, so that it can scroll."""
-    p = Piece(400, 60, 60, scale=.5)
-    for x, y, rx, ry in ((-300, 6, 190, 44), (-60, -10, 170, 40), (150, 12, 200, 44), (330, -8, 140, 36)):
-        p.add(*(oval(x + shift, y, rx, ry, p.glow("#ffffff", .55, .8)) for shift in (-800, 0, 800)))
+    """Its ends fit each other, so that it can scroll. Wisps of all sizes leave neither edge straight."""
+    p = Piece(400, 100, 100, scale=.5)
+    for i in range(34):
+        x, rx, ry = -400 + i * 23.5, p.random.uniform(60, 150), p.random.uniform(16, 46)
+        y = (92 - ry) * p.random.uniform(-1, 1) * p.random.uniform(.3, 1)
+        p.add(*(oval(x + shift, y, rx, ry, p.glow("#ffffff", .5, .34)) for shift in (-800, 0, 800)))
+    return p
+
+
+def haze():
+    """Air in front of the upper village, which makes it a little paler."""
+    p = Piece(plan.HALF_WIDTH, 480, -90, scale=.1)
+    p.add(flat(f"M{-W} -480 H{W} V-90 H{-W}Z", p.linear(("#eaf6ff", 0), ("#eaf6ff", .13), ("#eaf6ff", .13), ("#eaf6ff", 0))))
+    return p
+
+
+def light():
+    """Warm from the upper left, and darker towards the front edge."""
+    p = Piece(plan.HALF_WIDTH, H, H, scale=.1)
+    p.add(flat(f"M{-W} 200 H{W} V{H} H{-W}Z", p.linear(("#1c1440", 0), ("#1c1440", .26), ("#1c1440", .5), ("#1c1440", .5))),
+          oval(-1000, -640, 1500, 1150, p.glow("#ffd27a", .45, .3)))
     return p
 
 

@@ -33,6 +33,18 @@ class Piece(Picture):
         return text
 
 
+def in_snow(piece, deep):
+    """The same picture in winter: what was green is white, and snow as deep as this lies on its upper edges."""
+    caps = (f'<feColorMatrix in="SourceAlpha" values="0 0 0 0 0  0 0 0 0 0  0 0 0 0 0  0 0 0 5 -3.5" result="shape"/><feOffset dy="{deep}"/>'
+            '<feComposite in="shape" operator="out"/><feGaussianBlur stdDeviation="2.2"/>'
+            '<feColorMatrix values="0 0 0 0 .97  0 0 0 0 .99  0 0 0 0 1  0 0 0 6 -1.6" result="snow"/>'
+            '<feMerge><feMergeNode in="winter"/><feMergeNode in="snow"/></feMerge>') if deep else ""
+    cold = piece.define("cold", '<filter id="%s" x="-5%%" y="-5%%" width="110%%" height="110%%" color-interpolation-filters="sRGB">'
+                                '<feColorMatrix values=".3 1.15 -.45 0 0  -.1 1.3 -.2 0 0  -.75 1.7 .05 0 .02  0 0 0 1 0" result="winter"/>' + caps + "</filter>")
+    piece.body = [f'<g filter="{cold}">', *piece.body, "</g>"]
+    return piece
+
+
 def mix(a, b, share):
     parts = (round(int(a[i:i + 2], 16) * (1 - share) + int(b[i:i + 2], 16) * share) for i in (1, 3, 5))
     return "#" + "".join(f"{part:02x}" for part in parts)

@@ -38,6 +38,9 @@ Object& SlotController::IconObject(SlotIcon icon) const {
 void SlotController::PlaceIcons() {
   for (int i = 0; i < kSlotIcons; ++i) {
     const auto icon = static_cast<SlotIcon>(i);
-    IconObject(icon).SetPosition({0, _reel.HeightOf(icon)});
+    Object& object = IconObject(icon);
+    object.SetPosition({0, _reel.HeightOf(icon)});
+    object.Child("Picture")->SetActive(!_reel.IsBlurred());
+    object.Child("Streak")->SetActive(_reel.IsBlurred());
   }
 }

@@ -134,17 +134,26 @@ Routine SlotMachineController::HandOver(SlotSpin spin) {
 Routine SlotMachineController::KeepPanelShown() {
   constexpr int kLooksInABlink = 5;
   const Ref<Label> tokenCount = Find<Label>("TokenCount");
-  const Ref<Object> purse = Find("Purse"), lamps = Find("Lamps");
+  const Ref<Object> purse = Find("Purse");
   for (int look = 0;; ++look) {
     const int tokens = Player().SlotTokens - _tokensToCome;
     tokenCount->SetText(tokens > 0 ? std::to_string(tokens) : "");
     purse->SetActive(tokens > 0);
     ShowLever(look / kLooksInABlink % 2 == 1);
-    const bool isOdd = look / (_isPlay ? 2 : kLooksInABlink) % 2 == 1;
-    lamps->Child("Odd")->SetActive(isOdd);
-    lamps->Child("Even")->SetActive(!isOdd);
+    ShowLamps(IsRotate() ? look : look / kLooksInABlink);
     if (!_isPlay) UpdateCountdownText();
     co_await Seconds(0.1f);
+  }
+}
+
+// They run round while the reels do, and else every other one blinks.
+void SlotMachineController::ShowLamps(int beat) {
+  const Ref<Object> lamps = Find("Lamps");
+  const int groups = static_cast<int>(lamps->ChildCount());
+  for (int group = 0; group < groups; ++group) {
+    const int behind = (beat - group + groups) % groups;
+    lamps->Child(static_cast<std::size_t>(group))
+        ->SetActive(IsRotate() ? behind < 2 : behind % 2 == 0);
   }
 }
 

@@ -29,6 +29,7 @@ class SlotMachineController : public Component {
   Routine HandOver(SlotSpin spin);
 
   Routine KeepPanelShown();
+  void ShowLamps(int beat);
   void ShowLever(bool isBright);
   void UpdateCountdownText();
 

@@ -21,11 +21,13 @@ class SlotReel {
   void Advance(float seconds);
 
   bool IsSpinning() const { return _phase != Phase::Resting; }
+  bool IsBlurred() const { return _phase == Phase::Running && _speed > kBlurredFrom; }
   SlotIcon Winner() const { return _winner; }
   float HeightOf(SlotIcon icon) const { return _heights[static_cast<std::size_t>(icon)]; }
 
  private:
   enum class Phase { Resting, Running, Stopping };
+  static constexpr float kBlurredFrom = 1100;  // faster than the eye can follow
 
   void MoveDown(float way);
 

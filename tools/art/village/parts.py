@@ -40,7 +40,8 @@ def in_snow(piece, deep):
             '<feColorMatrix values="0 0 0 0 .97  0 0 0 0 .99  0 0 0 0 1  0 0 0 6 -1.6" result="snow"/>'
             '<feMerge><feMergeNode in="winter"/><feMergeNode in="snow"/></feMerge>') if deep else ""
     cold = piece.define("cold", '<filter id="%s" x="-5%%" y="-5%%" width="110%%" height="110%%" color-interpolation-filters="sRGB">'
-                                '<feColorMatrix values=".3 1.15 -.45 0 0  -.1 1.3 -.2 0 0  -.75 1.7 .05 0 .02  0 0 0 1 0" result="winter"/>' + caps + "</filter>")
+                                '<feColorMatrix values=".3 1.15 -.45 0 0  -.1 1.3 -.2 0 0  -.75 1.7 .05 0 .02  0 0 0 1 0"/>'
+                                '<feBlend in2="SourceGraphic" mode="lighten"/><feComposite in2="SourceAlpha" operator="in" result="winter"/>' + caps + "</filter>")
     piece.body = [f'<g filter="{cold}">', *piece.body, "</g>"]
     return piece
 

@@ -45,7 +45,7 @@ class BoardSceneTest : public testing::Test {
     GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
     engine.Advance(6);
     LevelData().doubleResouceTimerData.WindowShowed = true;  // no offer
-    engine.Advance(3);  // the banner has gone, and the camera is near
+    engine.Advance(2);  // the banner has gone, and the camera is near
     if (Object* greeting = Scenes().Find("RivevaruPopup(Clone)")) Scenes().DestroyNow(greeting);
   }
 

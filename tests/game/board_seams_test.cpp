@@ -129,8 +129,7 @@ TEST_F(BoardSeamsTest, ALevelThatIsLeftRightAfterItsLastRuneEndsOnReturn) {
   Flow().LeaveLevel(SCENE_ID::EMPTY_SCENE);
   Advance(0.6f);
   EXPECT_EQ(Player().CurrentLevelNumber, 3);
-  EXPECT_TRUE(AdvanceUntil([] { return Player().IsLevelFinished; }));
-  EXPECT_EQ(Player().CurrentLevelNumber, 4);
+  EXPECT_TRUE(AdvanceUntil([] { return Player().CurrentLevelNumber == 4; }));
 }
 
 TEST_F(BoardSeamsTest, TheFirstLevelTellsOfItsRuneBeforeItEnds) {

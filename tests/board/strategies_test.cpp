@@ -1,3 +1,4 @@
+#include <fmt/format.h>
 #include <gmock/gmock.h>
 
 #include "app/events/event_manager.h"
@@ -207,6 +208,32 @@ TEST(StatisticStrategy, OpensTheWindowThatFits) {
     EXPECT_THAT(opened, testing::ElementsAre(window));
     EXPECT_EQ(test.board.BoardState, state);
   }
+}
+
+TEST(StatisticStrategy, ASuperSaleComesAtItsLevelsOnly) {
+  using Tuning = QRemoteTuningVariables;
+  const struct {
+    int first, interval, level, lastSale, timesOut;
+    bool isDue;
+  } cases[] = {
+      {29, 15, 28, 0, 1, false}, {29, 15, 29, 0, 1, true},   {29, 15, 29, 0, 0, false},
+      {29, 15, 29, 0, 2, false}, {29, 15, 43, 29, 1, false}, {29, 15, 44, 29, 1, true},
+      {29, 0, 29, 0, 1, true},   {29, 0, 44, 29, 1, false},  {0, 15, 44, 0, 1, false},
+  };
+  for (const auto& [first, interval, level, lastSale, timesOut, isDue] : cases) {
+    SCOPED_TRACE(fmt::format("level {}, {} times out, from {} on", level, timesOut, first));
+    Tuning::SuperSaleStartLevel = first;
+    Tuning::SuperSaleInterval = interval;
+    UserData player;
+    player.CurrentLevelNumber = level;
+    player.LastSuperSaleLevel = lastSale;
+    MatchBoardData data;
+    data.OutOfMovesCount = timesOut;
+    OfferToGoOn(player, data);
+    EXPECT_EQ(player.LastSuperSaleLevel, isDue ? level : lastSale);
+  }
+  Tuning::SuperSaleStartLevel = 29;
+  Tuning::SuperSaleInterval = 15;
 }
 
 TEST(StatisticStrategy, DealsNewChipsWhenNoMoveIsLeft) {

@@ -4,6 +4,8 @@ import math
 import random
 
 from chips import line
+from item_magic import rune
+from item_parts import placed
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 
@@ -122,10 +124,16 @@ def crack(p):
         p.add(line(way, "#fff3d6", 9, .5), line(way, "#2c1608", 5))
 
 
+def sheen(p):
+    """A slanting band of light, as wide as a third of a chip."""
+    band = polygon([(44, 20), (74, 20), (52, 132), (22, 132)], 12)
+    p.add(f'<path d="{band}" fill="#fff" fill-opacity=".85" filter="{p.blur(5)}"/>', f'<path d="{polygon([(86, 26), (96, 26), (74, 126), (64, 126)], 4)}" fill="#fff" fill-opacity=".5" filter="{p.blur(3)}"/>')
+
+
 FX = {"glow": (64, 64, glow), "spark": (32, 32, spark), "star": (32, 32, star), "dust": (32, 32, dust), "leaf": (32, 32, leaf), "splinter": (48, 18, splinter),
       "ring": (128, 128, ring), "smoke": (64, 64, smoke), "shard": (32, 32, shard), "beam": (256, 40, beam), "flame": (32, 34, flame), "pebble": (30, 28, pebble),
       "bubble": (32, 32, bubble), "bolt_start": (16, 32, bolt(True, False)), "bolt_line": (32, 32, bolt(False, False)), "bolt_end": (16, 32, bolt(False, True)),
-      "TornadoRing": (128, 32, gust), "breeze": (128, 24, breeze), "scorch": (128, 128, scorch), "crack": (96, 96, crack)}
+      "TornadoRing": (128, 32, gust), "breeze": (128, 24, breeze), "scorch": (128, 128, scorch), "crack": (96, 96, crack), "sheen": (76, 76, sheen)}
 
 
 def outline(p, colour="#fff7b8", glow_colour="#ffc62e"):
@@ -163,8 +171,9 @@ def map_tile(p):
 
 
 def map_rune(p):
-    p.solid(circle(76, 76, 62), "blue", 14)
-    p.add(line("M76 36 V116 M76 54 L102 42 M76 78 L102 66 M76 100 L52 86", "#fff", 13))
+    with placed(p, 76, 74, size=.82):
+        with placed(p, -96, -98):
+            rune(1)(p)
 
 
 def map_chest(p):

@@ -13,6 +13,7 @@ TONES = {
     "red": ("#ff9a7a", "#e8402f", "#a31328", "#6d0c22"),
     "green": ("#d6f78a", "#62b832", "#23762c", "#124a20"),
     "purple": ("#f3c0ff", "#a24be0", "#5a1f9c", "#331060"),
+    "stone": ("#ffffff", "#dfe3e6", "#b4bbc2", "#5b6370"),
     "white": ("#ffffff", "#f0f0f0", "#c8c8c8", "#4a2810"),
 }
 
@@ -78,6 +79,9 @@ def glow():
 def slots():
     save("slot", 64, 64, solid(circle(32, 32, 30), "wood", 2), flat(circle(32, 32, 25.5), "#3a1d0c"),
          flat(circle(32, 34, 23), "#5a3214"))
+    stone, dent = (polygon(ring_points(44, 46, [radius], 5), round) for radius, round in ((39, 12), (30, 9)))
+    save("rune_socket", 88, 88, flat(stone, "#1a0d06", .3, 2), solid(stone, "stone", 3), flat(dent, "#7d8590"),
+         line(dent, "#565e6a", 3), line("M22 62 L30 70 H58 L66 62", "#fff", 2.5, .7))
     save("slot_glow", 80, 80, flat(circle(40, 40, 31), "#ffe27a", 1, 4), solid(circle(40, 40, 28), "gold", 2),
          flat(circle(40, 40, 23), "#fff7c8"))
     save("light_off", 32, 32, flat(circle(16, 16, 10), "#3a1d0c"), flat(circle(16, 17, 7), "#5a3214"))

@@ -63,35 +63,34 @@ def refill_timer(p):
     plus(p, 152, 142)
 
 
-# Each rune: the corners of its stone, and the sign cut into it.
+# The sign cut into each rune. Their stone is the same wherever one is shown.
 RUNES = (
-    (5, "M96 56 V140 M96 72 L124 92 M96 100 L124 120"),
-    (6, "M72 60 V136 M72 60 L120 92 V136"),
-    (4, "M96 54 L126 96 L96 138 L66 96Z"),
-    (7, "M72 60 L120 136 M120 60 L72 136"),
-    (8, "M96 54 V140 M96 54 L68 82 M96 54 L124 82"),
-    (3, "M72 130 L96 76 L120 130 M82 112 H110"),
-    (5, "M120 62 L78 96 L120 132"),
-    (6, "M96 54 V140 M70 76 L122 118 M122 76 L70 118"),
-    (4, "M74 58 V138 M118 58 V138 M74 82 L118 114"),
-    (9, "M96 96 m0 -12 a12 12 0 1 1 -12 12 a26 26 0 1 1 26 26 a40 40 0 0 1 -40 -34"),
+    "M83 56 V140 M83 72 L111 92 M83 100 L111 120",
+    "M72 60 V136 M72 60 L120 92 V136",
+    "M96 54 L126 96 L96 138 L66 96Z",
+    "M72 60 L120 136 M120 60 L72 136",
+    "M96 54 V140 M96 54 L68 82 M96 54 L124 82",
+    "M72 130 L96 66 L120 130 M82 112 H110",
+    "M114 62 L74 96 L114 132",
+    "M96 54 V140 M70 76 L122 118 M122 76 L70 118",
+    "M74 58 V138 M118 58 V138 M74 82 L118 114",
+    "M96 96 m0 -12 a12 12 0 1 1 -12 12 a26 26 0 1 1 26 26 a40 40 0 0 1 -40 -34",
 )
+RUNE_STONE = polygon(ring_points(96, 100, (86,), 5), 26)
 
 
 def rune(number):
-    corners, sign = RUNES[number - 1]
+    sign = RUNES[number - 1]
 
     def draw(p):
-        r = random.Random(number)
-        p.shadow(96, 176, 60, 9)
-        grow = 92 if corners == 3 else 84 if corners == 4 else 78
-        middle = 108 if corners == 3 else 96
-        points = [(96 + (x - 96) * r.uniform(.94, 1.02), y + r.uniform(-4, 4)) for x, y in ring_points(96, middle, (grow,), corners)]
-        stone = polygon(points, 60 / corners + 6)
-        p.solid(stone, "stone" if number % 2 else "rock", 12, .6, .8, 6)
-        p.add(f'<g clip-path="{p.clip(stone)}"><circle cx="96" cy="98" r="66" fill="{p.glow("#7be9ff", .45, .75)}"/></g>',
-              line(sign, "#1f3a52", 19), line(sign, "#2fb8e8", 11), line(sign, "#d8fbff", 5))
-        p.glint(140, 56, 13)
+        p.add(f'<circle cx="96" cy="98" r="96" fill="{p.glow("#59d4ff", .5, .7)}"/>')
+        p.solid(RUNE_STONE, "rune", 12, .5, .9, 7)
+        p.add(f'<g clip-path="{p.clip(RUNE_STONE)}"><circle cx="96" cy="98" r="70" fill="{p.glow("#7be9ff", .4, .8)}"/></g>',
+              f'<path d="{polygon(ring_points(96, 100, (70,), 5), 20)}" fill="none" stroke="#a8f0ff" stroke-width="3" stroke-opacity=".45"/>')
+        with placed(p, 96, 102, size=.96):
+            with placed(p, -96, -98):
+                p.add(line(sign, "#0c2550", 25), line(sign, "#6fe4ff", 14), line(sign, "#fff", 7))
+        p.gloss("M36 74 Q64 34 94 24 Q74 46 52 78 Q42 90 36 74Z", .6)
     return draw
 
 

@@ -213,7 +213,7 @@ def fountain(p, draw=grounds.basin):
 
 def sign(p, index, x, y, size, colours=("#1f3a52", "#2fb8e8", "#d8fbff")):
     with placed(p, x - 96 * size, y - 98 * size, size=size):
-        p.add(*(line(RUNES[index % len(RUNES)][1], colour, width) for colour, width in zip(colours, (20, 12, 5))))
+        p.add(*(line(RUNES[index % len(RUNES)], colour, width) for colour, width in zip(colours, (20, 12, 5))))
 
 
 def chronicle(p, x, y, size, written=True):

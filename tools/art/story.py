@@ -53,7 +53,7 @@ def rune_scroll(p):
     parchment(p)
     for i in range(6):
         with placed(p, 78 + i % 3 * 58, 90 + i // 3 * 84, size=.46):
-            p.add(line(RUNES[i][1], "#1f5a82", 18), line(RUNES[i][1], "#6fdcff", 8))
+            p.add(line(RUNES[i], "#1f5a82", 18), line(RUNES[i], "#6fdcff", 8))
 
 
 def letter(p):

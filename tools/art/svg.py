@@ -25,6 +25,7 @@ HUES = {
     "grass": ("#b4e463", "#74bb3c", "#3f8a2b", "#24591c"),
     "foliage": ("#9ad066", "#4f9c46", "#27683a", "#143f27"),
     "water": ("#b9f0ff", "#4fb6e8", "#2274c4", "#134a86"),
+    "rune": ("#8fdcff", "#2b7fcc", "#1a4690", "#0c2550"),
     "ice": ("#ffffff", "#c4ecff", "#7fc0ea", "#3f7fb4"),
     "cream": ("#fffaf0", "#f4e3c0", "#d0b482", "#7d5a34"),
     # people

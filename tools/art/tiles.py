@@ -5,6 +5,8 @@ import random
 
 from chips import line
 from decor import DECOR, leaves_at, stone
+from item_magic import rune
+from item_parts import placed
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 CELL = 152
@@ -170,9 +172,10 @@ def chain(p, layers):
         p.add("</g>")
 
 
-def rune_mark(p, colour="#7be9ff"):
-    mark = "M76 36 V116 M76 54 L104 40 M76 78 L104 64 M76 100 L50 84"
-    p.add(f'<circle cx="76" cy="76" r="62" fill="{p.glow(colour, .5, .8)}"/>', line(mark, "#1c4d78", 15), line(mark, colour, 8), line(mark, "#fff", 3))
+def rune_mark(p):
+    with placed(p, 76, 74, size=.7):
+        with placed(p, -96, -98):
+            rune(1)(p)
 
 
 def marker(p, draw_inside):

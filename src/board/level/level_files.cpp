@@ -25,7 +25,11 @@ void LevelFilesController::SetLevels(LevelsContainerSO levels) {
   _levels = std::move(levels);
   std::vector<LevelFileData> released;
   for (const LevelFileData& level : _levels.levels) {
-    if (level.state != LevelFileState::Live || level.ID > Consts::LEVELS_COUNT) continue;
+    if (level.state != LevelFileState::Live) continue;
+    if (level.ID > Consts::LEVELS_COUNT) {
+      LogError("{}: level {} lies beyond Consts::LEVELS_COUNT", levelsPath, level.ID);
+      continue;
+    }
     if (std::ranges::find(released, level.ID, &LevelFileData::ID) != released.end()) {
       LogError("{}: the level {} is there twice", levelsPath, level.ID);
       continue;

@@ -100,10 +100,7 @@ void StatisticStrategy::RunOutOfMoves(MatchBoard& board) {
   board.BoardState = GameBoardState::GBS_Failed;
 
   if (IsSurveyOffered(board)) return OpenForm(FORM_ID::REWARDED_SURVEY_WINDOW);
-  if (!IsSuperSaleDue(player, data)) return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
-  player.LastSuperSaleLevel = board.LevelNumber();
-  EventManager::OnOpenFormNeededEvent.Call(
-      {{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", Catalogue().GetItemForSuperSale()}});
+  OfferToGoOn(player, data);
 }
 
 void StatisticStrategy::RunOutOfMatches(MatchBoard& board) {
@@ -125,6 +122,13 @@ bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data) {
   const bool isLongAgo = Tuning::SuperSaleInterval >= 1 &&
                          level - player.LastSuperSaleLevel >= Tuning::SuperSaleInterval;
   return level == first || (level > first && isLongAgo);
+}
+
+void OfferToGoOn(UserData& player, const MatchBoardData& data) {
+  if (!IsSuperSaleDue(player, data)) return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
+  player.LastSuperSaleLevel = player.CurrentLevelNumber;
+  EventManager::OnOpenFormNeededEvent.Call(
+      {{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", Catalogue().GetItemForSuperSale()}});
 }
 
 void BindStatisticToServerStats(const UserData& player, MatchBoardData& data) {

@@ -26,3 +26,6 @@ void BindStatisticToServerStats(const UserData& player, MatchBoardData& data);
 
 // Whether a sale comes in place of the offer to a player who has run out of moves or time
 bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data);
+
+// Opens that sale, or the window that offers more moves or time.
+void OfferToGoOn(UserData& player, const MatchBoardData& data);

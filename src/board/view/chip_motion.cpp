@@ -56,7 +56,7 @@ ChipPose Vanishing(float share) {
 
 // Leans over to where it would like to go, again and again.
 ChipPose Beckoning(Vec2 way, float time) {
-  constexpr float kBeatTime = 0.8f, kReach = 0.16f;
+  constexpr float kBeatTime = 0.8f, kReach = 0.25f;
   const float wave = std::max(0.0f, std::sin(time / kBeatTime * 2 * kPi));
   return {way * (kReach * wave * wave)};
 }

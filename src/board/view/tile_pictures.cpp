@@ -122,6 +122,9 @@ void TilePictures::FadeWhatIsGone(const Cell& cell) {
     const bool isGround = isBlocker || picture.part == CellPart::Tile;
     if (!isGround || !picture.object || cell.ShowsPart(picture.part)) return false;
     Object* going = picture.object.Get();
+    // Chips land here while it fades. Ice and chains lie on a chip, and stay there.
+    if (auto* sprite = going->Get<SpriteRenderer>(); sprite && sprite->SortingLayer() == "Blockers")
+      sprite->SetSortingLayer("Tiles");
     FadeTo(going, 0, isBlocker ? kBlockerTime : kTileTime).Then([this, going] {
       _pool.Release(going);
     });

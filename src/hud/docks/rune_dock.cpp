@@ -14,10 +14,21 @@
 namespace {
 
 constexpr std::string_view kFree = "empty";
-constexpr float kSlotWidth = 58, kMargin = 20, kFlyingSize = 110;
+constexpr float kSlotWidth = 84, kMargin = 24, kFlyingSize = 124;
 
 std::string SlotName(int slot) {
   return "RuneSlot" + std::to_string(slot + 1);
+}
+
+void Flash(Object& slot) {
+  slot.GetInChildren<ParticleSystem>()->Play();
+  ScaleTo(&slot, {1.3f, 1.3f}, 0.2f).Curve(Ease::InOutSine).PingPong(2);
+}
+
+void ShowFound(Image& image, SpriteRef rune) {
+  image.SetSprite(rune);
+  image.SetTint({});
+  image.GetObject().Parent()->Child("Glow")->SetActive(true);
 }
 
 }  // namespace
@@ -45,14 +56,22 @@ void RuneDock::OpenRuneSlots() {
   const auto& runes = Player().SavedActiveLevelData.RunesInUI;
   const float width = static_cast<float>(runes.size()) * kSlotWidth;
   SetActive(!runes.empty());
-  bar.Rect()->SetSize({std::max(width + 2 * kMargin, 104.0f), bar.Rect()->Size().y});
+  bar.Rect()->SetSize({width + 2 * kMargin, bar.Rect()->Size().y});
   for (const auto& [index, rune] : runes) {
     Object* slot = Scenes().Make("Prefabs/UI/match_3_main_menu/RuneSlot", &bar);
     slot->SetName(SlotName(index));
     slot->SetPosition({(static_cast<float>(index) + 0.5f) * kSlotWidth - width / 2, 2});
     if (rune == kFree) continue;
-    GetRuneImage(index)->SetSprite(MatchPrefabsCache::GetItemSprite(rune));
-    GetRuneImage(index)->SetTint({});
+    ShowFound(*GetRuneImage(index), MatchPrefabsCache::GetItemSprite(rune));
+  }
+}
+
+void RuneDock::PresentSlots() {
+  constexpr float kBetween = 0.15f;
+  for (std::size_t i = 0; i < GetObject().ChildCount(); ++i) {
+    After(kBetween * static_cast<float>(i), [slot = Ref(GetObject().Child(i))] {
+      if (slot) Flash(*slot);
+    });
   }
 }
 
@@ -70,9 +89,8 @@ void RuneDock::OnChronicleRuneCollectEvent(const EventData& data) {
   const SpriteRef sprite = MatchPrefabsCache::GetItemSprite(rune);
   const auto arrived = [image, sprite] {
     if (!image) return;
-    image->SetSprite(sprite);
-    image->SetTint({});
-    image->GetObject().GetInChildren<ParticleSystem>()->Play();
+    ShowFound(*image, sprite);
+    Flash(*image->GetObject().Parent());
     if (Player().UpgradeCompass) EventManager::OnCompasArrowSpin.Call({{"spin", false}});
   };
   FlyPicture(sprite, {kFlyingSize, kFlyingSize}, ObjectToScreen(PlaceIn(data), *UICanvas()),

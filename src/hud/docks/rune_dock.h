@@ -14,6 +14,7 @@ class RuneDock : public Component {
   void Created() override;
 
   void OpenRuneSlots();  // as the level's record has them
+  void PresentSlots();   // one after the other: they are what the level is about
 
  private:
   void OnChronicleRuneCollectEvent(const EventData& data);

@@ -11,6 +11,7 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/image.h"
+#include "engine/ui/label.h"
 #include "levelitems/hud_effects.h"
 #include "ui/components/popup_trigger.h"
 #include "ui/pieces/counting_label.h"
@@ -23,6 +24,18 @@ constexpr int kStars = 3;
 Vec2 PlaceOfNote(const EventData& data) {
   constexpr Vec2 DOUBLE_POINTS_OFFSET{0, 30};
   return PlaceIn(data) + (data.Get<bool>("useOffset") ? DOUBLE_POINTS_OFFSET : Vec2{});
+}
+
+// Many small sums come at once, and a large one is worth a look.
+void Weigh(Object& note, int points) {
+  constexpr int kFew = 10, kMany = 50;
+  if (points < kFew) {
+    note.SetScale(0.7f);
+    note.Get<Label>()->SetAlpha(0.75f);
+  } else if (points >= kMany) {
+    note.SetScale(1.4f);
+    note.Get<Label>()->SetTint({1, 0.85f, 0.3f});
+  }
 }
 
 int PointsNeeded(const ScoresData& scores, int star) {
@@ -96,8 +109,9 @@ void ScoreDock::ShowPoints(const EventData& data) {
   Object* hud = GetObject().Parent();
   std::string text = data.Get<std::string>("popuptext");
   if (text.empty()) text = "+" + std::to_string(data.Get<int>("points"));
-  RisingNote::Show("AddScorePointsAnim", data.Get<Object*>("transform", hud), PlaceOfNote(data),
-                   text);
+  Object* note = RisingNote::Show("AddScorePointsAnim", data.Get<Object*>("transform", hud),
+                                  PlaceOfNote(data), text);
+  if (note) Weigh(*note, data.Get<int>("points"));
   FlyLikeChip("ScroreTrail_particle", PlaceOfNote(data), *_line);
 }
 

@@ -233,13 +233,10 @@ void TimerController::CheckEnd() {
 }
 
 void TimerController::EndTime() {
-  UserData& player = Player();
   _checksEnd = false;
   _ticking->Stop();
-  player.TimeEnded = true;
-  if (!IsSuperSaleDue(player, LevelData())) return OpenWindow(FORM_ID::OUT_OF_TIME_WINDOW);
-  player.LastSuperSaleLevel = player.CurrentLevelNumber;
-  OpenWindow(FORM_ID::TIMED_SALE_WINDOW, {{"item", Catalogue().GetItemForSuperSale()}});
+  Player().TimeEnded = true;
+  OfferToGoOn(Player(), LevelData());
 }
 
 // ---- Ice

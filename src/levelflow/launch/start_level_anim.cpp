@@ -84,6 +84,8 @@ void StartLevelAnim::Created() {
   _textsContainer->SetPosition({kMoveDelta, 0});
   Get<CanvasGroup>()->SetAlpha(0);
   Find<Label>("LevelNameText")->SetText(LevelCaption(Player().CurrentLevelNumber));
+  _runes = GetObject().Parent()->GetInChildren<RuneDock>();
+  if (_runes) _runes->GetObject().MoveToFront();  // the level's goal stays bright above the dark
   _timeStop.Take();
   // Until the move that is shown nothing else may be touched.
   const UserData& player = Player();
@@ -128,6 +130,7 @@ void StartLevelAnim::FlyIn() {
 void StartLevelAnim::HideAnim() {
   MusicManager::PlaySound("level_start_text_fly_in_out");
   MoveTo(_textsContainer.Get(), {-kMoveDelta, 0}, MOVE_SPEED).Curve(Ease::InBack);
+  if (_runes) _runes->PresentSlots();
   FadeGroupTo(&GetObject(), 0, MOVE_SPEED / 2).Delay(MOVE_SPEED / 2);
   if (Player().IsCurrentLevelSaved() && Player().resetLevel) {
     OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "updated_level_restart"},

@@ -2,6 +2,7 @@
 
 #include "data/level_time.h"
 #include "engine/scene/component.h"
+#include "hud/docks/rune_dock.h"
 
 // The banner that opens a level with its number and its bonus goal. When it has gone, the level
 // begins.
@@ -17,5 +18,6 @@ class StartLevelAnim : public Component {
   void HideAnim();
 
   Ref<Object> _textsContainer;
+  Ref<RuneDock> _runes;
   TimeStopHold _timeStop;
 };

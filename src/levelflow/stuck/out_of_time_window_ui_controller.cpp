@@ -2,6 +2,8 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
 #include "board/match_board_data.h"
@@ -23,7 +25,7 @@ void OutOfTimeWindowUIController::Created() {
   OnChoice("ButtonRessurect", [this] { Extend(PaidWith::Gems); });
   OnChoice("ButtonRefill", [this] { Extend(PaidWith::Refill); });
   OnChoice("ButtonWatchAd", [this] { WatchAd(); });
-  OnChoice("ButtonFinishLvl", [this] { FinishLevel(); });
+  OnChoice("ButtonFinishLvl", [] { GameManager::Flow().ShowFinishWindow(); });
   OnChoice("ButtonRetry", [this] { ResetLevelAndTransitToScene(SCENE_ID::VAZUR3); });
   OnChoice("ButtonQuit", [this] { ResetLevelAndTransitToScene(SCENE_ID::VILLAGE); });
   // By its own button, or by the bonus goal that the last move has reached
@@ -104,12 +106,6 @@ void OutOfTimeWindowUIController::WatchAd() {
 }
 
 // ---- Leaving
-
-void OutOfTimeWindowUIController::FinishLevel() {
-  if (!TheLevelInPlay().IsRunning()) return;
-  EventManager::OnFinishLevelButtonPressed.Call({{"nextlvl", true}});
-  OpenWindow(FORM_ID::FINISHLEVEL_WINDOW);
-}
 
 void OutOfTimeWindowUIController::ResetLevelAndTransitToScene(SCENE_ID scene) {
   UserData& player = Player();

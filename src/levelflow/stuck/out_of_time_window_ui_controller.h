@@ -18,7 +18,6 @@ class OutOfTimeWindowUIController : public BaseUIController {
   void ShowOffers();
   void Extend(PaidWith payment);
   void WatchAd();
-  void FinishLevel();
   void ResetLevelAndTransitToScene(UIConsts::SCENE_ID scene);
 
   EventListener _events;

@@ -1,7 +1,7 @@
 """The rounded wooden rim around the field, cut into the tiles that closed cells carry. Units as in tiles.py."""
 
 from chips import line
-from decor import DECOR, flower, leaves_at, snow_heap, snowman, snowy_bush, snowy_fir, snowy_stump
+from decor import DECOR, leaves_at, snow_heap, snowman, snowy_bush, snowy_fir, snowy_stump
 from svg import box, circle, n, polygon, ring_points
 from tiles import CELL, sheet
 
@@ -73,24 +73,6 @@ def joint(p):
         p.add(f'<circle cx="{x}" cy="138" r="4" fill="#4a2810"/>')
 
 
-def sprout(p):
-    p.add('<g transform="translate(104 134)">')
-    leaves_at(p, 0, 2, .85)
-    p.add("</g>")
-
-
-def moss(p):
-    p.add('<path d="M30 126 Q36 116 46 122 Q54 112 64 121 Q74 116 78 127 Q70 138 62 131 Q54 142 46 132 Q36 138 30 126Z" fill="#74bb3c" stroke="#24591c" stroke-width="4"/>',
-          '<circle cx="46" cy="126" r="3" fill="#d6f78a"/><circle cx="62" cy="125" r="2.5" fill="#d6f78a"/>')
-
-
-def blossom(p):
-    p.add('<g transform="translate(44 132)">')
-    leaves_at(p, 0, 2, .45)
-    p.add("</g>")
-    flower(p, 44, 130, 7, "cream")
-
-
 def cap(hue):
     """A round head on the outer corner."""
     def draw_cap(p):
@@ -100,9 +82,12 @@ def cap(hue):
 
 
 def corner_leaf(p):
-    p.add('<g transform="translate(140 141) rotate(-45)">')
-    leaves_at(p, 0, 6, .75)
-    p.add("</g>")
+    for x, y, turn, size, hue in ((136, 144, -70, .62, "green"), (146, 137, -20, .62, "ginger")):
+        p.add(f'<g transform="translate({x} {y}) rotate({turn})">')
+        leaves_at(p, 0, 4, size, hue)
+        p.add("</g>")
+    for x, y in ((139, 139), (147, 145)):
+        p.solid(circle(x, y, 4.5), "red", 4, .3, .6, 1)
 
 
 def corner_star(p):
@@ -111,7 +96,7 @@ def corner_star(p):
 
 TILES = {
     10: border("s"), 12: border("s", extra=grain((20, 139, 40, 3), (84, 134, 46, -3))), 13: border("s", extra=nails),
-    14: border("s", extra=grain((36, 134, 60, 4))), 15: border("s", extra=joint), 16: border("s", extra=sprout), 18: border("s", extra=moss),
+    14: border("s", extra=grain((36, 134, 60, 4))), 15: border("s", extra=joint), 16: border("s"), 18: border("s"),
     0: border("se"), 1: border("se"), 2: border("se", extra=cap("gold")), 3: border("se"), 4: border("se", extra=corner_leaf), 19: border("se", extra=cap("wood")),
     5: border("s", "e"), 6: border("s", "e", "nw"), 7: border("s", "ne"), 8: border("s", "ne", "nw"), 9: border("s", "n"),
     11: border("s", "e", "w"), 17: border("n", "e", "s", "w"),

@@ -20,10 +20,11 @@ def flower(p, x, y, r, hue):
           f'<circle cx="{x}" cy="{y}" r="{n(r * .6)}" fill="#ffc62e" stroke="#b96a10" stroke-width="3"/>')
 
 
-def leaves_at(p, x, y, size):
+def leaves_at(p, x, y, size, hue="green"):
+    _, middle, _, edge = HUES[hue]
     for turn in (-60, 50):
         p.add(f'<path transform="translate({x} {y}) rotate({turn}) scale({size})" d="M0 0 C-14 -12 -12 -32 0 -42 C12 -32 14 -12 0 0Z" '
-              f'fill="#62b832" stroke="#124a20" stroke-width="5"/>')
+              f'fill="{middle}" stroke="{edge}" stroke-width="5"/>')
 
 
 def flowers(p):

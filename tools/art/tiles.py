@@ -48,14 +48,14 @@ def tuft(x, y, size=1.0, light="#d6f78a", dark="#2f7a24"):
 
 
 def grass(p, seed=1):
-    slab(p, "grass")
+    """Pale, so that a leaf stands out on it, and calm where the chip lies."""
+    p.add(f'<path d="{box(2, 2, 148, 148, 18)}" fill="#3f7a2c"/>',
+          f'<path d="{box(6, 8, 140, 136, 16)}" fill="#6fa544"/>',
+          f'<path d="{box(6, 5, 140, 130, 16)}" fill="{p.linear("#a9d372", "#8dbf57", angle=65)}"/>',
+          f'<path d="{box(15, 13, 122, 113, 26)}" fill="{p.linear("#e3f0bd", "#cfe39c", angle=65)}"/>')
     r = random.Random(seed)
-    for x, y in ((34, 52), (104, 44), (66, 84), (122, 92), (28, 112), (88, 124)):
-        p.add(tuft(x + r.randint(-6, 6), y + r.randint(-5, 5), r.uniform(.8, 1.1)))
-    for _ in range(2):
-        x, y = r.randint(30, 120), r.randint(40, 110)
-        p.add("".join(f'<circle cx="{n(x + 5 * math.cos(a))}" cy="{n(y + 5 * math.sin(a))}" r="3.6" fill="#fff"/>'
-                      for a in (0, 1.26, 2.51, 3.77, 5.03)) + f'<circle cx="{x}" cy="{y}" r="3.2" fill="#ffc62e"/>')
+    for x, y in ((24, 40), (124, 36), (26, 126), (122, 124)):
+        p.add(tuft(x + r.randint(-3, 3), y + r.randint(-2, 2), r.uniform(.75, .95), "#c4e58c", "#3f7a2c"))
 
 
 def sand(p, seed=1):
@@ -144,32 +144,25 @@ def ice(p, layers):
 
 
 def chain(p, layers):
-    def links(x1, y1, x2, y2, count):
-        angle = math.degrees(math.atan2(y2 - y1, x2 - x1))
-        for flat in (1, 0):
-            for i in range(count):
-                if i % 2 != flat:
-                    continue
-                x, y = x1 + (x2 - x1) * i / (count - 1), y1 + (y2 - y1) * i / (count - 1)
-                link = box(-17, -4, 34, 8, 4) if flat else box(-17, -10, 34, 20, 10)
-                p.add(f'<g transform="translate({n(x)} {n(y)}) rotate({n(angle)}) scale(1.22)">')
-                if flat:
-                    p.add(f'<path d="{link}" fill="#a3b1c4" stroke="#333d4d" stroke-width="5"/>')
-                else:
-                    p.add(f'<path d="{link}" fill="none" stroke="#333d4d" stroke-width="14"/>',
-                          f'<path d="{link}" fill="none" stroke="#c6d2e0" stroke-width="7.5"/>',
-                          f'<path d="M-12 -11 H10" stroke="#fff" stroke-width="3" stroke-linecap="round"/>')
-                p.add("</g>")
-
-    p.add(f'<g filter="{p.blur(3)}" opacity=".45"><path d="M24 32 L128 136" stroke="#1c1208" stroke-width="26"/></g>')
-    links(20, 20, 132, 132, 5)
-    if layers == 2:
-        links(132, 20, 20, 132, 5)
-        p.add('<g transform="translate(36 66) scale(.53)">')  # low, so that the chip shows
-        p.solid(box(50, 62, 52, 46, 10), "gold", 8, .5, .8, 3)
-        p.add(line("M60 62 V50 Q76 30 92 50 V62", "#333d4d", 17), line("M60 62 V50 Q76 30 92 50 V62", "#c3d0de", 9),
-              '<path d="M76 76 m-7 0 a7 7 0 1 1 10 6 l3 14 h-12 l3 -14 a7 7 0 0 1 -4 -6Z" fill="#6b3506"/>')
+    """A closed cross, bolted down inside its cell. The second layer is locked as well."""
+    for turn in (45, 135, 225, 315):
+        p.add(f'<g transform="translate(76 76) rotate({turn})">',
+              f'<path d="M14 0 H68" stroke="#1c1208" stroke-opacity=".35" stroke-width="16" stroke-linecap="round" filter="{p.blur(3)}"/>')
+        for x in (24, 46):
+            link = box(x - 13, -5, 26, 10, 5)
+            p.add(f'<path d="{link}" fill="none" stroke="#333d4d" stroke-width="10"/>', f'<path d="{link}" fill="none" stroke="#d3dde8" stroke-width="5"/>')
+        for x in (35, 57):
+            p.add(f'<path d="{box(x - 9, -3, 18, 6, 3)}" fill="#a3b1c4" stroke="#333d4d" stroke-width="4"/>')
         p.add("</g>")
+        x, y = 76 + 68 * math.cos(math.radians(turn)), 76 + 68 * math.sin(math.radians(turn))
+        p.solid(circle(x, y, 10), "silver", 6, .5, .6, 2)
+    if layers == 1:
+        p.solid(circle(76, 76, 12), "silver", 7, .6, .8, 3)
+        p.add(line("M70 76 H82", "#3a4658", 4, .8))
+    else:
+        p.add(line("M65 74 V63 Q76 49 87 63 V74", "#333d4d", 13), line("M65 74 V63 Q76 49 87 63 V74", "#c3d0de", 6.5))
+        p.solid(box(57, 71, 38, 32, 8), "gold", 7, .5, .8, 3)
+        p.add('<path d="M76 79 a5.5 5.5 0 0 1 3 10 l2 8 h-10 l2 -8 a5.5 5.5 0 0 1 3 -10Z" fill="#6b3506"/>')
 
 
 def rune_mark(p):

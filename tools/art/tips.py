@@ -2,8 +2,8 @@
 
 from svg import Picture, box, circle, polygon, ring_points
 
-# Tips lie over cream tiles, golden stars and parchment windows, so they have a colour of their own.
-INK = "#17357f"
+# Tips lie over cream tiles, golden stars and parchment windows: a dark wooden rim parts them from all.
+INK = "#3a1d0c"
 ARROW = polygon([(44, 12), (92, 12), (92, 72), (128, 72), (68, 148), (8, 72), (44, 72)], 9)
 
 
@@ -22,18 +22,21 @@ def pointer():
     """A bubble's arrow. It points down."""
     p = Picture(100, 112, unit=1.6)
     p.add('<g transform="translate(12 8)">',
-          f'<path d="{ARROW}" fill="#0a1433" stroke="#0a1433" stroke-width="16" opacity=".55" transform="translate(0 5)" filter="{p.blur(3)}"/>',
-          f'<path d="{ARROW}" stroke="{INK}" stroke-width="20" stroke-linejoin="round"/>',
-          f'<path d="{ARROW}" fill="#fff"/></g>')
+          f'<path d="{ARROW}" fill="#1a0d06" stroke="#1a0d06" stroke-width="16" opacity=".5" transform="translate(0 5)" filter="{p.blur(3)}"/>',
+          f'<path d="{ARROW}" stroke="{INK}" stroke-width="22" stroke-linejoin="round"/>',
+          f'<path d="{ARROW}" stroke="{p.linear("#dca05c", "#8d5226")}" stroke-width="13" stroke-linejoin="round"/>',
+          f'<path d="{ARROW}" fill="{p.linear("#fffaf0", "#f4dca6")}"/></g>')
     return p
 
 
 def bubble():
     p = Picture(112, 112, border="46 44 46 48")
-    p.add(f'<rect x="9" y="13" width="94" height="90" rx="30" fill="#0a1433" fill-opacity=".6" filter="{p.blur(4)}"/>',
-          f'<rect x="9" y="7" width="94" height="92" rx="31" fill="{INK}"/>',
-          '<rect x="13" y="11" width="86" height="83" rx="27" fill="#5aa9f5"/>',
-          f'<rect x="17" y="15" width="78" height="75" rx="23" fill="{p.linear(("#ffffff", 1), ("#eaf4ff", 1))}"/>')
+    p.add(f'<rect x="9" y="13" width="94" height="90" rx="30" fill="#1a0d06" fill-opacity=".55" filter="{p.blur(4)}"/>',
+          f'<rect x="8" y="6" width="96" height="94" rx="32" fill="{INK}"/>',
+          f'<rect x="11" y="9" width="90" height="87" rx="29" fill="{p.linear("#dca05c", "#a86a35", "#7d4a22")}"/>',
+          f'<rect x="17" y="15" width="78" height="75" rx="23" fill="#5f3416"/>',
+          f'<rect x="19" y="17.5" width="74" height="71" rx="21" fill="{p.linear("#fff8e6", "#f3dfb2")}"/>',
+          '<path d="M34 19.5 H78" stroke="#fff" stroke-width="3" stroke-opacity=".8" stroke-linecap="round"/>')
     return p
 
 

@@ -23,6 +23,7 @@ void UIButton::Created() {
   On("Disable", [this] { _locked = true, Refresh(); });
   On("Enable", [this] { _locked = false, Refresh(); });
   if (Object* label = GetObject().Find("Label")) _txt = label->Get<Label>();
+  _off = GetObject().Child("Off");
 }
 
 void UIButton::Enabled() {
@@ -50,6 +51,9 @@ void UIButton::SetUsable(bool usable) {
 void UIButton::Refresh() {
   const bool isGreyedByTouch = !_active && UIConsts::ENABLED_INTERACTABLE;
   if (_btn) _btn->SetInteractable(_usable && !_locked && !isGreyedByTouch && !_behindAdvert);
+  if (!_off) return;
+  _off->SetActive(!_usable);
+  if (_txt) _txt->SetStateTint(_usable ? Color{} : Color{1, 1, 1, 0.6f});
 }
 
 bool UIButton::IsReady() const {

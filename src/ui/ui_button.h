@@ -17,7 +17,7 @@ class UIButton : public Component {
   std::string GetLabel() const;  // "" for a button without text
   void SetLabel(std::string_view text);
 
-  // Greyed, or not. A button that was just touched stays greyed for its moment.
+  // Greyed, or not. One that was just touched only rests for its moment.
   void Enable() { SetUsable(true); }
   void Disable() { SetUsable(false); }
   bool IsReady() const;  // answers a touch now
@@ -38,6 +38,7 @@ class UIButton : public Component {
 
   Ref<Button> _btn;
   Ref<Label> _txt;
+  Ref<Object> _off;            // what lies over it while it can't be used; small buttons have none
   bool _active = true;         // false for a moment after a touch
   bool _usable = true;         // as its window wants it
   bool _locked = false;        // by the message "Disable", until "Enable"

@@ -81,7 +81,8 @@ def stalk(p, look):
 
 
 DETAILS = {1: star, 2: leaf, 3: crystal, 4: drop, 5: apple}
-JEWELS = {1: ("red", 76, 82), 2: ("yellow", 80, 74), 3: ("teal", 76, 80), 4: ("pink", 76, 94), 5: ("yellow", 76, 88)}
+# Near the gloss and in the chip's own hue: seen from afar it stays a star, not a thing with a dot.
+JEWELS = {1: (66, 68), 2: (66, 84), 3: (64, 62), 4: (62, 92), 5: (60, 78)}
 
 
 def chip(colour, look):
@@ -105,10 +106,10 @@ def chip(colour, look):
     if colour == 5:
         stalk(p, look)
     if look == 4:
-        jewel, x, y = JEWELS[colour]
-        p.solid(circle(x, y, 16), "gold" if hue != "yellow" else "cream", 5, .4, .9, 2)
-        p.solid(circle(x, y, 10.5), jewel, 3)
-        p.add(f'<ellipse cx="{x - 3.5}" cy="{y - 4}" rx="4.5" ry="3" fill="#fff" fill-opacity=".9"/>')
+        x, y = JEWELS[colour]
+        p.solid(circle(x, y, 10.5), "gold" if hue != "yellow" else "cream", 4, .4, .9, 2)
+        p.solid(circle(x, y, 7), hue, 2)
+        p.add(f'<ellipse cx="{x - 2}" cy="{y - 2.5}" rx="3.2" ry="2.2" fill="#fff" fill-opacity=".95"/>')
         p.glint(114, 40, 11)
     return p
 

@@ -89,6 +89,27 @@ def slots():
          flat(circle(13, 13, 3), "#fff", 0.8))
 
 
+def sea(width, height):
+    """Deep water, engraved as on an old chart."""
+    yield flat(box(0, 0, width, height), "#1f4f6b")
+    for x, y, wide in ((160, 120, 190), (500, 330, 230), (330, 60, 150), (90, 400, 160)):
+        yield flat(circle(x, y, wide, wide * .6), "#2f6f8c", .55, 29)
+    for row in range(height // 30):
+        for x in range(20 + row % 2 * 62 + row * 37 % 23, width - 40, 124):
+            yield line(f"M{x} {row * 30 + 18} q8 -7 16 0 t16 0 t16 0", "#9fd4e0", 2, .34)
+
+
+def cloud(x, y, size):
+    """Lit from the upper left, and shaded below."""
+    puffs = ((-58, 12, 30), (-24, -8, 38), (20, -14, 42), (58, 8, 32), (4, 16, 44))
+    def shape(dx, dy, grow=1):
+        return " ".join(circle(x + (px + dx) * size, y + (py + dy) * size, r * size * grow, r * size * grow * .72) for px, py, r in puffs)
+    yield flat(shape(10, 22), "#0d2a3d", .3, 8)
+    yield flat(shape(0, 5), "#5b8499", .5, 3)
+    yield flat(shape(-3, -3, .9), "#8fb4c2", .5, 3)
+    yield flat(shape(-8, -9, .62), "#c4dde2", .45, 5)
+
+
 def maps():
     save("map_frame", 128, 128, line(box(17, 20, 94, 94, 20), "#1a0d06", 16, 0.25),
          line(box(16, 16, 96, 96, 20), "#3a1d0c", 18), line(box(16, 16, 96, 96, 20), "#a86a35", 11),
@@ -96,12 +117,8 @@ def maps():
          border="44 44 44 44")
     save("camera_frame", 32, 32, line(box(4, 4, 24, 24, 6), "#2a1408", 6.5, 0.55),
          line(box(4, 4, 24, 24, 6), "#fff", 3.5), border="12 12 12 12")
-    clouds = [(70, 60, 1.2), (330, 40, 0.9), (470, 170, 1.1), (190, 200, 0.8), (30, 310, 1), (350, 330, 1.3),
-              (150, 450, 1.1), (480, 470, 0.9)]
-    save("fog", 512, 512, flat(box(0, 0, 512, 512), "#3d6b70"), *(
-        flat(" ".join(circle(x + dx * size, y + dy * size, radius * size, radius * size * 0.7)
-                      for dx, dy, radius in ((-46, 8, 34), (0, -8, 46), (48, 8, 36), (4, 16, 44))),
-             "#9cc4c0", 0.2, 9) for x, y, size in clouds))
+    save("fog", 640, 480, *sea(640, 480), *(part for at in ((84, 66, 1.15), (352, 40, .9), (560, 118, 1.2), (214, 190, .75), (40, 300, 1),
+                                                           (430, 262, .95), (600, 400, 1.1), (250, 380, 1.25), (96, 452, .85), (462, 468, .8)) for part in cloud(*at)))
     save("map_spark", 96, 96, flat(circle(48, 48, 26), "#ffe27a", 0.9, 8),
          solid(polygon(ring_points(48, 48, [42, 12], 8), 2), "gold", 2))
     save("compass", 84, 84, solid(circle(42, 42, 39), "gold"), solid(circle(42, 42, 31), "paper", 2),

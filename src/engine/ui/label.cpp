@@ -18,17 +18,24 @@ float ScaleOf(const Matrix& matrix) {
 // Collects letters of one page after the other and hands them on in as few calls as possible.
 class LetterPainter {
  public:
-  LetterPainter(Painter& painter, const Matrix& toPixels, float drawnPerUnit, bool snap)
-      : _painter(painter), _toPixels(toPixels), _perUnit(drawnPerUnit), _snap(snap) {
+  LetterPainter(Painter& painter, const Matrix& toPixels, float drawnPerUnit, bool snap,
+                bool isOutlined)
+      : _painter(painter),
+        _toPixels(toPixels),
+        _perUnit(drawnPerUnit),
+        _snap(snap),
+        _isOutlined(isOutlined) {
     _painter.SetView({});
   }
 
   void Add(const TextBlock::Letter& letter, Vec2 lineStart, int outline, Color color) {
     const float size = letter.size * _perUnit;
+    // Latin letters are thin for white text on colour.
+    const bool isHeavy = letter.bold || (_isOutlined && letter.font == 0);
     const GlyphCache::Glyph& glyph =
         Glyphs().Get({letter.code, static_cast<std::int16_t>(letter.font),
                       static_cast<std::int16_t>(std::lround(size * 8)),
-                      static_cast<std::int8_t>(outline), letter.bold});
+                      static_cast<std::int8_t>(outline), isHeavy});
     const float raise = (FontSet::LookOf(letter.font).raise - kBaselineDrop) * letter.size;
     if (glyph.page) {
       AddQuad(glyph.page, lineStart + Vec2{letter.x, raise},
@@ -73,7 +80,7 @@ class LetterPainter {
   Painter& _painter;
   const Matrix _toPixels;
   const float _perUnit;
-  const bool _snap;
+  const bool _snap, _isOutlined;
   TextureRef _page;
   std::vector<Vertex> _vertices;
   std::vector<int> _indices;
@@ -135,7 +142,10 @@ void Label::SetRich(bool rich) {
 }
 
 TextFormat Label::Format() const {
-  return {.size = _size, .lineSpacing = _lineSpacing, .rich = _rich};
+  return {.size = _size,
+          .lineSpacing = _lineSpacing,
+          .wordGap = IsOutlined() ? _outlineWidth : 0,
+          .rich = _rich};
 }
 
 const TextBlock& Label::Layout() const {
@@ -263,7 +273,7 @@ void Label::Draw(Painter& painter, float alpha) {
   const bool snap = _rests && toPixels.b == 0 && toPixels.c == 0 && drawnPerUnit == _pixelsPerUnit;
   const int shownLetters = _shownLetters < 0 ? LetterCount() : _shownLetters;
   const Color tint = ShownTint();
-  LetterPainter letters(painter, toPixels, drawnPerUnit, snap);
+  LetterPainter letters(painter, toPixels, drawnPerUnit, snap, IsOutlined());
 
   const auto drawAll = [&](int outline, auto&& colorOf) {
     for (const TextBlock::Line& line : block.lines) {
@@ -274,7 +284,7 @@ void Label::Draw(Painter& painter, float alpha) {
       }
     }
   };
-  if (_outline.a > 0 && _outlineWidth > 0) {
+  if (IsOutlined()) {
     // Squared, so that a text that fades out doesn't turn dark where its outline shines through.
     Color color = _outline;
     color.a *= tint.a * tint.a * alpha * alpha;

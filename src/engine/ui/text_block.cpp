@@ -114,11 +114,16 @@ void ChooseFonts(std::vector<Letter>& letters) {
   }
 }
 
-void Measure(std::vector<Letter>& letters) {
+bool IsSpace(char32_t c) {
+  return c == ' ' || c == '\t' || c == 0x3000;
+}
+
+void Measure(std::vector<Letter>& letters, float wordGap) {
   for (std::size_t i = 0; i < letters.size(); ++i) {
     Letter& letter = letters[i];
     if (letter.code == '\n') continue;
     letter.advance = Fonts().Advance(letter.font, letter.code, letter.bold) * letter.size;
+    if (IsSpace(letter.code)) letter.advance += wordGap;
     if (i == 0 || letters[i - 1].font != letter.font) continue;
     letters[i - 1].advance +=
         Fonts().Kerning(letter.font, letters[i - 1].code, letter.code) * letter.size;
@@ -127,10 +132,6 @@ void Measure(std::vector<Letter>& letters) {
 
 bool IsOneOf(char32_t c, std::u32string_view letters) {
   return letters.find(c) != letters.npos;
-}
-
-bool IsSpace(char32_t c) {
-  return c == ' ' || c == '\t' || c == 0x3000;
 }
 
 // The script of Japanese endings and particles; the stems of words are written in two others.
@@ -245,7 +246,7 @@ TextBlock LayOutText(std::string_view text, const TextFormat& format) {
   TextBlock block;
   block.letters = ReadLetters(text, format);
   ChooseFonts(block.letters);
-  Measure(block.letters);
+  Measure(block.letters, format.wordGap * format.scale);
   LineBreaker(block, format).Run();
   return block;
 }

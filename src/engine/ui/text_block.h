@@ -11,7 +11,8 @@ struct TextFormat {
   float scale = 1;  // of all sizes, also those that tags set: for texts that shrink to fit
   float width = 0;  // lines are broken to fit; 0: only where the text says so
   float lineSpacing = 1;
-  bool rich = true;  // understands tags
+  float wordGap = 0;  // what a space is wider: outlines would close it
+  bool rich = true;   // understands tags
 };
 
 // A text broken into lines and letters.

@@ -18,13 +18,13 @@ struct Paint {
 };
 // In the order of Terrain, from Distant on
 constexpr Paint kPaints[] = {
-    {Hex(0xb9c7b4), Hex(0xa3b4a3)}, {Hex(0xf6e5be), Hex(0xdcc08c)}, {Hex(0xa9703f), Hex(0x8a5730)},
-    {Hex(0x74bb3c), Hex(0x559c30)}, {Hex(0xf3cb62), Hex(0xd9a93f)}, {Hex(0x5fc4c0), Hex(0x3a9a9c)},
-    {Hex(0xc98a4b), Hex(0x4a2810)}, {Hex(0xbfe9ff), Hex(0x7cc0e8)}, {Hex(0xa3abb3), Hex(0x7c8591)},
-    {Hex(0xb8483a), Hex(0xb8483a)}, {Hex(0x666f7c), Hex(0x666f7c)}, {Hex(0x8a5fb0), Hex(0x8a5fb0)},
-    {Hex(0xc4b496), Hex(0xc4b496)},
+    {Hex(0xc2c9a8), Hex(0xbac2a0)}, {Hex(0xf6e5be), Hex(0xecd8aa)}, {Hex(0xb98a5a), Hex(0xae7f50)},
+    {Hex(0xa9d372), Hex(0x9dc867)}, {Hex(0xf3b56a), Hex(0xe9a95c)}, {Hex(0x8fd6d2), Hex(0x7cc9c6)},
+    {Hex(0xc98a4b), Hex(0x7a4a22)}, {Hex(0xcdeeff), Hex(0xaedcf4)}, {Hex(0xb7bdc3), Hex(0x9aa2ab)},
+    {Hex(0xd9c193), Hex(0xd9c193)}, {Hex(0xd9c193), Hex(0xd9c193)}, {Hex(0xd9c193), Hex(0xd9c193)},
+    {Hex(0xe4d2a8), Hex(0xe4d2a8)},
 };
-constexpr Color kMist = Hex(0xdbe6d6), kRim = Hex(0xa86a35), kOutline = Hex(0x3a1d0c);
+constexpr Color kMist = Hex(0xdbe6d6), kInk = Hex(0x3a1d0c), kSurf = Hex(0xbfe6ea);
 
 bool IsLand(Terrain terrain) {
   return terrain > Terrain::Fog;
@@ -57,10 +57,10 @@ Color ColorAt(Terrain terrain, unsigned neighbours, Vec2 point, float blur) {
   }
   const float away = DistanceToLand(point, neighbours);
   if (terrain == Terrain::Fog) return kMist.WithAlpha(0.85f * (1 - away) * (1 - away));
-  constexpr float kRimWidth = 0.3f, kOutlineEnd = 0.44f, kShadow = 0.35f;
-  const float cover = 1 - Ramp(away, kOutlineEnd, kOutlineEnd + blur);
-  return Lerp(kRim, kOutline, Ramp(away, kRimWidth - blur, kRimWidth + blur))
-      .WithAlpha(std::max(cover, kShadow * (1 - Ramp(away, kOutlineEnd, 1))));
+  constexpr float kInkWidth = 0.22f, kSurfAlpha = 0.6f;  // an inked coast in shallow water
+  const float isSurf = Ramp(away, kInkWidth - blur, kInkWidth + blur);
+  return Lerp(kInk, kSurf, isSurf)
+      .WithAlpha(std::lerp(1.0f, kSurfAlpha * (1 - Ramp(away, kInkWidth, 1)), isSurf));
 }
 
 std::uint32_t Packed(Color color) {

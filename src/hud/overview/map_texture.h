@@ -7,7 +7,7 @@
 #include "engine/drawing/texture.h"
 #include "hud/overview/map_chart.h"
 
-// The land of a level, painted cell by cell: tiles in a wooden rim, and mist where it goes on. Only
+// The land of a level, painted cell by cell: its grounds, an inked coast, and mist where it goes on. Only
 // cells whose look has changed are painted again.
 class MapTexture {
  public:

@@ -103,6 +103,8 @@ void SavedLevelData::Fields(FieldVisitor& field) {
   field("Cells", Cells);
   field("InGameInventoryItems", InGameInventoryItems);
   field("RunesInUI", RunesInUI);
+  field("Sequences", Sequences);
+  field("SequencesInARow", SequencesInARow);
   field("Level", Level);
 }
 

@@ -96,6 +96,7 @@ struct SavedLevelData {
   OrderedMap<int, CellSaveData> Cells;
   OrderedMap<ItemType, int> InGameInventoryItems;
   OrderedMap<int, std::string> RunesInUI;  // a picture's name or "empty" by slot
+  int Sequences = 0, SequencesInARow = 0;  // columns that were completed
   int Level = 0;
 
   SavedLevelData();  // with no resources collected, but all of them named

@@ -181,12 +181,12 @@ void MiniGameUIController::HideInstructions() {
 }
 
 void MiniGameUIController::CompletedNotification() {
-  _buttons->ShowBanner("WinMinigame", 1);
+  _buttons->ShowBanner("WinMinigame", 1, "art/ui/panels/ribbon_green");
   _buttons->ThrowConfetti();
 }
 
 void MiniGameUIController::OutOfMoves() {
-  _buttons->ShowBanner("LoseMinigame", 1.5f);
+  _buttons->ShowBanner("LoseMinigame", 1.5f, "art/ui/panels/ribbon_blue");
 }
 
 // ---- Closing

@@ -62,8 +62,10 @@ void MinigamesButtonsScript::SetText(std::string_view part, std::string_view key
   Find<Label>(part)->SetText(Localer::GetText(key));
 }
 
-void MinigamesButtonsScript::ShowBanner(std::string_view textKey, float endScale) {
+void MinigamesButtonsScript::ShowBanner(std::string_view textKey, float endScale,
+                                        std::string_view ribbon) {
   SetText("Banner", textKey);
+  _banner->Get<Image>()->SetSprite(Resources().GetSprite(ribbon));
   CancelTweens(_banner.Get());
   _banner->SetScale(0);
   _banner->SetActive(true);

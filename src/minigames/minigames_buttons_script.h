@@ -13,7 +13,7 @@ class MinigamesButtonsScript : public Component {
 
   // For a new game, with nothing left of the last one. `name` is the one it was asked for by.
   void Arrange(const MinigameKind& kind, std::string_view name, bool canSkip);
-  void ShowBanner(std::string_view textKey, float endScale);
+  void ShowBanner(std::string_view textKey, float endScale, std::string_view ribbon);
   void ThrowConfetti();
 
   Ref<Object> buttonInstructions, buttonReset, buttonSkip, buttonClose;

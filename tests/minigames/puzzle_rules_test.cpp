@@ -266,7 +266,7 @@ TEST_F(PuzzleLevels, LocksOpenToCarefulPlay) {
       }
       wins += rules.IsOpen();
     }
-    EXPECT_GE(wins, kTries / 5);
+    EXPECT_GE(wins, kTries * 2 / 5);
   });
 }
 

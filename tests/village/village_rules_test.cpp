@@ -249,11 +249,10 @@ TEST_F(VillageRules, TheNextTipIsTheFirstThatIsDue) {
 // ---- The scene
 
 TEST(VillageCamera, GoesByTheShapeOfTheScreen) {
-  const std::pair<Vec2, float> cases[] = {{{1920, 1080}, 5.4f},
-                                          {{2400, 1080}, 5.58f},
-                                          {{1024, 768}, 7.68f},
-                                          {{2520, 1080}, 5.03f},
-                                          {{1300, 1000}, 8.615f}};
+  const std::pair<Vec2, float> cases[] = {
+      {{1920, 1080}, 5.4f},   {{2400, 1080}, 5.58f}, {{1024, 768}, 7.68f}, {{2520, 1080}, 5.03f},
+      {{1300, 1000}, 8.615f}, {{960, 1080}, 9},  // half of a desktop's screen
+      {{3840, 1080}, 3.628f}};
   for (const auto& [screen, size] : cases) EXPECT_NEAR(VillageCameraSize(screen), size, 0.005f);
 }
 

@@ -1,8 +1,4 @@
-"""Obstacles between two areas, 6 x 4 cells each, closed and opened. 152 units make a cell.
-
-Closed, the two middle rows hide all that lies beneath. Opened, they are free from left to right and
-the obstacle lives on above and below the way.
-"""
+"""Trees, walls and water that several pictures share. 152 units make a cell."""
 
 import math
 import random
@@ -11,16 +7,6 @@ from chips import line
 from decor import bed, blades, flower, leaves_at, stone
 from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
-W, H = 912, 608
-WAY = (152, 456)
-
-
-def banks(p, hue, opened):
-    """The land an obstacle stands on: one piece, or the two sides of the way."""
-    if not opened:
-        return bed(p, W, H, hue)
-    for top, bottom in ((0, WAY[0]), (WAY[1], H)):
-        bed(p, W, bottom - top, hue, top)
 
 
 def tree(p, x, y, s, hue="foliage"):
@@ -71,139 +57,9 @@ def wall(p, x, y, width, height, hue="stone", teeth=True):
     p.add("</g>")
 
 
-def planks(p, x, y, width, height, gaps=()):
-    count = round(width / 54)
-    for i in range(count):
-        if i in gaps:
-            continue
-        p.solid(box(x + i * width / count, y + (i % 3) * 4, width / count - 5, height, 6), "wood", 8, .4, .5, 3)
-
-
-def posts(p, y, rope=True):
-    """A railing along the way."""
-    if rope:
-        path = "M20 %d " % (y - 44) + " ".join(f"q72 34 145 0" for _ in range(6))
-        p.add(line(path, "#4a2810", 16), line(path, "#e0c391", 8))
-    for x in range(20, 912, 145):
-        p.solid(box(x - 13, y - 66, 26, 74, 7), "wood", 9)
-
-
 def flags(p, x, y, hue="red"):
     p.add(line(f"M{x} {y} V{y - 66}", "#4a2810", 9))
     p.solid(polygon([(x + 3, y - 66), (x + 52, y - 52), (x + 3, y - 36)], 4), hue, 7)
-
-
-def boulders(p, spots, hue="rock"):
-    for x, y, s in spots:
-        p.shadow(x, y + s * .3, s, s * .2, .4, 5)
-        stone(p, x, y, s, hue)
-
-
-def river(p, opened):
-    banks(p, "grass", opened)
-    if opened:
-        water(p, 250, 40, 400, 98)
-        water(p, 250, 474, 400, 104, 4)
-        boulders(p, [(270 + i * 92, 134, 40) for i in range(5)] + [(270 + i * 92, 498, 38) for i in range(5)], "stone")
-    else:
-        water(p, 190, 28, 520, 560)
-        boulders(p, ((300, 210, 40), (600, 380, 52), (380, 500, 34)), "stone")
-        for x, y in ((470, 140), (330, 330), (560, 250)):
-            p.solid(circle(x, y, 34, 20), "green", 7)
-            flower(p, x + 6, y - 6, 11, "pink")
-    for x, y in ((90, 118), (810, 110), (100, 574), (800, 572)) + (() if opened else ((80, 350), (830, 340))):
-        blades(p, x, y, .95)
-
-
-def wooden_bridge(p, opened):
-    banks(p, "grass", opened)
-    if opened:
-        water(p, 150, 40, 612, 98)
-        water(p, 150, 474, 612, 104, 4)
-        posts(p, 146)
-        posts(p, 530)
-    else:
-        water(p, 150, 28, 612, 560)
-        planks(p, 14, 196, 884, 224, (5, 6, 7, 8, 10))
-        posts(p, 214, False)
-        posts(p, 446, False)
-        p.add('<g transform="rotate(24 470 320)">')
-        p.solid(box(380, 300, 170, 36, 6), "wood", 9)
-        p.add("</g>")
-
-
-def stone_bridge(p, opened):
-    banks(p, "grass", opened)
-    if opened:
-        water(p, 150, 40, 612, 60)
-        water(p, 150, 530, 612, 52, 4)
-        wall(p, 10, 96, 892, 50)
-        wall(p, 10, 490, 892, 50)
-    else:
-        water(p, 150, 28, 612, 560)
-        wall(p, 10, 190, 262, 250)
-        wall(p, 652, 190, 250, 250)
-        boulders(p, ((330, 420, 56), (420, 500, 42), (600, 440, 50), (500, 330, 34)), "stone")
-
-
-def falls(p, x, y, width, height):
-    p.solid(box(x, y, width, height, 18), "water", 11, .2)
-    for i in range(int(width / 42)):
-        p.add(line(f"M{x + 22 + i * 42} {y + 16 + i % 3 * 26} V{y + height - 24 - i % 2 * 40}", "#fff", 9, .4 + .2 * (i % 3)))
-    p.add("".join(f'<circle cx="{x + i * 34 + 6}" cy="{y + height - 4 + i % 2 * 10}" r="{24 + i % 3 * 5}" fill="#f4fcff"/>' for i in range(int(width / 34) + 1)))
-
-
-def waterfall(p, opened):
-    banks(p, "rock", opened)
-    if opened:
-        boulders(p, ((110, 118, 84), (800, 118, 88)), "rock")
-        falls(p, 260, 30, 390, 88)
-        water(p, 200, 486, 510, 90)
-        boulders(p, ((120, 560, 60), (800, 560, 64)), "stone")
-    else:
-        boulders(p, ((120, 200, 120), (790, 210, 124), (110, 400, 126), (800, 410, 120)), "rock")
-        water(p, 150, 460, 612, 116)
-        falls(p, 230, 34, 450, 446)
-        boulders(p, ((180, 560, 66), (740, 560, 70)), "stone")
-
-
-def forest(p, opened):
-    banks(p, "grass", opened)
-    rows = ((134, 0), (584, 40)) if opened else ((168, 0), (300, 60), (440, 0), (580, 50))
-    for y, shift in rows:
-        for i in range(7):
-            x = 60 + i * 134 + shift - 20
-            if x < 880:
-                (fir if (i + shift // 10) % 3 == 0 else tree)(p, x, y, .62 if opened else .95)
-
-
-def rockpile(p, opened):
-    banks(p, "earth", opened)
-    if opened:
-        boulders(p, [(80 + i * 125, 120 + i % 2 * 8, 62 - i % 3 * 9) for i in range(7)] + [(80 + i * 125, 566 + i % 2 * 8, 64 - i % 2 * 14) for i in range(7)], "stone")
-    else:
-        boulders(p, ((130, 200, 110), (780, 200, 112), (330, 180, 126), (580, 180, 130), (110, 400, 118), (800, 410, 116), (460, 330, 170), (260, 500, 124), (660, 510, 130), (460, 550, 100)), "stone")
-        p.add('<g transform="translate(604 300)">')
-        leaves_at(p, 0, 0, 1.4)
-        p.add("</g>")
-
-
-def vines(p, opened):
-    banks(p, "grass", opened)
-    r = random.Random(8)
-    bands = ((40, 130), (480, 580)) if opened else ((96, 530),)
-    for top, bottom in bands:
-        for i in range(5 if opened else 13):
-            y = top + (bottom - top) * (i + .5) / (5 if opened else 13)
-            path = f"M-10 {n(y)} " + " ".join(f"q{75} {r.choice((-1, 1)) * r.randint(20, 34 if opened else 90)} 155 {r.randint(-8, 8)}" for _ in range(6))
-            p.add(line(path, "#143f27", 27), line(path, "#4f9c46", 16), line(path, "#b5e070", 4, .7))
-        for _ in range(14 if opened else 44):
-            x, y = r.randint(30, 880), r.randint(top + 20, bottom)
-            p.add(f'<g transform="translate({x} {y}) rotate({r.randint(0, 360)})">')
-            leaves_at(p, 0, 0, r.uniform(.8, 1.25))
-            p.add("</g>")
-        for i in range(4 if opened else 7):
-            flower(p, r.randint(60, 850), r.randint(top + 20, bottom - 10), 17, r.choice(("pink", "purple", "red")))
 
 
 def tower(p, x, y, width, height, roof="red"):
@@ -229,41 +85,6 @@ def doors(p, x, y, width, height, opened=False):
               f'<circle cx="{x + width / 2 + side * 30}" cy="{y + height * .6}" r="15" fill="none" stroke="#f2b632" stroke-width="7"/>')
 
 
-def gate(p, opened):
-    banks(p, "grass", opened)
-    if opened:
-        wall(p, 14, 68, 884, 76)
-        wall(p, 14, 500, 884, 80)
-        for x in (250, 660):
-            flags(p, x, 66, "green")
-    else:
-        wall(p, 14, 120, 260, 450)
-        wall(p, 640, 120, 260, 450)
-        wall(p, 250, 80, 412, 490)
-        doors(p, 306, 176, 300, 394)
-        for x in (130, 782):
-            flags(p, x, 100, "green")
-
-
-def castle(p, opened):
-    banks(p, "grass", opened)
-    if opened:
-        wall(p, 120, 84, 672, 60, "cream")
-        for x in (30, 772):
-            tower(p, x, 104, 110, 40)
-        wall(p, 14, 502, 884, 78, "cream")
-        for x in (250, 456, 660):
-            flags(p, x, 82, "blue")
-    else:
-        wall(p, 110, 250, 700, 326, "cream")
-        tower(p, 376, 150, 160, 220, "blue")
-        for x in (26, 746):
-            tower(p, x, 200, 140, 376)
-        doors(p, 366, 380, 180, 196)
-        for x in (250, 664):
-            flags(p, x, 230, "blue")
-
-
 def wheel(p, x, y, r):
     for turn in range(0, 360, 45):
         p.add(f'<g transform="rotate({turn} {x} {y})">', line(f"M{x} {y} V{y - r}", "#331b08", 23), line(f"M{x} {y} V{y - r}", "#a86a35", 12))
@@ -272,104 +93,3 @@ def wheel(p, x, y, r):
     for radius in (r - 8, r * .5):
         p.add(f'<circle cx="{x}" cy="{y}" r="{radius}" fill="none" stroke="#331b08" stroke-width="25"/><circle cx="{x}" cy="{y}" r="{radius}" fill="none" stroke="#b97a40" stroke-width="13"/>')
     p.solid(circle(x, y, 20), "gold", 8)
-
-
-def watermill(p, opened):
-    banks(p, "grass", opened)
-    if opened:
-        water(p, 300, 60, 590, 78)
-        p.solid(polygon([(30, 96), (150, 34), (270, 96)], 8), "red", 11)
-        wall(p, 54, 96, 192, 48, "cream", False)
-        for x in (430, 640):
-            wheel(p, x, 96, 40)
-        water(p, 20, 484, 872, 92, 3)
-    else:
-        water(p, 20, 440, 872, 138)
-        wall(p, 110, 250, 420, 260, "cream", False)
-        p.solid(polygon([(320, 50), (590, 268), (50, 268)], 14), "red", 14)
-        for i in range(3):
-            p.add(line(f"M{240 - i * 62} {128 + i * 48} H{400 + i * 62}", "#6d0c22", 8, .55))
-        doors(p, 170, 380, 110, 130)
-        p.solid(box(340, 320, 90, 84, 8), "yellow", 14, .2)
-        p.add(line("M385 322 V402 M342 362 H428", "#4a2810", 9))
-        wheel(p, 690, 350, 168)
-        p.add('<g transform="rotate(-18 690 350)">', line("M560 190 L830 520", "#331b08", 30), line("M560 190 L830 520", "#b98552", 17), "</g>")
-
-
-def cave(p, opened):
-    banks(p, "rock", opened)
-    if opened:
-        boulders(p, [(90 + i * 146, 128, 76 - i % 2 * 14) for i in range(6)] + [(90 + i * 146, 566, 62 + i % 2 * 12) for i in range(6)], "rock")
-        return
-    boulders(p, ((140, 300, 136), (770, 300, 138), (300, 200, 150), (620, 200, 152), (460, 170, 140), (130, 530, 124), (790, 530, 120)), "rock")
-    p.solid("M250 580 C230 330 330 220 456 220 C582 220 682 330 662 580Z", "dark", 18, .8, .2)
-    for y, turn in ((330, -7), (420, 6), (510, -4)):
-        p.add(f'<g transform="rotate({turn} 456 {y})">')
-        p.solid(box(226, y - 26, 460, 52, 7), "wood", 11)
-        for x in (256, 656):
-            p.add(f'<circle cx="{x}" cy="{y}" r="8" fill="#4a2810"/><circle cx="{x - 1}" cy="{y - 2}" r="5" fill="#c3d0de"/>')
-        p.add("</g>")
-
-
-def fort_wall(p, opened):
-    banks(p, "sand", opened)
-    if opened:
-        wall(p, 14, 70, 884, 74, "rock")
-        wall(p, 14, 500, 884, 80, "rock")
-        boulders(p, ((70, 138, 34), (840, 136, 38), (120, 578, 30), (790, 580, 34)), "rock")
-    else:
-        wall(p, 14, 96, 884, 480, "rock")
-        for x in (14, 748):
-            wall(p, x, 70, 150, 510, "stone")
-        p.add(line("M460 100 L420 210 L490 300 L430 400 L470 570 M490 300 L580 340 M420 210 L330 240", "#2f2216", 15, .85))
-        for x in (290, 620):
-            p.solid(circle(x, 260, 50), "red", 13)
-            p.solid(polygon(ring_points(x, 260, (28, 13), 10), 3), "yellow", 6)
-
-
-def sides(p, number):
-    """What is left and right of the way once an obstacle is crossed from top to bottom."""
-    hue = {7: "earth", 12: "rock", 13: "sand"}.get(number, "grass")
-    for left in (0, W - 152):
-        p.add(f'<svg x="{left}" width="152" height="{H}">')
-        bed(p, 152, H, hue)
-        if number == 6:
-            for i in range(5):
-                (tree if i % 2 else fir)(p, 76, 140 + i * 110, .7)
-        elif number in (7, 12):
-            boulders(p, [(76 + i % 2 * 8 - 4, 100 + i * 92, 60 - i % 3 * 7) for i in range(6)], "stone" if number == 7 else "rock")
-        elif number == 8:
-            for x in (46, 76, 106):
-                path = f"M{x} 20 " + " ".join(f"q{30 if (i + x // 30) % 2 else -30} 56 0 113" for i in range(5))
-                p.add(line(path, "#143f27", 27), line(path, "#4f9c46", 16), line(path, "#b5e070", 4, .7))
-            for i in range(4):
-                flower(p, 56 + i % 2 * 40, 90 + i * 140, 17, ("pink", "purple", "red")[i % 3])
-        elif number == 10:
-            tower(p, 26, 130, 100, 446)
-        else:
-            wall(p, 14, 120 if number == 9 else 70, 124, 456 if number == 9 else 506)
-            if number == 9:
-                flags(p, 60, 100, "green")
-        p.add("</svg>")
-
-
-# Those that may also be crossed from top to bottom have a second pair of sheets, 20 numbers on.
-UPRIGHT = (6, 7, 8, 9, 10, 12, 13)
-OBSTACLES = {1: river, 2: wooden_bridge, 3: stone_bridge, 5: waterfall, 6: forest, 7: rockpile, 8: vines, 9: gate, 10: castle, 11: watermill, 12: cave, 13: fort_wall}
-
-
-def draw(art):
-    for number, draw_it in OBSTACLES.items():
-        for name, opened in (("obstacles", False), ("unlocked", True)):
-            p = Picture(W // 2, H // 2, 2, grid=76)
-            if opened:  # nothing reaches into the way
-                p.add(f'<g clip-path="{p.clip(box(0, 0, W, WAY[0]) + box(0, WAY[1], W, H - WAY[1]))}">')
-            draw_it(p, opened)
-            if opened:
-                p.add("</g>")
-            p.save(f"{art}/places/{name}_sheet_{number}.svg")
-            if number in UPRIGHT:
-                if opened:
-                    p = Picture(W // 2, H // 2, 2, grid=76)
-                    sides(p, number)
-                p.save(f"{art}/places/{name}_sheet_{number + 20}.svg")

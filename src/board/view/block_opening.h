@@ -5,7 +5,16 @@
 #include "board/board_view.h"
 #include "board/view/picture_pool.h"
 
-// The moment in which an obstacle, a chest or a vein turns into something else. `before` are the
-// pieces of its old picture, which lie over those of the new one and are given back to the pool.
-void PlayOpening(Opening how, const std::vector<Object*>& before, const std::vector<Object*>& after,
-                 PicturePool& pool);
+// What an obstacle, a chest or a vein is shown as: its ground, and the things on that.
+struct Block {
+  std::vector<Object*> ground, things;
+
+  std::vector<Object*>& Of(bool thing) { return thing ? things : ground; }
+};
+
+// The moment in which it turns into something else. What is left of its old look lies over the new
+// one, and is given back to the pool.
+void PlayOpening(Opening how, const Block& before, const Block& after, PicturePool& pool);
+
+// Some of the things fall already while a tool is at work.
+void Fell(Opening how, const std::vector<Object*>& things, PicturePool& pool);

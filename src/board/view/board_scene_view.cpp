@@ -45,6 +45,16 @@ constexpr std::array<TileBreak, 8> kTileBreaks = {{
     {TileType::TT_ItemRock, "rune_rock_destroy", "itemsinrock_destroy_anim"},
 }};
 
+// Tools that need three blows: when the first one falls, and what becomes of the things it hits.
+struct Tool {
+  std::string_view obstacle;
+  float firstBlow;
+  Opening how;
+};
+constexpr std::array<Tool, 3> kTools = {{{"rockpile", 0.8f, Opening::Crumbles},
+                                         {"forest", 0.6f, Opening::FallsOver},
+                                         {"lians", 0.6f, Opening::FallsOver}}};
+
 EventData NamingCell(const Cell* cell) {
   return cell ? EventData{{"cell", cell->BoardPos}} : EventData{};
 }
@@ -277,8 +287,26 @@ void BoardSceneView::PadlockBlinks(const ObstacleUnlockingData& obstacle) {
 
 void BoardSceneView::ObstacleGivesWay(const ObstacleUnlockingData& obstacle, float seconds) {
   constexpr float kShake = 0.02f, kShortest = 0.6f;
-  _features.GiveWay(obstacle, seconds);
+  _features.GiveWay(obstacle);
+  const auto tool = std::ranges::find(kTools, obstacle.Type, &Tool::obstacle);
+  if (tool != kTools.end() && seconds > tool->firstBlow) {
+    return Strike(obstacle, tool->firstBlow, tool->how);
+  }
+  _features.ShowBlow(obstacle);
   Shake(kShake, std::max(seconds, kShortest));
+}
+
+// Each of the three blows shakes the obstacle, and a third of what stands there falls.
+void BoardSceneView::Strike(const ObstacleUnlockingData& obstacle, float firstBlow, Opening how) {
+  constexpr float kBetween = 0.8f, kShake = 0.04f, kShakeTime = 0.25f;
+  for (int left = 3; left > 0; --left) {
+    const auto hit = [this, obstacle, how, left] {
+      _features.ShowBlow(obstacle);
+      ShakeBlock(obstacle.Cells, kShake, kShakeTime);
+      _tiles->Strike(obstacle.Cells, how, 1 / static_cast<float>(left));
+    };
+    GameClock().After(firstBlow + kBetween * static_cast<float>(3 - left), hit, _root.Get());
+  }
 }
 
 void BoardSceneView::ChestOpens(const TreasureChest& chest) {
@@ -298,8 +326,12 @@ void BoardSceneView::VeinMined(const ResourceVein& vein, const Cell& from, float
 }
 
 void BoardSceneView::VeinShakes(const ResourceVein& vein, float strength, float seconds) {
+  ShakeBlock(vein.Cells, strength, seconds);
+}
+
+void BoardSceneView::ShakeBlock(const CellList& block, float strength, float seconds) {
   if (!_root) return;
-  ChangeValue(_root.Get(), strength, 0, seconds, [this, cells = vein.Cells](float most) {
+  ChangeValue(_root.Get(), strength, 0, seconds, [this, cells = block](float most) {
     const Vec2 offset{GameRandom().Range(-most, most), GameRandom().Range(-most, most)};
     for (const Cell* cell : cells) _tiles->Move(*cell, CellPart::Geometry, offset);
   });

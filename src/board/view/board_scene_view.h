@@ -93,6 +93,8 @@ class BoardSceneView : public BoardView {
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
   void EndHint();
+  void Strike(const ObstacleUnlockingData& obstacle, float firstBlow, Opening how);
+  void ShakeBlock(const CellList& block, float strength, float seconds);
   void ShowTiles(const Cell& cell, float fadeIn = 0);
   void ShoveChips(const Cell& from, float strength);
 

@@ -45,10 +45,8 @@ void FeaturePictures::BlinkPadlock(const ObstacleUnlockingData& obstacle) {
   FadeTo(padlock->second.Get(), kDim, kBeatTime).PingPong(2 * kBeats);
 }
 
-// Debris flies from one side to the other, while the padlock springs open.
-void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float seconds) {
-  constexpr float kEffectTime = 1.7f, kShortest = 0.8f, kColumns = 6;
-  const float delayPerColumn = std::max(seconds, kShortest) / kColumns;
+// The padlock springs open, and the tool goes to work. It removes itself.
+void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
   const auto padlock = _padlocks.find(obstacle.Id);
   if (padlock != _padlocks.end() && padlock->second) {
     Ref<Object> opened = padlock->second;
@@ -57,19 +55,14 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle, float secon
     ScaleTo(opened.Get(), {1.8f, 1.8f}, kFadeTime).Curve(Ease::OutQuad);
     FadeTo(opened.Get(), 0, kFadeTime).Then([this, opened] { _pool.Release(opened.Get()); });
   }
-  if (obstacle.Cells.empty()) return;
-  // The tool at work removes itself.
   if (obstacle.Required != "minigame")
     _pool.Take("ToolOn_" + obstacle.Type, MiddleOf(obstacle.Cells));
-  const std::string effect = "GivesWay_" + obstacle.Type;
-  const int left = std::ranges::min(obstacle.Cells, {}, [](const Cell* cell) {
-                     return cell->BoardPos.x;
-                   })->BoardPos.x;
-  for (const Cell* cell : obstacle.Cells) {
-    const float delay = delayPerColumn * static_cast<float>(cell->BoardPos.x - left) +
-                        GameRandom().Range(0.0f, delayPerColumn);
-    _effects.ShowLater(delay, effect, WorldPosOf(cell->BoardPos), kEffectTime);
-  }
+}
+
+// Debris and dust burst from where the obstacle is hit.
+void FeaturePictures::ShowBlow(const ObstacleUnlockingData& obstacle) {
+  constexpr float kEffectTime = 1.7f;
+  _effects.Show("GivesWay_" + obstacle.Type, MiddleOf(obstacle.Cells), kEffectTime);
 }
 
 // ---- Finds

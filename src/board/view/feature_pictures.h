@@ -15,7 +15,8 @@ class FeaturePictures {
 
   void ShowPadlock(const ObstacleUnlockingData& obstacle);
   void BlinkPadlock(const ObstacleUnlockingData& obstacle);
-  void GiveWay(const ObstacleUnlockingData& obstacle, float seconds);
+  void GiveWay(const ObstacleUnlockingData& obstacle);
+  void ShowBlow(const ObstacleUnlockingData& obstacle);
   void ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots);
   void RaiseItem(const Cell& cell, ItemType item, float seconds);
   void FlyToVein(const ResourceVein& vein, const Cell& from, float seconds);

@@ -10,6 +10,7 @@
 #include "board/view/block_opening.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
+#include "data/lists.h"
 #include "engine/drawing/drawable.h"
 #include "engine/time/tween.h"
 
@@ -83,6 +84,13 @@ std::string OpenedSprite(const Map& map, const Tile& tile) {
 
 }  // namespace
 
+TilePictures::TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, bool isWinter)
+    : _map(map),
+      _cells(cells),
+      _pool(pool),
+      _isWinter(isWinter),
+      _blockParts(Resources().Data<BlockParts>(BlockParts::kPath)) {}
+
 void TilePictures::Show(const Cell& cell, float fadeIn) {
   ReleasePictures(cell);
   if (cell.ShowsPart(CellPart::BaseTile)) {
@@ -146,6 +154,27 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   if (!opened.empty()) look.Sprite = opened;
   if (Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile")) {
     Dress(*tile, look, _isWinter);
+    if (part) ShowBlockParts(cell, *part, look);
+  }
+}
+
+void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground) {
+  constexpr int kAboveGround = 1'000'000, kOrderPerUnit = 100;
+  if (!_blockParts) return;
+  const std::vector<BlockPart>* things = _blockParts->Parts.Find(ground.Sprite);
+  if (!things) return;
+  for (const BlockPart& thing : *things) {
+    Object* picture = Add(cell, part, "MapTile");
+    if (!picture) return;
+    TileLook look = ground;
+    look.Sprite = thing.Sprite;
+    Picture& shown = _pictures[cell.GetUniqueId()].back();
+    shown.home = shown.home + thing.At * ground.Scale * (MatchConsts::CELL_SIZE / 100.0f);
+    shown.standsOnBlock = true;
+    // What stands nearer covers what stands behind it.
+    look.SortingOrder = kAboveGround - static_cast<int>(shown.home.y * kOrderPerUnit);
+    Dress(*picture, look, _isWinter);
+    picture->SetPosition(shown.home);
   }
 }
 
@@ -201,30 +230,49 @@ Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name
   Object* picture = _pool.Take(name, WorldPosOf(cell.BoardPos));
   if (!picture) return nullptr;
   SetShownColor(*picture, {});
-  _pictures[cell.GetUniqueId()].push_back({picture, part});
+  _pictures[cell.GetUniqueId()].push_back({picture, part, picture->Position()});
   return picture;
 }
 
 void TilePictures::Open(const CellList& cells, Opening how) {
-  std::vector<Object*> before, after;
+  Block before, after;
   for (const Cell* cell : cells) {
     if (how != Opening::AtOnce) TakeBlock(*cell, before);
     Show(*cell);
     for (const Picture& picture : _pictures[cell->GetUniqueId()]) {
-      if (IsOfBlock(picture)) after.push_back(picture.object.Get());
+      if (IsOfBlock(picture)) after.Of(picture.standsOnBlock).push_back(picture.object.Get());
     }
   }
   PlayOpening(how, before, after, _pool);
 }
 
 // They are nobody's pictures any more, and lie over what comes, chips too.
-void TilePictures::TakeBlock(const Cell& cell, std::vector<Object*>& taken) {
+void TilePictures::TakeBlock(const Cell& cell, Block& taken) {
   std::erase_if(_pictures[cell.GetUniqueId()], [&taken](const Picture& picture) {
     if (!IsOfBlock(picture)) return false;
     picture.object->Get<SpriteRenderer>()->SetSortingLayer("TopEffects");
-    taken.push_back(picture.object.Get());
+    taken.Of(picture.standsOnBlock).push_back(picture.object.Get());
     return true;
   });
+}
+
+void TilePictures::Strike(const CellList& cells, Opening how, float share) {
+  std::vector<Object*> standing;
+  for (const Cell* cell : cells) {
+    for (const Picture& picture : _pictures[cell->GetUniqueId()]) {
+      if (picture.object && picture.standsOnBlock) standing.push_back(picture.object.Get());
+    }
+  }
+  const auto count = static_cast<std::size_t>(std::lround(share * float(standing.size())));
+  standing.resize(
+      std::min(count, standing.size()));  // from the top down: the way back stays hidden
+  for (const Cell* cell : cells) {
+    std::erase_if(_pictures[cell->GetUniqueId()], [&standing](const Picture& picture) {
+      return Contains(standing, picture.object.Get());
+    });
+  }
+  for (Object* thing : standing) thing->Get<SpriteRenderer>()->SetSortingLayer("TopEffects");
+  Fell(how, standing, _pool);
 }
 
 void TilePictures::Move(const Cell& cell, CellPart part, Vec2 offset) {
@@ -232,7 +280,7 @@ void TilePictures::Move(const Cell& cell, CellPart part, Vec2 offset) {
   if (found == _pictures.end()) return;
   for (const Picture& picture : found->second) {
     if (picture.part == part && picture.object) {
-      picture.object->SetPosition(WorldPosOf(cell.BoardPos) + offset);
+      picture.object->SetPosition(picture.home + offset);
     }
   }
 }

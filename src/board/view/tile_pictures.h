@@ -7,21 +7,24 @@
 #include "board/board_view.h"
 #include "board/level/map.h"
 #include "board/level/rim.h"
+#include "board/level/tile_look.h"
+#include "board/view/block_opening.h"
+#include "board/view/block_parts.h"
 #include "board/view/picture_pool.h"
 
 // The floor of the cells, the ground on it and all that covers a cell. A cell's pictures follow
 // from its state and from the map, so whatever changes is simply shown anew.
 class TilePictures {
  public:
-  TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, bool isWinter)
-      : _map(map), _cells(cells), _pool(pool), _isWinter(isWinter) {}
+  TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, bool isWinter);
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
   void FadeWhatIsGone(const Cell& cell);          // a tile or a crate that was taken
   void Open(const CellList& cells, Opening how);  // an obstacle, chest or vein looks different now
   void Move(const Cell& cell, CellPart part, Vec2 offset);
-  void Shine(const Cell& cell, float delay);  // a glint runs over its tile
+  void Strike(const CellList& cells, Opening how, float share);  // so much that stands there falls
+  void Shine(const Cell& cell, float delay);                     // a glint runs over its tile
 
   CellList HintedRocks;  // are shown with a pulsing outline
 
@@ -29,6 +32,8 @@ class TilePictures {
   struct Picture {
     Ref<Object> object;
     CellPart part;
+    Vec2 home;
+    bool standsOnBlock = false;
   };
   struct Rim {
     std::optional<RimPiece> piece;
@@ -40,7 +45,8 @@ class TilePictures {
            (picture.part == CellPart::Geometry || picture.part == CellPart::Chest);
   }
   void ReleasePictures(const Cell& cell);
-  void TakeBlock(const Cell& cell, std::vector<Object*>& taken);
+  void TakeBlock(const Cell& cell, Block& taken);
+  void ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground);
   void ShowLayer(const Cell& cell, const Layer& layer);
   void ShowCover(const Cell& cell);
   void ShowRock(const Cell& cell);
@@ -52,6 +58,7 @@ class TilePictures {
   CellGrid& _cells;
   PicturePool& _pool;
   bool _isWinter;
+  std::shared_ptr<const BlockParts> _blockParts;
   std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
   std::unordered_map<int, Rim> _rims;                       // one for every cell that is shown
 };

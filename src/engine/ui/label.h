@@ -36,6 +36,7 @@ class Label : public UIElement {
   bool SplitsWord() const { return Layout().splitsWord; }
 
  private:
+  bool IsOutlined() const { return _outline.a > 0 && _outlineWidth > 0; }
   TextFormat Format() const;
   const TextBlock& Layout() const;
   TextBlock FitInto(Vec2 room) const;

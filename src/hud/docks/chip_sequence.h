@@ -10,7 +10,8 @@ class ChipSequence {
   static constexpr int SLOTS_COUNT = 5;
   enum class Outcome { Ignored, Lit, Broken, Complete };
 
-  explicit ChipSequence(int columns = 5) : _columns(columns) {}
+  explicit ChipSequence(int columns = 5, int completed = 0, int inARow = 0)
+      : _columns(columns), _completed(completed), _inARow(inARow) {}
 
   void Deal(int colours, Random& random);  // a new column of the first so many chips
   Outcome OnMatch(int chipTypeA, int chipTypeB);
@@ -27,5 +28,5 @@ class ChipSequence {
   std::array<int, SLOTS_COUNT> _chips{};
   int _columns;
   int _activated = SLOTS_COUNT;
-  int _completed = 0, _inARow = 0;
+  int _completed, _inARow;
 };

@@ -40,10 +40,12 @@ std::vector<Ref<Object>> MakeColumn(std::string_view name, Object* parent, int c
 }  // namespace
 
 void SequenceDock::Created() {
-  _sequence = ChipSequence(Player().Sequencer ? 6 : 5);
+  const SavedLevelData& level = Player().SavedActiveLevelData;
+  _sequence = ChipSequence(Player().Sequencer ? 6 : 5, level.Sequences, level.SequencesInARow);
   _slots =
       MakeColumn("SequenceSlotPrefab", Find("SlotsPlace").Get(), ChipSequence::SLOTS_COUNT, kAside);
   _lights = MakeColumn("SlotLightPrefab", Find("LightsPlace").Get(), _sequence.Columns(), 0);
+  ShowLights();
 
   _events.On(EventManager::OnMatchSwapEvent, [this](const EventData& data) {
     OnMatch(data.Get<int>("typeA"), data.Get<int>("typeB"));
@@ -80,6 +82,8 @@ void SequenceDock::OnMatch(int chipTypeA, int chipTypeB) {
   using enum ChipSequence::Outcome;
   const ChipSequence::Outcome outcome = _sequence.OnMatch(chipTypeA, chipTypeB);
   if (outcome == Ignored) return;
+  Player().SavedActiveLevelData.Sequences = _sequence.Completed();
+  Player().SavedActiveLevelData.SequencesInARow = _sequence.InARow();
   ShowGlows();
   if (outcome == Broken) return;
   MusicManager::PlaySound("sequence_match_" + std::to_string(_sequence.Activated()));
@@ -94,13 +98,19 @@ void SequenceDock::ShowGlows() {
   }
 }
 
+void SequenceDock::ShowLights() {
+  for (int i = 0; const Ref<Object>& light : _lights) {
+    light->Child("Light_On")->SetActive(i++ < _sequence.Completed());
+  }
+}
+
 void SequenceDock::CompleteColumn() {
   constexpr int kMilestone = 15;
   MusicManager::PlaySound("sequence_complete");
   GiveReward();
   DailyQuestManager::OnDailyQuestEvent(DailyQuestType::Create_X_Sequences, 1);
   if (++Player().SequencesCompleted == kMilestone) VostrelAnalyticsWrapper::Event_15_Sequences();
-  _lights[static_cast<std::size_t>(_sequence.Completed() - 1)]->Child("Light_On")->SetActive(true);
+  ShowLights();
   CheckBonusGoals();
 
   Object* caption = Find("CompleteText").Get();

@@ -11,7 +11,9 @@
 class SequenceDock : public Component {
  public:
   void Created() override;
-  void Started() override { InitSequence(); }
+  void Started() override {
+    if (!_sequence.IsOver()) InitSequence();
+  }
   void Step(float) override;
 
   const ChipSequence& Sequence() const { return _sequence; }
@@ -20,6 +22,7 @@ class SequenceDock : public Component {
   void InitSequence();
   void OnMatch(int chipTypeA, int chipTypeB);
   void ShowGlows();
+  void ShowLights();
   void CompleteColumn();
   void GiveReward();
   void CheckBonusGoals() const;

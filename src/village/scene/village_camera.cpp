@@ -24,8 +24,10 @@ float HorizontalResolution(float aspect) {
 float VillageCameraSize(Vec2 screen) {
   constexpr Vec2 kDesign = UIConsts::DESIGN_RESOLUTION;
   const float aspect = screen.x / screen.y;
+  constexpr Vec2 kValley{25.8f, 18};  // its picture, in units: beyond that there is nothing to see
   const float extra = std::max(0.0f, aspect * kDesign.y - kDesign.x) / 2;
-  return (extra + HorizontalResolution(aspect)) / aspect / 200;
+  const float wanted = (extra + HorizontalResolution(aspect)) / aspect / 200;
+  return std::min({wanted, kValley.y / 2, kValley.x / aspect / 2});
 }
 
 void VillageCameraScaller::UpdateSize() {

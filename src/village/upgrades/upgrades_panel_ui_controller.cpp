@@ -150,7 +150,11 @@ void UpgradesPanelUIController::SlideOpen() {
   _hold.Take(Name());
   Find("AdditionalArea")->SetActive(false);
   Slide(kPanelTime);
-  ScrollUpgradesToIndex(static_cast<int>(_upgradesList.size()) - kVisibleItems);
+  // What can be bought is to be seen at once; else the latest.
+  const auto first =
+      std::ranges::find_if(_upgradesList, [](const auto& icon) { return CanBuy(icon->Type()); });
+  ScrollUpgradesToIndex(std::min(static_cast<int>(first - _upgradesList.begin()),
+                                 static_cast<int>(_upgradesList.size()) - kVisibleItems));
 }
 
 void UpgradesPanelUIController::SlideClose() {

@@ -351,12 +351,11 @@ def close_up(number):
 # ---- What is left when they are open
 
 def verge(p, number, length):
-    """A strip of land, `length` long and one cell high. The way runs along its lower edge."""
+    """A strip of land, `length` long and one cell high, beside the way."""
     hue = {7: "earth", 5: "rock", 12: "rock", 13: "sand"}.get(number, "grass")
     light, middle, dark, edge = HUES[hue]
-    shore = [(0, 0), *((x, 66 + 4 * (x // 19 % 2) + 3 * (x // 38 % 2)) for x in range(0, length + 19, 19)), (length, 0)]
-    p.add(flat(through(shore, True), edge), f'<g transform="translate(0 -4)">{flat(through(shore, True), p.linear(mix(light, middle, .4), middle, dark))}</g>')
-    speckle(p, hue, length // 16, (8, 12, length - 8, 58))
+    p.add(flat(box(0, 0, length, CELL), edge), flat(box(0, 2, length, CELL - 5), p.linear(mix(light, middle, .4), middle, mix(middle, dark, .6))))
+    speckle(p, hue, length // 10, (8, 12, length - 8, 68))
     if number in (1, 2, 3, 11):
         p.add(flat(through([(0, 0), (0, 24), *plan.curve([(x, 26 + 8 * (x // 76 % 2)) for x in range(0, length + 1, 76)]), (length, 0)], True), "#f0d596", edge="#a8762e", width=2),
               flat(through([(0, 0), (0, 16), *plan.curve([(x, 17 + 8 * (x // 76 % 2)) for x in range(0, length + 1, 76)]), (length, 0)], True), "#5bbde9"))
@@ -384,7 +383,7 @@ def verge(p, number, length):
 
 
 def stand(p, name, x, y, size=1):
-    thing = Piece(THINGS[name][0], THINGS[name][1], 14)
+    thing = Piece(THINGS[name][0], THINGS[name][1], 44)
     thing.defs, thing.body = p.defs, p.body
     with placed(p, x, y, 0, size):
         THINGS[name][2](thing)
@@ -429,7 +428,7 @@ def parts_on(sheet, columns, first_row, things):
 
 def draw(art):
     for name, (half, up, draw_it) in (THINGS | places.THINGS).items():
-        p = Piece(half, up, 14)
+        p = Piece(half, up, 44)
         draw_it(p)
         p.save(f"{art}/places/parts/{name}.svg")
     for number, name in NAMES.items():

@@ -124,6 +124,12 @@ def crack(p):
         p.add(line(way, "#fff3d6", 9, .5), line(way, "#2c1608", 5))
 
 
+def coin(p):
+    p.solid(circle(32, 32, 25), "gold", 6, .4, .8, 3)
+    p.solid(circle(32, 32, 15), "yellow", 3, .2, 0)
+    p.add('<ellipse cx="25" cy="23" rx="6" ry="4" fill="#fff" fill-opacity=".9"/>')
+
+
 def sheen(p):
     """A slanting band of light, as wide as a third of a chip."""
     band = polygon([(44, 20), (74, 20), (52, 132), (22, 132)], 12)
@@ -133,7 +139,7 @@ def sheen(p):
 FX = {"glow": (64, 64, glow), "spark": (32, 32, spark), "star": (32, 32, star), "dust": (32, 32, dust), "leaf": (32, 32, leaf), "splinter": (48, 18, splinter),
       "ring": (128, 128, ring), "smoke": (64, 64, smoke), "shard": (32, 32, shard), "beam": (256, 40, beam), "flame": (32, 34, flame), "pebble": (30, 28, pebble),
       "bubble": (32, 32, bubble), "bolt_start": (16, 32, bolt(True, False)), "bolt_line": (32, 32, bolt(False, False)), "bolt_end": (16, 32, bolt(False, True)),
-      "TornadoRing": (128, 32, gust), "breeze": (128, 24, breeze), "scorch": (128, 128, scorch), "crack": (96, 96, crack), "sheen": (76, 76, sheen)}
+      "TornadoRing": (128, 32, gust), "breeze": (128, 24, breeze), "scorch": (128, 128, scorch), "crack": (96, 96, crack), "coin": (32, 32, coin), "sheen": (76, 76, sheen)}
 
 
 def outline(p, colour="#fff7b8", glow_colour="#ffc62e"):

@@ -322,7 +322,9 @@ def vein():
     p.shadow(MIDDLE, 790, 460, 30)
     p.solid(polygon([(780, 790), (830, 560), (1040, 440), (1380, 440), (1570, 560), (1630, 790)], 50), "earth", 9)
     with placed(p, MIDDLE - 460, 280):
-        places.ore(p, "gold")
+        for size, x, y in places.ORES:
+            with placed(p, 2 * x, 2 * y, size=2):
+                places.ore("gold", size)(p)
     for x, y, turn in ((700, 900, -12), (850, 910, 0), (1000, 900, 12)):
         chip(p, STAR, x, y, .95, turn)
     stands(p, item_tools.pickaxe, 1600, 940, 1.6)

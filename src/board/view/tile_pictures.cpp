@@ -162,7 +162,7 @@ void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLoo
   constexpr int kAboveGround = 1'000'000, kOrderPerUnit = 100;
   if (!_blockParts) return;
   const std::vector<BlockPart>* things = _blockParts->Parts.Find(ground.Sprite);
-  if (!things) return;
+  if (!things || _struck.contains(cell.GetUniqueId())) return;
   for (const BlockPart& thing : *things) {
     Object* picture = Add(cell, part, "MapTile");
     if (!picture) return;
@@ -267,9 +267,10 @@ void TilePictures::Strike(const CellList& cells, Opening how, float share) {
   standing.resize(
       std::min(count, standing.size()));  // from the top down: the way back stays hidden
   for (const Cell* cell : cells) {
-    std::erase_if(_pictures[cell->GetUniqueId()], [&standing](const Picture& picture) {
+    const auto fallen = std::erase_if(_pictures[cell->GetUniqueId()], [&](const Picture& picture) {
       return Contains(standing, picture.object.Get());
     });
+    if (fallen > 0) _struck.insert(cell->GetUniqueId());
   }
   for (Object* thing : standing) thing->Get<SpriteRenderer>()->SetSortingLayer("TopEffects");
   Fell(how, standing, _pool);

@@ -2,6 +2,7 @@
 
 #include <optional>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 #include "board/board_view.h"
@@ -60,5 +61,6 @@ class TilePictures {
   bool _isWinter;
   std::shared_ptr<const BlockParts> _blockParts;
   std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
-  std::unordered_map<int, Rim> _rims;                       // one for every cell that is shown
+  std::unordered_set<int> _struck;     // cells whose things a tool has felled already
+  std::unordered_map<int, Rim> _rims;  // one for every cell that is shown
 };

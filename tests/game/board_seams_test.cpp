@@ -79,7 +79,6 @@ TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
   EnterLevel(3);
   Advance(4);
   EventManager::OnStopWaypointArrow.Call({{"show", true}});  // whoever talks
-  const BoardPos start = Board().CenterPos();
   const BoardPos rune = std::ranges::find_if(Board().Cells(), [](const Cell& cell) {
                           return cell.Visible && cell.CellType == CellType::CT_Rune;
                         })->BoardPos;
@@ -90,7 +89,8 @@ TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
       std::make_shared<GetTileAction>(Board(), *Board().GetCell(rune + BoardPos{1, 0})));
   Advance(1);
   EXPECT_EQ(pulsing(), 7);
-  lookAt(start);
+  const bool liesLeft = rune.x < Board().Cells().Width() / 2;
+  lookAt(rune + BoardPos{liesLeft ? 25 : -25, 0});  // further than the screen is wide
   EXPECT_EQ(pulsing(), 0);
 }
 

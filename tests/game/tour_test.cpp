@@ -399,8 +399,8 @@ std::vector<Stop> MenuStops() {
       Call("out_of_sync", "OutOfSyncWIndow",
            [] {
              OutOfSyncWindowController::Make().OpenForm(
-                 SaveFigures{"Ann", UniversalTicks() - 3 * kTicksPerDay, 34, 120},
-                 {"Bo", UniversalTicks(), kLevel, 318}, [](ProgressChoice) {});
+                 SaveFigures{"Mira", UniversalTicks() - 3 * kTicksPerDay, 34, 120},
+                 {"Maximiliane", UniversalTicks(), kLevel, 318}, [](ProgressChoice) {});
            }),
       Call("restart_app", "OutOfSyncWIndow",
            [] { OutOfSyncWindowController::Make().ShowRestartAppWindow(); }),

@@ -113,10 +113,7 @@ void ObstaclesStrategy::ListenToWindows() {
     MoveBoardToObstacle(id(data));
   });
   _events.On(EventManager::OnPlayObstacleUnlockAnimEvent, [this, id](const EventData& data) {
-    if (!data.Has("noAnim")) return CreateUnlockingSequence(id(data), false);
-    // Its puzzle still covers the board.
-    AfterOrAtSave(UIConsts::HIDE_TWEEN_TIME,
-                  [this, solved = id(data)] { CreateUnlockingSequence(solved, true); });
+    CreateUnlockingSequence(id(data), data.Has("noAnim"));
   });
   _events.On(EventManager::OnObstacleMoveButtonClickedEvent, [this, id](const EventData& data) {
     const ObstacleUnlockingData* obstacle = Find(id(data));
@@ -263,15 +260,17 @@ void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
   obstacle->Unlocking = true;
   const bool isPortal = obstacle->Type == "portal";
   const GivingWay way = GivingWayOf(*obstacle);
+  const float covered = noAnim ? UIConsts::HIDE_TWEEN_TIME : 0;  // by the puzzle that was solved
   if (!isPortal) {
     _popups.Block(true);
     _lockedBlinkTimer = 0;
-    _board->View().ObstacleGivesWay(*obstacle, way.seconds);
-    After(way.soundDelay, [this, obstacle] {
+    After(covered,
+          [this, obstacle, way] { _board->View().ObstacleGivesWay(*obstacle, way.seconds); });
+    After(covered + way.soundDelay, [this, obstacle] {
       if (!obstacle->UnlockSound.empty()) _board->View().PlaySound(obstacle->UnlockSound);
     });
   }
-  AfterOrAtSave(way.seconds, [this, obstacle, isPortal, noAnim, how = way.how] {
+  AfterOrAtSave(covered + way.seconds, [this, obstacle, isPortal, noAnim, how = way.how] {
     UnlockObstacle(*obstacle);
     if (!isPortal) UnlockLockedArea(*obstacle, obstacle->Id, true);
     ShowOpened(*_board, obstacle->Cells, how);

@@ -12,7 +12,6 @@
 #include "engine/files/resources.h"
 #include "engine/machine/platform.h"
 #include "engine/time/clock.h"
-#include "engine/ui/controls.h"
 
 // A device without saves, the real catalogue and a clock that stands at noon.
 class PlayerTest : public testing::Test {
@@ -20,7 +19,6 @@ class PlayerTest : public testing::Test {
   PlayerTest() {
     static const bool loaded = [] {
       Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
-      AddUIComponents(ComponentTypes());
       GameManager::Instance()->Initialize();
       Catalogue().Load();
       return true;

@@ -76,7 +76,7 @@ TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
     Board().MoveCameraToPos(place, 0);
     Advance(1);
   };
-  EnterLevel(3);
+  EnterLevel(8);
   Advance(4);
   EventManager::OnStopWaypointArrow.Call({{"show", true}});  // whoever talks
   const BoardPos rune = std::ranges::find_if(Board().Cells(), [](const Cell& cell) {
@@ -89,8 +89,12 @@ TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
       std::make_shared<GetTileAction>(Board(), *Board().GetCell(rune + BoardPos{1, 0})));
   Advance(1);
   EXPECT_EQ(pulsing(), 7);
-  const bool liesLeft = rune.x < Board().Cells().Width() / 2;
-  lookAt(rune + BoardPos{liesLeft ? 25 : -25, 0});  // further than the screen is wide
+  BoardPos farthest = rune;
+  for (const Cell& cell : Board().Cells()) {
+    const bool isFarther = std::abs(cell.BoardPos.x - rune.x) > std::abs(farthest.x - rune.x);
+    if (isFarther && cell.IsChip()) farthest = cell.BoardPos;
+  }
+  lookAt(farthest);
   EXPECT_EQ(pulsing(), 0);
 }
 

@@ -16,6 +16,9 @@
 class LevelItemsTest : public WholeGameTest {
  protected:
   LevelItemsTest() {
+    Settings().AddUser("Mira", false);  // nothing is sold to somebody without a name
+    Settings().ChangeUser("Mira");
+    Settings().RemoveUser("default");
     Player().Tutorials = false;
     Player().AlwaysMode = true;
     Player().TimedMode = false;

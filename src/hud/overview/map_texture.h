@@ -7,8 +7,8 @@
 #include "engine/drawing/texture.h"
 #include "hud/overview/map_chart.h"
 
-// The land of a level, painted cell by cell: its grounds, an inked coast, and mist where it goes on. Only
-// cells whose look has changed are painted again.
+// The land of a level, painted cell by cell: its grounds, an inked coast, and mist where it goes
+// on. Only cells whose look has changed are painted again.
 class MapTexture {
  public:
   MapTexture(int columns, int rows, int cellPixels);

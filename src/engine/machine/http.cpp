@@ -224,6 +224,17 @@ std::unique_ptr<HttpClient>& Client() {
 
 }  // namespace
 
+bool IsSafeAddress(std::string_view address) {
+  if (address.starts_with("https://")) return true;
+  for (const std::string_view host : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
+    if (!address.starts_with(host)) continue;
+    std::string_view port = address.substr(host.size());
+    port = port.substr(0, port.find('/'));
+    return port.empty() || (port[0] == ':' && port.find_first_not_of("0123456789", 1) == port.npos);
+  }
+  return false;
+}
+
 HttpClient& Http() {
   if (!Client()) Client() = std::make_unique<CurlClient>();
   return *Client();

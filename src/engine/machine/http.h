@@ -3,6 +3,7 @@
 #include <functional>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/time/routine.h"
@@ -14,6 +15,9 @@ struct HttpAnswer {
   bool Ok() const { return status >= 200 && status < 300; }
 };
 using HttpCallback = std::function<void(const HttpAnswer&)>;
+
+// https, or plain http to this machine. Nothing is sent anywhere else.
+bool IsSafeAddress(std::string_view address);
 
 // An answer that a routine waits for. It may also come when the routine has ended with its owner.
 //

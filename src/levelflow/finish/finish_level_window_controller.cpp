@@ -60,8 +60,10 @@ void Bounce(Object& object, float scale = 1.4f) {
   ScaleTo(&object, {1, 1}, 0.3f).Curve(Ease::OutBack);
 }
 
-// All but the score leaves the screen, and that stays bright above the window's dark.
+// All but the score leaves the screen. That takes the runes' place, and stays bright above the
+// window's dark.
 void ClearScreen() {
+  constexpr float kTime = 0.3f, kTop = -4;
   Object* score = FindDock("ScoreDock");
   if (!score) return;
   score->AddComponent<CanvasGroup>()->SetIgnoresParents(true);
@@ -70,7 +72,8 @@ void ClearScreen() {
   canvas->SetSortingLayer(Consts::SORTING_LAYER_UI);
   canvas->SetSortingOrder(1);
   score->Parent()->AddComponent<CanvasGroup>();
-  FadeGroupTo(score->Parent(), 0, 0.3f);
+  FadeGroupTo(score->Parent(), 0, kTime);
+  MoveAnchoredYTo(score, kTop, kTime);
 }
 
 void ShowTally(const Component& window, const Tally& tally) {

@@ -35,17 +35,6 @@ OnlineServices& Online() {
   return services;
 }
 
-bool IsSafeAddress(std::string_view address) {
-  if (address.starts_with("https://")) return true;
-  for (const std::string_view host : {"http://127.0.0.1", "http://localhost", "http://[::1]"}) {
-    if (!address.starts_with(host)) continue;
-    std::string_view port = address.substr(host.size());
-    port = port.substr(0, port.find('/'));
-    return port.empty() || (port[0] == ':' && port.find_first_not_of("0123456789", 1) == port.npos);
-  }
-  return false;
-}
-
 void InALaterFrame(std::function<void()> call) {
   GameClock().AfterUnscaled(0, std::move(call));
 }

@@ -72,8 +72,5 @@ struct OnlineServices {
 };
 OnlineServices& Online();
 
-// https, or plain http to this machine. Nothing is sent anywhere else.
-bool IsSafeAddress(std::string_view address);
-
 // For a provider that knows its answer at once. It comes also while the game's time stands still.
 void InALaterFrame(std::function<void()> call);

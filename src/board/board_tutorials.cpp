@@ -77,8 +77,14 @@ void BoardTutorials::ShowFirstMove() {
   constexpr float kHintTime = 24 * 60 * 60;  // the move ends it
   const FirstMove* move = FirstMoveToShow(_board.LevelNumber(), _board.Player());
   if (!move || _board.MatchBoardData().MovesUsed > 0) return;
-  MakeChipsForTutorial();  // a match that came by itself may have moved them
-  _board.View().ShowFader(move->lesson, CellsOf(_board, move->lesson));
+  const CellList lit = CellsOf(_board, move->lesson);
+  const auto hasMoved = [&](const LessonChip& laid) {
+    const Cell* cell = _board.GetCell(laid.at);
+    return ::Contains(lit, cell) && cell->ChipType != laid.colour;
+  };
+  // A match that came by itself may have moved them.
+  if (std::ranges::any_of(ChipsOfLesson(move->level), hasMoved)) MakeChipsForTutorial();
+  _board.View().ShowFader(move->lesson, lit);
   const LessonPlace& swapped = PlaceOf(move->lesson);
   const Cell *from = _board.GetCell(swapped.from), *to = _board.GetCell(swapped.to);
   if (from && to) _board.View().SwapHinted(*from, *to, kHintTime);
@@ -88,7 +94,8 @@ void BoardTutorials::ShowFirstMove() {
 void BoardTutorials::MatchTaken() {
   const int level = _board.LevelNumber(), moves = _board.MatchBoardData().MovesUsed;
   const FirstMove* move = FirstMoveToShow(level, _board.Player());
-  if (moves >= 1 && move) EndFirstMove(*move);
+  // Also when chips match by themselves: the move that is shown may be gone with them.
+  if (move && (moves >= 1 || _board.HasTutorialFader)) EndFirstMove(*move);
   if (level == 1 && moves == 10) {
     _board.Player().AddAnalyticsEvent("zz_001_050_10_matches_made");
   }

@@ -264,6 +264,16 @@ TEST(MatchBoard, LaysTheChipsOfTheFirstLevel) {
                                             test.board.GetCell(12, 10)));
 }
 
+TEST(MatchBoard, TheFirstMoveIsOverAlsoWhenItMatchesFour) {
+  // Nothing else answers before, and the four are gone at once: they make one chip of another kind.
+  for (const char* moved : {"11315", "11311"}) {
+    TestBoard test({"23154", moved, "45423"}, {.level = 2});
+    ASSERT_TRUE(test.Swap({2, 0}, {2, 1}));
+    ASSERT_TRUE(test.Settle());
+    EXPECT_TRUE(test.board.Tutorials.IsFirstMatchOver()) << moved;
+  }
+}
+
 TEST(MatchBoard, CountsWhatWasExplored) {
   const struct {
     int seen, percent;

@@ -107,6 +107,18 @@ TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {
   EXPECT_TRUE(AdvanceUntil([] { return Player().TimeEnded; }, 3));
 }
 
+TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequences) {
+  StartLevel(4);
+  while (const int chip = The<SequenceDock>().Sequence().Expected()) {
+    EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
+  }
+  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Advance(2);
+  StartLevel(4);
+  EXPECT_EQ(The<SequenceDock>().Sequence().Completed(), 1);
+  EXPECT_TRUE(FindShown("SlotLightPrefab(Clone)/Light_On"));
+}
+
 TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {
   StartLevel(4);
   std::vector<std::string> goals;

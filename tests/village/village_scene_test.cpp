@@ -87,6 +87,20 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   EXPECT_TRUE(IsBuilt(UpgradeName::House1));
 }
 
+TEST_F(VillageScene, TheListOpensWhereSomethingCanBeBought) {
+  SkipLessons();
+  for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {
+    Settings().SetUpgradeProgress(building.Name, building.Type == UpgradeName::Easel ? 0 : 99);
+  }
+  for (const ResourceType type : {ResourceType::Gold, ResourceType::Wood, ResourceType::Stone}) {
+    Player().Resources[type] = 100'000;
+  }
+  Visit(9);
+  Tap("UpgradesPanelTitle");
+  Advance(1);
+  EXPECT_TRUE(FindShown("UpgradesPanel/IconEasel/Hint")) << "it glows where it can be seen";
+}
+
 TEST_F(VillageScene, NoPreviewIsHiddenByTheListOrItsCardAndNoCardHidesTheStock) {
   SkipLessons();
   for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {

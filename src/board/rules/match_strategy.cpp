@@ -86,12 +86,13 @@ void MatchStrategy::CheckMatch(CellList& taken) {
   taken = GetMachedCells();
   TakeSwappedSpecials(taken);
   BlowSpecialChips(_board, taken);
+  const bool isMatch = !taken.empty();  // four chips fly together, and none of them is left here
   ScoreAndMakeSpecials(taken);
   for (Cell* cell : taken) {
     if (HasOpenTile(*cell)) _board.AddParalelAction(std::make_shared<GetTileAction>(_board, *cell));
     _board.AddParalelAction(std::make_shared<GetCellAction>(_board, CellList{cell}));
   }
-  if (!taken.empty()) _board.Tutorials.MatchTaken();
+  if (isMatch) _board.Tutorials.MatchTaken();
 }
 
 void MatchStrategy::TakeSwappedSpecials(CellList& taken) {

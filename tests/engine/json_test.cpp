@@ -77,6 +77,16 @@ TEST(Json, FaultsAreToldWithTheirLine) {
   EXPECT_TRUE(JsonDocument(std::string(100, '[') + std::string(100, ']')).Ok());
 }
 
+TEST(Json, AListThatWouldTakeMinutesToSortIsRefused) {
+  std::string text = R"({"_keys":[)";
+  for (int key = 400'000; key > 1; --key) text += std::to_string(key) + ",";
+  text += R"(1],"_values":[]})";
+  EXPECT_FALSE(JsonDocument(text).Ok());
+  const JsonDocument unchecked(text, JsonDocument::Check::None);  // as a save is read
+  OrderedMap<int, int> map;
+  EXPECT_THROW(FieldType<decltype(map)>::FromJson(map, unchecked.Root()), std::runtime_error);
+}
+
 TEST(Json, ADictionaryMayNameItsValuesBeforeItsKeys) {
   OrderedMap<std::string, int> map;
   FieldType<decltype(map)>::FromJson(map,

@@ -25,6 +25,12 @@ void StopAtFault(simdjson::error_code error) {
   throw std::runtime_error(simdjson::error_message(error));
 }
 
+// No list of the game is nearly as long, and the keys of a made-up one take minutes to sort.
+simdjson::error_code FaultOfLength(int length) {
+  constexpr int kLongest = 30'000;
+  return length > kLongest ? simdjson::CAPACITY : SUCCESS;
+}
+
 // Nothing when the value is of another kind.
 template <class T>
 std::optional<T> As(void* parsed) {
@@ -75,13 +81,16 @@ std::string JsonValue::String(std::string_view fallback) const {
 
 void JsonValue::Go(void (*visit)(void*, const JsonValue&), void* context) const {
   void* parsed = std::exchange(_parsed, nullptr);
+  int length = 0;
   if (auto entries = As<ondemand::array>(parsed)) {
     for (auto entry : *entries) {
+      StopAtFault(FaultOfLength(++length));
       StopAtFault(entry.error());
       visit(context, JsonValue(&entry.value_unsafe()));
     }
   } else if (auto members = As<ondemand::object>(parsed)) {
     for (auto member : *members) {
+      StopAtFault(FaultOfLength(++length));
       std::string_view name;
       StopAtFault(member.unescaped_key().get(name));
       visit(context, JsonValue(&member.value_unsafe().value(), name));
@@ -139,10 +148,12 @@ constexpr int kDeepestNesting = 200;
 simdjson::error_code FaultIn(ondemand::value value, int depth = 0) {
   if (depth == kDeepestNesting) return simdjson::DEPTH_ERROR;
   simdjson::error_code fault = SUCCESS;
+  int length = 0;
   switch (value.type().value_unsafe()) {
     case ondemand::json_type::array:
       for (auto entry : value.get_array()) {
         fault = entry.error() ? entry.error() : FaultIn(entry.value_unsafe(), depth + 1);
+        if (!fault) fault = FaultOfLength(++length);
         if (fault) return fault;
       }
       return SUCCESS;
@@ -150,6 +161,7 @@ simdjson::error_code FaultIn(ondemand::value value, int depth = 0) {
       for (auto member : value.get_object()) {
         fault = member.unescaped_key().error();
         if (!fault) fault = FaultIn(member.value_unsafe().value(), depth + 1);
+        if (!fault) fault = FaultOfLength(++length);
         if (fault) return fault;
       }
       return SUCCESS;

@@ -56,7 +56,7 @@ void CloudSave::Open(Session session) {
 void CloudSave::Close() {
   _session = {};
   _latest.reset();
-  _standing = Standing::NotReached;
+  _standing = Standing::NotTried;
 }
 
 void CloudSave::Upload(const StandaloneSavedData& save, std::function<void()> ended) {

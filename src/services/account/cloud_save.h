@@ -11,10 +11,11 @@
 class CloudSave : public Referable {
  public:
   using Done = std::function<void(bool success)>;
-  enum class Standing { NotReached, Saved, OtherProgress, Damaged, GameIsTooOld };
+  enum class Standing { NotTried, NotReached, Saved, OtherProgress, Damaged, GameIsTooOld };
 
   void Open(Session session);
   void Close();
+  void NoteNotReached() { _standing = Standing::NotReached; }
   bool IsOpen() const { return !_session.ticket.empty(); }
   bool IsBusy() const { return _isBusy; }
   const Session& CurrentSession() const { return _session; }
@@ -51,7 +52,7 @@ class CloudSave : public Referable {
   Session _session;
   bool _isBusy = false;
   std::optional<Save> _latest;  // still to be uploaded
-  Standing _standing = Standing::NotReached;
+  Standing _standing = Standing::NotTried;
   std::optional<SaveFigures> _held;  // nothing before the account was looked at
   Copy _unanswered;                  // may have been stored, though the upload seems to have failed
   Ref<OutOfSyncWindowController> _question;

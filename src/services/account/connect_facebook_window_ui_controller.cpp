@@ -39,6 +39,8 @@ std::string HowTheAccountStands(const CloudSave& account) {
       return Localer::GetText("Connect.Damaged");
     case GameIsTooOld:
       return Localer::GetText("OutOfSync.Update");
+    case NotTried:  // the village does
+      return Localer::GetText("Connect.Why");
     case NotReached:
       break;
   }

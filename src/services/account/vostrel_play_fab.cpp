@@ -103,7 +103,10 @@ Routine VostrelPlayFab::OpenAccount(Proof proof) {
   if (error.empty() && proof.provider == Provider::Facebook) {
     co_await CheckPlayfabUserData(login->session, proof, error);
   }
-  if (!error.empty()) LogWarning("The account could not be opened: {}", error);
+  if (!error.empty()) {
+    LogWarning("The account could not be opened: {}", error);
+    _cloud.NoteNotReached();
+  }
   if (!error.empty() || SignedInWith() != proof.provider) co_return;  // or was left meanwhile
   _cloud.Open(login->session);
   _cloud.Sync();

@@ -249,13 +249,15 @@ bool QPlayerSettings::LoadSettingsFromString(const std::string& saveString) {
   auto save = ReadSave(saveString, Upgrade::ToCurrent);
   if (!save) return false;
   const bool isFromNewerGame = IsFromNewerGame(*save);
-  Adopt(std::move(*save));
   if (isFromNewerGame) {
     LogError("New version avialable. Please update the application.");
+    // From here on this run keeps nothing, so that the store finds no payment to finish either.
     Prefs().Open("");
     Backups().Open("");
-    ThePlayerServices().askForUpdate();
+    TakeUserFolder("");
   }
+  Adopt(std::move(*save));
+  if (isFromNewerGame) ThePlayerServices().askForUpdate();
   return true;
 }
 

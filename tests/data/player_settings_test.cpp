@@ -158,6 +158,9 @@ TEST_F(SavedFilesTest, ASaveOfANewerGameStaysAsItIs) {
   const std::string newer = Content();
   int asked = 0;
   ThePlayerServices().askForUpdate = [&] { ++asked; };
+  ThePlayerServices().prepareStore = [] {
+    EXPECT_FALSE(ReadUserFile("preferences")) << "the store would finish what isn't kept";
+  };
   StartAnew();
   EXPECT_EQ(asked, 1);
   Settings().Save();

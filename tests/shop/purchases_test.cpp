@@ -205,11 +205,17 @@ TEST_F(PurchasesTest, TheGamesOwnStoreAsksAndRemembersAPaymentOverARestart) {
   restart(before);  // it was finished meanwhile
   EXPECT_EQ(Player().Gem, 0);
 
+  std::filesystem::remove_all(folder);
+  UserFolder() = "/dev/null";  // where nothing can be written
+  Buy(OfferOnShelf(BagOfGems));
+  FindShown("LocalStoreDialog")->Send("ButtonPayOnClick");
+  EXPECT_THAT(outcomes, ElementsAre(false, true, false));
+  EXPECT_EQ(Player().Gem, 0);
+
   Online().settings.store = false;
   restart(before);
   Buy(OfferOnShelf(BagOfGems));
-  EXPECT_THAT(outcomes, ElementsAre(false, true, false));
-  std::filesystem::remove_all(folder);
+  EXPECT_THAT(outcomes, ElementsAre(false, true, false, false));
 }
 
 TEST_F(PurchasesTest, ASecondPlayersPurchasesAreNoted) {

@@ -78,7 +78,11 @@ void LocalStore::Pay(const std::string& productId, const std::string& note) {
   const StorePurchase purchase{fmt::format("{:x}-{:x}", UniversalTicks(), std::random_device()()),
                                productId, note};
   _unfinished.push_back(purchase);
-  WriteUserFile(kFile, ToJsonText(*this));
+  // What the next start wouldn't know of isn't taken.
+  if (!WriteUserFile(kFile, ToJsonText(*this)) && !UserFolder().empty()) {
+    _unfinished.pop_back();
+    return _listener->OnPurchaseFailed(PurchaseFailure::PaymentDeclined);
+  }
   _listener->ProcessPurchase(purchase);
 }
 

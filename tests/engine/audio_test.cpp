@@ -90,7 +90,7 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   source->SetLoop(true);
   source->SetPan(-0.5f);
   source->Play();
-  // More than there are channels, and until the first is decoded.
+  // More than there are channels, and until the first is heard.
   for (int i = 0; i < 100 || (i < 5000 && IsSilent(heard)); ++i) {
     source->PlayOnce(bomb);
     Pass(1 / 60.0f);
@@ -100,7 +100,7 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   AudioSource* other = Scenes().Add("Other")->AddComponent<AudioSource>();
   other->SetClip(LoadSound(folder + "ice_crack.ogg", "ice_crack"));
   other->Play();
-  CloseSound();  // while a clip may still be on its way
+  CloseSound();
   Pass(0.1f);
 
   EXPECT_GT(LoudestOf(heard), 0.9f);

@@ -4,38 +4,15 @@
 #include <SDL_mixer.h>
 
 #include <array>
-#include <atomic>
 #include <cmath>
-#include <condition_variable>
 #include <cstring>
-#include <deque>
 #include <filesystem>
 #include <fstream>
-#include <mutex>
 #include <span>
-#include <thread>
 
 #include "engine/basics/log.h"
 #include "engine/machine/ogg_stream.h"
 #include "engine/scene/object.h"
-
-struct Samples {
-  Samples(std::string path, float seconds) : file(std::move(path)), length(seconds) {}
-  ~Samples() {
-    if (chunk) Mix_FreeChunk(chunk);
-  }
-  Samples(const Samples&) = delete;
-  Samples& operator=(const Samples&) = delete;
-
-  // Music, speech and ambience are decoded while they play, and have no chunk.
-  bool IsStreamed() const { return length > 6; }
-
-  const std::string file;
-  const float length;
-  Mix_Chunk* chunk = nullptr;  // null, with an error, when the file could not be decoded
-  std::string error;
-  std::atomic<bool> ready = false;  // from here on nobody changes the chunk
-};
 
 namespace {
 
@@ -45,11 +22,10 @@ class OggClip final : public SoundClip {
  public:
   OggClip(std::string file, std::string path, float length)
       : SoundClip(std::move(path), length), _file(std::move(file)) {}
-  std::shared_ptr<Samples> GetSamples() const;
+  const std::string& File() const { return _file; }
 
  private:
   std::string _file;
-  mutable std::weak_ptr<Samples> _samples;
 };
 
 template <class T>
@@ -88,48 +64,19 @@ float VorbisLength(const std::string& file) {
 
 class Mixer {
  public:
-  Mixer() {
-    Mix_Init(MIX_INIT_OGG);
-    Mix_AllocateChannels(kChannels);
-    _thread = std::thread([this] { Decode(); });
-  }
+  Mixer() { Mix_AllocateChannels(kChannels); }
   ~Mixer() {
-    {
-      const std::lock_guard lock(_mutex);
-      _ending = true;
-    }
-    _wake.notify_one();
-    _thread.join();
     Mix_CloseAudio();
     Mix_Quit();
     SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
-  // Has the samples decoded beside the game.
-  void Load(std::shared_ptr<Samples> samples) {
-    {
-      const std::lock_guard lock(_mutex);
-      _waiting.push_back(std::move(samples));
-    }
-    _wake.notify_one();
-  }
-
-  // The sounds that were heard last stay decoded.
-  void Keep(const std::shared_ptr<Samples>& samples) {
-    std::erase(_kept, samples);
-    _kept.push_back(samples);
-    if (_kept.size() > kKept) _kept.pop_front();
-  }
-
   // The channel that the sound got, or -1 when all are busy.
-  int Play(const Samples& samples, float volume, float pan, bool loop) {
+  int Play(const OggClip& clip, float volume, float pan, bool loop) {
     for (int channel = 0; channel < kChannels; ++channel) {
       if (Mix_Playing(channel)) continue;
       Mix_Volume(channel, ToLevel(volume));
-      const bool plays = samples.IsStreamed()
-                             ? Stream(channel, samples, loop)
-                             : Mix_PlayChannel(channel, samples.chunk, loop ? -1 : 0) >= 0;
-      if (!plays) return -1;
+      if (!Stream(channel, clip, loop)) return -1;
       if (pan != 0) {
         Mix_SetPanning(channel, static_cast<Uint8>(255 * std::min(1.0f, 1 - pan)),
                        static_cast<Uint8>(255 * std::min(1.0f, 1 + pan)));
@@ -150,67 +97,33 @@ class Mixer {
 
  private:
   static constexpr int kChannels = 64;
-  static constexpr std::size_t kKept = 48;  // some 24 MB
 
   // The channel plays silence, and an effect on it, which owns the stream, fills in the sound.
-  bool Stream(int channel, const Samples& samples, bool loop) {
+  bool Stream(int channel, const OggClip& clip, bool loop) {
     SDL_AudioSpec loudspeaker{};
     int speakers = 0;
     Mix_QuerySpec(&loudspeaker.freq, &loudspeaker.format, &speakers);
     loudspeaker.channels = static_cast<Uint8>(speakers);
-    auto stream = std::make_unique<OggStream>(samples.file, loop, loudspeaker);
+    auto stream = std::make_unique<OggStream>(clip.File(), loop, loudspeaker);
     if (!stream->Ok()) {
-      LogError("Can't decode {}", samples.file);
+      LogError("Can't decode {}", clip.File());
       return false;
     }
     const auto fill = [](int, void* bytes, int size, void* from) {
       static_cast<OggStream*>(from)->Fill({static_cast<Uint8*>(bytes), std::size_t(size)});
     };
     const auto end = [](int, void* from) { delete static_cast<OggStream*>(from); };
-    const int milliseconds = loop ? -1 : static_cast<int>(samples.length * 1000) + 100;
+    const int milliseconds = loop ? -1 : static_cast<int>(clip.Length() * 1000) + 100;
     return Mix_PlayChannelTimed(channel, &_silence, -1, milliseconds) >= 0 &&
            Mix_RegisterEffect(channel, fill, end, stream.release()) != 0;
   }
 
-  void Decode() {
-    std::unique_lock lock(_mutex);
-    for (;;) {
-      _wake.wait(lock, [this] { return _ending || !_waiting.empty(); });
-      if (_ending) return;
-      const std::shared_ptr<Samples> samples = std::move(_waiting.front());
-      _waiting.pop_front();
-      lock.unlock();
-      samples->chunk = Mix_LoadWAV(samples->file.c_str());
-      if (!samples->chunk) samples->error = Mix_GetError();
-      samples->ready = true;
-      lock.lock();
-    }
-  }
-
   std::array<Uint8, 1024 * 24> _zeros{};  // whole samples, also for 5.1 and 7.1
   Mix_Chunk _silence{0, _zeros.data(), static_cast<Uint32>(_zeros.size()), MIX_MAX_VOLUME};
-  std::deque<std::shared_ptr<Samples>> _kept;
   std::array<unsigned, kChannels> _starts{};
-  std::mutex _mutex;  // guards what follows
-  std::deque<std::shared_ptr<Samples>> _waiting;
-  bool _ending = false;
-  std::condition_variable _wake;
-  std::thread _thread;
 };
 
 std::unique_ptr<Mixer> mixer;  // null: nothing is heard
-
-std::shared_ptr<Samples> OggClip::GetSamples() const {
-  std::shared_ptr<Samples> samples = _samples.lock();
-  if (!samples) {
-    samples = std::make_shared<Samples>(_file, Length());
-    _samples = samples;
-    samples->ready = samples->IsStreamed();
-    if (!samples->ready) mixer->Load(samples);
-  }
-  if (!samples->IsStreamed()) mixer->Keep(samples);
-  return samples;
-}
 
 // Loud moments, when sounds meet, may sum up to more than a loudspeaker can play. Above the knee
 // they rise ever less, and never pass full scale: cut off, they would crackle.
@@ -304,15 +217,12 @@ void AudioSource::Play() {
   _paused = _started = -1;
   if (!_clip || !IsEnabled() || !GetObject().IsActiveInHierarchy()) return;
   _started = Now();
-  _voice = MakeVoice(_clip, 1, _loop);
-  Drive(_voice, false);
+  _voice = StartVoice(_clip, 1, _loop);
 }
 
 void AudioSource::PlayOnce(const SoundRef& clip, float volume) {
   if (!clip || !IsEnabled() || !GetObject().IsActiveInHierarchy()) return;
-  Voice voice = MakeVoice(clip, volume, false);
-  Drive(voice, false);
-  if (voice.samples) _others.push_back(std::move(voice));
+  _others.push_back(StartVoice(clip, volume, false));
 }
 
 void AudioSource::Pause() {
@@ -352,28 +262,22 @@ void AudioSource::Step(float) {
   if (_voice.loops && !_loop && !IsPlaying() && _paused < 0) End(_voice);
   Drive(_voice, _paused >= 0);
   for (Voice& voice : _others) Drive(voice, false);
-  std::erase_if(_others, [](const Voice& voice) { return !voice.samples; });
+  std::erase_if(_others, [](const Voice& voice) { return voice.channel < 0; });
 }
 
-AudioSource::Voice AudioSource::MakeVoice(const SoundRef& clip, float volume, bool loops) {
+AudioSource::Voice AudioSource::StartVoice(const SoundRef& clip, float volume, bool loops) const {
   const auto* ogg = dynamic_cast<const OggClip*>(clip.get());
   if (!mixer || !ogg) return {};
-  return {.samples = ogg->GetSamples(), .volume = volume, .loops = loops};
+  Voice voice{.volume = volume, .loops = loops};
+  voice.channel = mixer->Play(*ogg, _volume * volume, _pan, loops);
+  if (voice.channel >= 0) voice.start = mixer->StartOf(voice.channel);
+  Drive(voice, false);
+  return voice;
 }
 
-// Brings the channel to where the source wants it. A voice that has ended loses its samples.
+// Brings the channel to where the source wants it. A voice that has ended loses its channel.
 void AudioSource::Drive(Voice& voice, bool paused) const {
-  if (!mixer || !voice.samples || !voice.samples->ready) return;
-  if (voice.channel < 0) {
-    if (!voice.samples->chunk && !voice.samples->IsStreamed()) {
-      LogError("Can't decode {}: {}", voice.samples->file, voice.samples->error);
-      voice = {};
-      return;
-    }
-    voice.channel = mixer->Play(*voice.samples, _volume * voice.volume, _pan, voice.loops);
-    if (voice.channel >= 0) voice.start = mixer->StartOf(voice.channel);
-  }
-  if (!mixer->Plays(voice.channel, voice.start)) {
+  if (!mixer || !mixer->Plays(voice.channel, voice.start)) {
     voice = {};
     return;
   }

@@ -20,8 +20,6 @@ class SoundClip {
   float _length;
 };
 
-struct Samples;  // a decoded clip
-
 // Plays sounds from a scene object. What it says of itself follows the game's clock, so that a
 // game without a loudspeaker behaves the same.
 class AudioSource : public Component {
@@ -48,15 +46,14 @@ class AudioSource : public Component {
   void PlayOnce(const SoundRef& clip, float volume = 1);
 
  private:
-  // What sounds on a channel of the mixer, or waits for one until it is decoded.
+  // What sounds on a channel of the mixer, or has ended and has none.
   struct Voice {
-    std::shared_ptr<Samples> samples;
     float volume = 1;
     bool loops = false;
     int channel = -1;
     unsigned start = 0;  // tells the channel's sound from later ones
   };
-  static Voice MakeVoice(const SoundRef& clip, float volume, bool loops);
+  Voice StartVoice(const SoundRef& clip, float volume, bool loops) const;
   void Drive(Voice& voice, bool paused) const;
   static void End(Voice& voice);
 
@@ -73,7 +70,7 @@ void OpenSound();
 void CloseSound();
 void PauseAllSound(bool paused);
 
-// The resource store's way to a clip: an Ogg Vorbis file, which is decoded when it is first played.
+// The resource store's way to a clip: an Ogg Vorbis file, which is decoded while it plays.
 // Null, and a log line, when the file is missing or broken.
 SoundRef LoadSound(const std::string& file, std::string path);
 // A clip of the streaming folder ("Dialogs/hello.ogg"), such as a spoken line. Null when there is

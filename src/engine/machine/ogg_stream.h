@@ -8,7 +8,8 @@
 
 struct OggVorbis_File;
 
-// An Ogg Vorbis file that is decoded while it plays: as a whole, music takes 10 MB a minute.
+// An Ogg Vorbis file that is decoded while it plays. That takes next to no time, and decoded clips
+// would take much memory: music 20 MB a minute.
 class OggStream {
  public:
   // Samples come as the loudspeaker takes them: at its rate, in its format and for its channels.

@@ -39,7 +39,7 @@ SOUNDS = {
     "m_match_create": Sound([Notes("marimba", "A4 D5", step=0.05, ring=0.5), Hit("wood", 590, gain=0.15)], level=-1),
     "m_new_flower": Sound([
         Glide(420, 840, 0.16, attack=0.04, gain=0.35),
-        Notes("kalimba", "D5 F#5 A5", step=0.05, at=0.05, gain=0.8, ring=0.7),
+        Notes("kalimba", "D5 G5 A5", step=0.05, at=0.05, gain=0.8, ring=0.7),
     ], level=-1, room=25),
     "m_place_flower": Sound([
         Hit("drum", 170, gain=0.5, ring=0.4),

@@ -47,7 +47,7 @@ SOUNDS = {f"sequence_match_{slot}": sequence_match(slot) for slot in range(1, 6)
         Notes("marimba", "C5 G5", step=0.08, at=0.16, gain=0.6, ring=0.5),
     ], level=-2),
     "jump_meter_filled": Sound([
-        Notes("marimba", "G4 B4 D5 G5", step=0.06, gain=0.8, ring=0.7),
+        Notes("marimba", "G4 A4 D5 G5", step=0.06, gain=0.8, ring=0.7),
         Glide(390, 1170, 0.3, attack=0.2, gain=0.12),
         Notes("celesta", "D6 G6", step=0.06, at=0.24, gain=0.3, ring=0.9),
     ], room=30),
@@ -57,8 +57,8 @@ SOUNDS = {f"sequence_match_{slot}": sequence_match(slot) for slot in range(1, 6)
     ], room=35),
     "phoenix_feather_use": Sound([
         Noise(400, 1600, 0.9, attack=0.35, gain=0.4, width=0.6, flutter=0.6),
-        Notes("harp", "E4 A4 B4 E5 A5 B5 E6", step=0.07, at=0.15, gain=0.8, ring=1.6),
-        Notes("choir", "E5+B5", at=0.5, gain=0.3, velocity=64, ring=1),
+        Notes("harp", "E4 A4 C5 E5 A5 C6 E6", step=0.07, at=0.15, gain=0.8, ring=1.6),
+        Notes("choir", "E5+A5", at=0.5, gain=0.3, velocity=64, ring=1),
     ], room=50),
     "plant_break": Sound([
         Hit("wood", 460, gain=0.5),

@@ -8,8 +8,8 @@ SOUNDS = {
     "CP_wrong": Sound([Notes("marimba", "E4 Eb4", step=0.1, ring=0.4), Hit("hollow", 160, gain=0.4)], level=-2),
     "LC_crystal": Sound([
         Hit("glass", "E6", gain=0.5, ring=1.4),
-        Hit("glass", "B6", at=0.06, gain=0.3, ring=1.2),
-        Notes("celesta", "E5 B5", step=0.06, gain=0.5, ring=1),
+        Hit("glass", "A6", at=0.06, gain=0.3, ring=1.2),
+        Notes("celesta", "E5 A5", step=0.06, gain=0.5, ring=1),
     ], level=-1, room=45),
     "LC_mirror_clicked": Sound([
         Hit("stone", 700, gain=0.4),

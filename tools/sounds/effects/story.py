@@ -6,8 +6,8 @@ from synth import Glide, Hit, Noise, Notes, Scatter
 SOUNDS = {
     "story_knock": Sound([Hit("hollow", 190, at=0.2 * i, gain=0.7, ring=0.8) for i in range(3)], level=-2, room=35),
     "story_magic": Sound([
-        Notes("celesta", "E6 B5 F#6 C#6 G#6 E6", step=0.08, gain=0.6, velocity=70, ring=1.2),
-        Notes("choir", "E4+B4", gain=0.35, velocity=62, ring=1.2),
+        Notes("celesta", "E6 A5 G6 D6 A6 E6", step=0.08, gain=0.6, velocity=70, ring=1.2),
+        Notes("choir", "E4+A4", gain=0.35, velocity=62, ring=1.2),
         Noise(1500, 3200, 0.9, attack=0.4, gain=0.08, width=0.4),
     ], level=-2, room=60),
     "story_rumble": Sound([

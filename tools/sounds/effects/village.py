@@ -60,16 +60,16 @@ SOUNDS = {
         *[Hit("wood", 900 + 60 * (i % 2), at=0.34 * i + 0.08, gain=0.2 * 0.8 ** i, ring=0.4) for i in range(6)],
     ], level=-2, room=30),
     "send_tribute": Sound([
-        Notes("horn", "G4 C5", step=0.16, gain=0.6, velocity=80, ring=0.4),
-        Notes("harp", "C4 G4 C5 E5 G5", step=0.07, at=0.1, gain=0.7, ring=1.4),
+        Notes("horn", "A4 D5", step=0.16, gain=0.6, velocity=80, ring=0.4),
+        Notes("harp", "D4 A4 D5 E5 A5", step=0.07, at=0.1, gain=0.7, ring=1.4),
         Hit("drum", 110, gain=0.3),
     ], room=45),
     "unlock_upgrade": Sound([
         Hit("wood", 380, gain=0.6),
         Hit("wood", 410, at=0.16, gain=0.6),
         Hit("hollow", 170, at=0.32, gain=0.6),
-        Notes("marimba", "D5 F#5 A5 D6", step=0.07, at=0.32, gain=0.8, ring=0.9),
-        Notes("harp", "D4 A4 D5 F#5 A5", step=0.06, at=0.36, gain=0.6, ring=1.5),
+        Notes("marimba", "D5 E5 A5 D6", step=0.07, at=0.32, gain=0.8, ring=0.9),
+        Notes("harp", "D4 A4 D5 E5 A5", step=0.06, at=0.36, gain=0.6, ring=1.5),
     ], room=40),
     "upgrades_scroll": Sound([Noise(900, 1900, 0.24, attack=0.1, gain=0.4, flutter=0.5)], level=-7, room=12),
     "sleighbells": Sound([

@@ -49,7 +49,7 @@ RIVER = Tune(
                      "D2 F A2 G | F2 E D3 | E2 G c2 B | A5 z | d2 c A2 G | F2 G A2 F | E2 F G2 E | D5 z"),
         "B": Section("Dm | F | C | Am | Dm | G | F C | Dm",
                      "A2 d f2 e | d2 c A3 | G2 c e2 d | c2 B A3 | F2 A d2 c | B2 G D3 | A2 G F2 E | D5 z"),
-        "C": Section("F | F | G | G | F | Dm | C | Am",
+        "C": Section("F | F | G | Gsus | F | Dm | C | Am",
                      "c3 A3 | c2 d c3 | d3 B3 | d2 e d3 | c3 A2 G | F2 G A3 | G3 E3 | A5 z"),
         "D": Section("Am | F | C | Dm | Am | F | C | Dm",
                      "e3 c2 A | A2 c f3 | e2 g e2 c | d5 z | e3 c2 d | A2 F A2 c | c2 A G2 E | D5 z"),
@@ -85,7 +85,7 @@ GARDEN_WALL = Tune(
                      "G E z G c2 e2 | d c A c G2 E2 | F2 A G F2 D2 | C6 z2"),
         "B": Section("Am | C | Am | G | Dm G | C Am | F G | C",
                      "e3 d c2 A2 | G2 A2 c4 | e3 d c2 d2 | e2 d2 d4 | f3 e d2 B2 | c2 B2 A2 G2 | A2 c2 B2 d2 | c6 z2"),
-        "C": Section("C | Am | F | F C | C | Am | Dm G | G7",
+        "C": Section("C | Am | F | F C | C | Am | Dm G | Gsus",
                      "E2 z2 G2 z2 | A2 G2 E4 | F2 z2 A2 z2 | c2 A2 G4 | E2 z2 G2 z2 | c2 d2 e4 | d2 c2 A2 B2 | G6 z2"),
     },
     players={
@@ -111,24 +111,24 @@ GARDEN_WALL = Tune(
 
 # Old trees, old stories.
 OLD_FOREST = Tune(
-    key="C", bar=6, tempo=94, transpose=-2,
+    key="C", bar=6, tempo=94, transpose=-7,
     sections={
-        "A": Section("Am | C | F | E | Dm | Am | E7 | Am",
-                     "E2 A2 c2 | e4 d2 | c2 B2 A2 | ^G4 E2 | F2 A2 d2 | c4 B2 | A2 B2 ^G2 | A5 z"),
-        "B": Section("C | G | Am | G | G | C | G | E",
+        "A": Section("Am | C | F | Em | Dm | Am | G | Am",
+                     "E2 A2 c2 | e4 d2 | c2 B2 A2 | G4 E2 | F2 A2 d2 | c4 B2 | A2 B2 G2 | A5 z"),
+        "B": Section("C | G | Am | G | G | C | G | Em",
                      "c2 e2 g2 | g4 d2 | e2 d2 c2 | d5 z | B2 d2 g2 | g4 e2 | d2 c2 B2 | e5 z"),
-        "C": Section("Am | C | Am | F | Dm | G | E | E7",
-                     "A4 B2 | c4 d2 | e4 c2 | A5 z | f4 e2 | d4 c2 | B4 A2 | ^G4 z2"),
-        "D": Section("Am | Em | F | C | Dm | Am | Dm | E",
-                     "A2 B2 c2 | B4 G2 | A2 c2 f2 | e5 z | d2 f2 a2 | e4 c2 | d2 c2 A2 | ^G5 z"),
+        "C": Section("Am | C | Am | F | Dm | G | Em | G",
+                     "A4 B2 | c4 d2 | e4 c2 | A5 z | f4 e2 | d4 c2 | B4 A2 | G4 z2"),
+        "D": Section("Am | Em | F | C | Dm | Am | Dm | G",
+                     "A2 B2 c2 | B4 G2 | A2 c2 f2 | e5 z | d2 f2 a2 | e4 c2 | d2 c2 A2 | G5 z"),
     },
     players={
         "oboe": Lead(Instrument("oboe", 72, 70), velocity=76, level=-2),
         "clarinet": Lead(Instrument("clarinet", 76, 70), velocity=78, level=-2),
         "harp": Lead(Instrument("harp", 50, 70), octave=1, breath=False, velocity=80),
         "cello": Second(Instrument("cello", 86, 60), velocity=66, octave=-1),
-        "dulcimer": Chords(Instrument("dulcimer", 40, 60), "1 3 4 5 4 3", low=45, velocity=56, ring=3),
-        "guitar": Chords(Instrument("nylon guitar", 46, 45), "1 . 345 . 345 .", low=45, velocity=62, ring=2),
+        "dulcimer": Chords(Instrument("dulcimer", 40, 60), "1 3 4 5 4 3", low=43, velocity=56, ring=3),
+        "guitar": Chords(Instrument("nylon guitar", 46, 45), "1 . 345 . 345 .", low=43, velocity=62, ring=2),
         "strings": Pad(Instrument("slow strings", 64, 80), "123", low=52),
         "bass": Bass(Instrument("acoustic bass", 64, 20), "R . . . . . | R . . . W .", ring=4),
         "drum": Beat("low conga", "X...o."),
@@ -150,11 +150,11 @@ OLD_FOREST = Tune(
 EVENING = Tune(
     key="F", bar=6, tempo=86,
     sections={
-        "A": Section("F | F | C7 | F | Gm | Dm | C7 | F",
+        "A": Section("F | F | C | F | Gm | Dm | C | F",
                      "C2 F2 A2 | c4 A2 | B2 A2 G2 | A4 F2 | D2 G2 B2 | A4 G2 | F2 G2 E2 | F5 z"),
-        "B": Section("F | Am | Dm | C | Bb | Dm | Gm | C7",
+        "B": Section("F | Am | Dm | C | Bb | Dm | Gm | C",
                      "A2 c2 f2 | e4 d2 | d2 c2 A2 | c5 z | B2 d2 c2 | A4 F2 | G2 A2 B2 | c5 z"),
-        "C": Section("Bb | F | Gm | Dm | Bb | C | F | C7",
+        "C": Section("Bb | F | Gm | Dm | Bb | C | F | C",
                      "d4 f2 | c4 A2 | B2 A2 G2 | A5 z | d2 f2 d2 | e4 c2 | f2 c2 A2 | G5 z"),
     },
     players={
@@ -181,11 +181,11 @@ EVENING = Tune(
 BARN_DANCE = Tune(
     key="D", bar=6, tempo=122, transpose=3,
     sections={
-        "A": Section("D | G | G | D | D | A | Em A | D",
+        "A": Section("D | Bm | G | D | D | A | Em A | D",
                      "F2 A d2 f | e2 d B2 A | G2 B d2 B | A3 F3 | F2 A d2 f | e2 d c2 A | B2 G E2 F | D5 z"),
         "B": Section("D | A | Bm | A | D | Em A | G D | A D",
                      "f2 d a2 f | g2 e c3 | f2 d B2 d | e5 z | f2 d a2 f | g2 f e2 c | d2 B A2 F | E2 F D2 z"),
-        "C": Section("Bm | F#m | G | D | G | Em | Bm | A",
+        "C": Section("Bm | F#m | Bm | D | G | Em | Bm | A",
                      "B3 d3 | c2 B A3 | B2 c d2 e | f3 d3 | g3 d3 | e2 d B3 | d2 c B2 d | e5 z"),
         "D": Section("G | D | A | D | G | D | Em | A | Bm | G | A | D",
                      "B2 d g2 f | f2 e d2 A | c2 e a2 g | f5 z | B2 d g2 f | f2 d A2 d | e2 f g2 e | c5 z | "

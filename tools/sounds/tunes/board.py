@@ -1,8 +1,8 @@
 """What plays while the player matches: unhurried, each track with a mood of its own.
 
-Matches sound on C D E G A, so the keys are those that rub least against these notes. A level hears its track for
-minutes: no section returns before 50 seconds have passed, and the last one is as thin as the first, so that the track
-goes round without a break.
+Half of all matches sound on C, the others on D E G A. The keys are those that rub least against these notes: what ends
+up as B or C sharp stays rare and short. A level hears its track for minutes: no section returns before 50 seconds have
+passed, and the last one is as thin as the first, so that the track goes round without a break.
 """
 
 from score import Bass, Beat, Chords, Lead, Pad, Second, Section, Tune

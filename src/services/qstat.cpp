@@ -39,12 +39,7 @@ Routine WaitForRequest(Reply<HttpAnswer> answer) {
 void QStat::PostSessionToServer() {
   const std::string address = Online().settings.statisticsAddress + "/thornvex_stat/poststat.php";
   const Reply<HttpAnswer> answer;
-  const HttpCallback keep = answer;
-  if (IsSafeAddress(address)) {
-    Http().PostForm(address, MakeForm(), keep);
-  } else {
-    keep({0, "no https address is set", ""});
-  }
+  Http().PostForm(address, MakeForm(), answer);
   GameClock().Run(WaitForRequest(answer));
 }
 

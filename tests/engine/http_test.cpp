@@ -88,6 +88,25 @@ TEST_F(HttpTest, TellsFailuresOnce) {
   EXPECT_FALSE(answer.Ok());
 }
 
+TEST_F(HttpTest, OnlySafeAddressesAreAsked) {
+  TinyServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+  const std::string port = server.Address().substr(std::string("http://127.0.0.1").size());
+  const std::function<void(const std::string&)> requests[] = {
+      [&](const auto& to) { Http().Get(to, Keep()); },
+      [&](const auto& to) { Http().PostJson(to, "{}", Keep()); },
+      [&](const auto& to) {
+        Http().PostForm(to, {{"a", "b", ""}}, Keep());
+      }};
+  for (const auto& send : requests) {
+    for (const auto& [host, status] : {std::pair("http://127.0.0.1", 200), {"http://0.0.0.0", 0}}) {
+      calls = 0;
+      send(host + port);
+      WaitForAnswer();
+      EXPECT_EQ(answer.status, status) << host;
+    }
+  }
+}
+
 TEST_F(HttpTest, WhatIsPostedGoesToNoOtherHost) {
   TinyServer server(
       "HTTP/1.1 307 X\r\nLocation: https://127.0.0.1:1/\r\nContent-Length: 0\r\n\r\n");

@@ -8,6 +8,8 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/basics/log.h"
+
 namespace {
 
 constexpr std::size_t kLargestBody = 16 << 20;
@@ -113,7 +115,9 @@ class CurlClient final : public HttpClient {
     auto transfer = std::make_unique<Transfer>();
     transfer->callback = std::move(callback);
     CURL* const handle = transfer->handle;
-    curl_easy_setopt(handle, CURLOPT_URL, address.c_str());
+    const bool isSafe = IsSafeAddress(address);
+    if (!isSafe) LogWarning("Nothing is sent to \"{}\": that is no https address", address);
+    curl_easy_setopt(handle, CURLOPT_URL, isSafe ? address.c_str() : "");
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "https,http");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");
     curl_easy_setopt(handle, CURLOPT_MAXREDIRS, 5L);

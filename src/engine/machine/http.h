@@ -16,7 +16,7 @@ struct HttpAnswer {
 };
 using HttpCallback = std::function<void(const HttpAnswer&)>;
 
-// https, or plain http to this machine. Nothing is sent anywhere else.
+// https, or plain http to this machine. A request to anywhere else fails.
 bool IsSafeAddress(std::string_view address);
 
 // An answer that a routine waits for. It may also come when the routine has ended with its owner.

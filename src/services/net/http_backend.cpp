@@ -46,9 +46,6 @@ bool IsTicket(std::string_view text) {
 }
 
 void Post(const std::string& address, const Session& session, std::string json, HttpCallback done) {
-  if (!IsSafeAddress(address)) {
-    return InALaterFrame([done] { done({0, "no https address is set", ""}); });
-  }
   HttpHeaders headers;
   if (!session.ticket.empty()) headers.push_back("X-Authorization: " + session.ticket);
   Http().PostJson(address, std::move(json), std::move(done), headers);

@@ -64,10 +64,7 @@ bool JsonValues::Take(const std::string& text) {
 
 void JsonValues::Fetch(std::function<void(Origin)> done) {
   const Origin held = _values.empty() ? Origin::Default : Origin::Cached;
-  if (!IsSafeAddress(_address)) {
-    if (!_address.empty()) LogWarning("The address for {} is no https one", _file);
-    return InALaterFrame([done, held] { done(held); });
-  }
+  if (_address.empty()) return InALaterFrame([done, held] { done(held); });
   Http().Get(_address, [self = Ref<JsonValues>(this), done, held](const HttpAnswer& answer) {
     if (!self) return;
     if (!answer.Ok() || !self->Take(answer.body)) return done(held);

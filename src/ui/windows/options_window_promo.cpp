@@ -94,7 +94,7 @@ bool OptionsWindowUIController::TakeUpSave(const std::string& saveString) {
 
 Routine OptionsWindowUIController::UploadSave() {
   const std::string& address = TheServiceCodes().saveUploadAddress;
-  if (!IsSafeAddress(address) || !Settings().SaveLocal()) co_return;
+  if (address.empty() || !Settings().SaveLocal()) co_return;
   const HttpReply reply;
   Http().PostForm(
       address,
@@ -107,7 +107,7 @@ Routine OptionsWindowUIController::UploadSave() {
 
 Routine OptionsWindowUIController::DownloadSave(std::string typed) {
   const std::string address = AddressOfSave(TheServiceCodes(), typed);
-  if (!IsSafeAddress(address)) co_return;
+  if (address.empty()) co_return;
   const HttpReply reply;
   Http().Get(address, reply);
   co_await reply.Came();

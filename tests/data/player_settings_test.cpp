@@ -170,12 +170,22 @@ TEST_F(SavedFilesTest, ASaveOfANewerGameStaysAsItIs) {
 
 TEST_F(PlayerSettingsTest, NumbersThatNoGameWritesComeIntoTheirRange) {
   Player().ChipUpgrades[4] = 2'000'000'000;
-  Player().IsLevelSaved = true;
-  Player().SavedLevel = 7;
-  Settings().Save();
-  Restart();
+  const struct {
+    std::size_t stars;
+    int runes;
+    bool isKept;
+  } levels[] = {{3, 5, true}, {0, 5, false}, {3, 60'000, false}};
+  for (const auto& [stars, runes, isKept] : levels) {
+    MatchBoardSaveData& level = Player().SavedActiveLevelData.BoardData;
+    level.Scores.StarPointsNeeded.assign(stars, 100);
+    level.BadgeStatistic.ItemsInStonesTotal = runes;
+    Player().IsLevelSaved = true;
+    Player().SavedLevel = 7;
+    Settings().Save();
+    Restart();
+    EXPECT_EQ(Player().IsLevelSaved, isKept) << stars << " stars, " << runes << " runes";
+  }
   EXPECT_EQ(Player().ChipUpgrades.Get(4), 3);
-  EXPECT_FALSE(Player().IsLevelSaved) << "it lacks the points that its stars take";
 }
 
 TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerTakesTheFirst) {

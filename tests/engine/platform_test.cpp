@@ -122,6 +122,14 @@ TEST_F(PreferencesTest, ReportAFullDiskAndKeepTheOldFile) {
   EXPECT_EQ(Opened().GetInt("Volume"), 3);
 }
 
+TEST_F(PreferencesTest, TheDraftOfAKilledProgramDoesNotStay) {
+  fs::create_directories(folder + "/profile");
+  std::ofstream(file + ".new") << std::string(9'000'000, 'x');
+  WriteSome();
+  EXPECT_EQ(Opened().GetInt("Volume"), -7);
+  EXPECT_EQ(std::distance(fs::directory_iterator(folder + "/profile"), {}), 1);
+}
+
 // ---- The player's folder
 
 TEST_F(PreferencesTest, TheFolderBelongsToOneProgramUntilItEnds) {

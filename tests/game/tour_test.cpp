@@ -51,6 +51,7 @@
 #include "story/tips/tutorials_data.h"
 #include "tests/game/text_faults.h"
 #include "tests/game/whole_game.h"
+#include "tests/services/known_player.h"
 #include "ui/windows/confirm_types.h"
 #include "village/tributes/tribute_gems_reward_window_ui_controller.h"
 #include "village/tributes/wheel_broken_popup_script.h"
@@ -97,6 +98,8 @@ class Tour : public WholeGameTest {
     ListenToLog([this](LogLevel level, std::string_view text) {
       if (level != LogLevel::Info) errors.push_back(fmt::format("{}: {}", _stop, text));
     });
+    Online().google = std::make_unique<KnownPlayer>(
+        Provider::Google, std::vector<std::string>{"Ann", "Bo", "Cecily"});
     Settings().AddUser("Maximiliane", false);
     Settings().AddUser("Mira", false);
     Settings().ChangeUser("Mira");
@@ -353,8 +356,7 @@ std::vector<Stop> MenuStops() {
       Window(CONNECTFACEBOOK_WINDOW),
       Window(REVIEW_GAME_WINDOW),
       Window(REMOVE_ADS_WINDOW),
-      Window(SELECTFRIENDS_WINDOW, {{"WindowMode", std::size_t{1}},
-                                    {"Friends", std::vector<std::string>{"Ann", "Bo", "Cecily"}}}),
+      Window(SELECTFRIENDS_WINDOW, {{"WindowMode", std::size_t{1}}}),
       Window(PURCHASE_FADER),
       Confirm("delete_user"),
       Confirm("delete_account"),

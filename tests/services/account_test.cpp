@@ -25,6 +25,9 @@ namespace {
 struct MoodyBackend : FileBackend {
   using FileBackend::FileBackend;
 
+  void SignIn(const Proof& proof, Done done) override {
+    if (!Refuses("sign-in", done)) FileBackend::SignIn(proof, done);
+  }
   void Link(const Session& session, const Proof& proof, Done done) override {
     if (!Refuses("link", done)) FileBackend::Link(session, proof, done);
   }
@@ -412,7 +415,11 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   EXPECT_GT(fs::file_size(file + ".damaged-2"), 0u);
 
   fs::remove(file);
-  Save();  // finds that the session has ended, and signs in again
+  Backend().failing = "sign-in";
+  for (int save = 0; save < 3; ++save) Save();  // the first one finds that the session has ended
+  EXPECT_THAT(window(), testing::StartsWith("Your progress can’t be saved"));
+  Backend().failing = "";
+  Save();
   Advance(1);
   EXPECT_EQ(CloudCopy().UserName, "Ann");
 }

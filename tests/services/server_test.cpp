@@ -11,6 +11,7 @@
 #include "services/qstat.h"
 #include "tests/engine/tiny_server.h"
 #include "tests/game/whole_game.h"
+#include "tests/services/known_player.h"
 
 using testing::HasSubstr;
 using testing::Not;
@@ -39,19 +40,6 @@ const Mood kMoods[] = {
     {"garbage", "\x01\xff nonsense\r\n\r\n", false, false},
     {"garbage inside", Page(R"({"code":200,"data":{"Data":)"), true, false},
     {"never", "", false, false},
-};
-
-struct KnownPlayer : ISignIn {
-  explicit KnownPlayer(Provider by) : provider(by) {}
-  void Start() override {}
-  std::optional<Proof> Current() const override { return proof; }
-  void SignIn(std::function<void(SignInEnd)> done) override {
-    proof = Proof{provider, "secret-id", "secret-token"};
-    InALaterFrame([done] { done(SignInEnd::SignedIn); });
-  }
-  void SignOut() override { proof.reset(); }
-  Provider provider;
-  std::optional<Proof> proof;
 };
 
 class ServerTest : public WholeGameTest {
@@ -157,6 +145,7 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
   ASSERT_TRUE(SignIn());
   server.AnswerWith(Page("", 401));
   Outcome([](auto done) { Settings().Save({}, [done] { done(true); }); });
+  Settings().SyncTheGame({});
   const auto signsInAgain = [this] {
     return server.Request().find("/LoginWith") != std::string::npos;
   };

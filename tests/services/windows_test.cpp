@@ -8,6 +8,7 @@
 #include "services/vostrel_push_notifications_manager.h"
 #include "services/windows/friend_selection.h"
 #include "story/tips/tutorial_consts.h"
+#include "tests/services/known_player.h"
 #include "tests/services/named_player.h"
 #include "ui/base_ui_controller.h"
 
@@ -54,8 +55,19 @@ TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
   EXPECT_FALSE(FindShown("leaderboard/Item_3/Medal"));
   EXPECT_EQ(score(rivals[0].Points + 1), "You are");
   EXPECT_EQ(TextOf("leaderboard/Item_0/NameText"), Player().Name);
+  EXPECT_FALSE(FindShown("InviteButton")) << "there is nobody to invite";
   engine.Touch(200, 900);
   Advance(0.6f);
+  EXPECT_FALSE(Flow().IsSomeWindow());
+
+  Online().google =
+      std::make_unique<KnownPlayer>(Provider::Google, std::vector<std::string>{"Bo", "Cy"});
+  Tap("AvatarButton");
+  Tap("InviteButton");
+  EXPECT_EQ(TextOf("SelectFriendsDialog/Title"), "Invite friends");
+  EXPECT_FALSE(PressNamed(engine, "ButtonSend"));
+  Tap("FriendElement");
+  Tap("ButtonSend");
   EXPECT_FALSE(Flow().IsSomeWindow());
 
   Player().LastLevelWinTrigger = true;
@@ -63,7 +75,7 @@ TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
   EXPECT_FALSE(Flow().IsSomeWindow());
 }
 
-TEST_F(ServiceWindowsTest, ReviewMoreGamesAndFriends) {
+TEST_F(ServiceWindowsTest, ReviewAndMoreGames) {
   std::vector<std::string> pages;
   const auto openPage =
       std::exchange(TheDevice().openPage, [&](const std::string& page) { pages.push_back(page); });
@@ -80,15 +92,6 @@ TEST_F(ServiceWindowsTest, ReviewMoreGamesAndFriends) {
   Tap("ButtonMoreGames");
   EXPECT_FALSE(FindShown("ButtonScrollLeft") || FindShown("ButtonScrollRight"));
   Tap("more_games/ButtonClose");
-
-  OpenWindow(FORM_ID::SELECTFRIENDS_WINDOW,
-             {{"WindowMode", 5}, {"Friends", std::vector<std::string>{"Bo", "Cy"}}});
-  Advance(0.6f);
-  EXPECT_EQ(TextOf("SelectFriendsDialog/Title"), "Invite friends");
-  EXPECT_FALSE(PressNamed(engine, "ButtonSend"));
-  Tap("FriendElement");
-  Tap("ButtonSend");
-  EXPECT_FALSE(Flow().IsSomeWindow());
 }
 
 TEST(FriendSelectionTest, NoMoreAreTickedThanMayBe) {

@@ -6,7 +6,6 @@
 #include "data/save_codec.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
-#include "services/account/vostrel_play_fab.h"
 #include "services/net/reply.h"
 
 namespace {
@@ -135,15 +134,10 @@ Routine CloudSave::Store(Save save, bool& success) {
   _standing = Standing::Saved;
 }
 
-// A ticket that has worked before has run out. Another one would not help where the first one is
-// refused already.
 void CloudSave::TakeFailure(const BackendAnswer& answer) {
   LogWarning("The account was not brought up to date: {}", answer.error);
+  if (answer.isSignedOut) Close();
   _standing = Standing::NotReached;
-  if (!answer.isSignedOut) return;
-  const bool hasWorked = _held.has_value();
-  Close();
-  if (hasWorked) VostrelPlayFab::Instance().Init();
 }
 
 // ---- The player chooses

@@ -112,6 +112,21 @@ Routine VostrelPlayFab::OpenAccount(Proof proof) {
   _cloud.Sync();
 }
 
+// Nobody answered, or the session has ended: the next save, or look at the game, tries anew.
+void VostrelPlayFab::SignInAgain() {
+  if (!_cloud.IsOpen() && _cloud.Now() == CloudSave::Standing::NotReached) Init();
+}
+
+void VostrelPlayFab::Upload(const StandaloneSavedData& save, std::function<void()> ended) {
+  SignInAgain();
+  _cloud.Upload(save, std::move(ended));
+}
+
+void VostrelPlayFab::Sync(std::function<void(bool)> done) {
+  SignInAgain();
+  _cloud.Sync(std::move(done));
+}
+
 void VostrelPlayFab::SignOut() {
   Online().facebook->SignOut();
   Online().google->SignOut();
@@ -121,6 +136,11 @@ void VostrelPlayFab::SignOut() {
 
 void VostrelPlayFab::SubmitDeletion(std::function<void(bool)> done) {
   GameClock().Run(DeleteAccount(*this, std::move(done)), this);
+}
+
+std::vector<std::string> VostrelPlayFab::Friends() {
+  std::vector<std::string> friends = Online().facebook->Friends();
+  return friends.empty() ? Online().google->Friends() : friends;
 }
 
 Authtypes VostrelPlayFab::AuthType() {

@@ -26,22 +26,22 @@ class VostrelPlayFab : public BackendClient, public Referable {
   void Authenticate(Authtypes authType);            // with what that provider remembers
   void SignOut();                                   // the account itself stays
   CloudSave& Cloud() { return _cloud; }
+  static std::vector<std::string> Friends();  // whom the provider names
 
   static Authtypes AuthType();  // of the last attempt
   static std::string RememberMe();
   static void SetRememberMe(const std::string& id);  // "": a new one
 
   Provider SignedInWith() const override;
-  void Upload(const StandaloneSavedData& save, std::function<void()> ended) override {
-    _cloud.Upload(save, std::move(ended));
-  }
-  void Sync(std::function<void(bool)> done) override { _cloud.Sync(std::move(done)); }
+  void Upload(const StandaloneSavedData& save, std::function<void()> ended) override;
+  void Sync(std::function<void(bool)> done) override;
   void MakeRollBackData() override { _cloud.MakeRollBackData(); }
   void GetRollBackSave() override { _cloud.GetRollBackSave(); }
   std::string PlayerInAccount() const override { return _cloud.Held() ? _cloud.Held()->name : ""; }
   void SubmitDeletion(std::function<void(bool)> done) override;
 
  private:
+  void SignInAgain();
   Routine AskProvider(Provider provider, SignInDone done);
   Routine OpenAccount(Proof proof);
 

@@ -30,6 +30,7 @@ class ISignIn {
   virtual std::optional<Proof> Current() const = 0;
   virtual void SignIn(std::function<void(SignInEnd)> done) = 0;
   virtual void SignOut() = 0;
+  virtual std::vector<std::string> Friends() const { return {}; }  // of the player who is signed in
 };
 
 struct BackendAnswer {

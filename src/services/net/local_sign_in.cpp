@@ -51,6 +51,10 @@ SignInEnd LocalSignIn::Ask() {
   return SignInEnd::SignedIn;
 }
 
+std::vector<std::string> LocalSignIn::Friends() const {
+  return _current ? _settings.signInFriends : std::vector<std::string>();
+}
+
 void LocalSignIn::SignOut() {
   _current.reset();
   std::error_code error;

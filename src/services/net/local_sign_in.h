@@ -13,6 +13,7 @@ class LocalSignIn : public ISignIn, public Referable {
   std::optional<Proof> Current() const override { return _current; }
   void SignIn(std::function<void(SignInEnd)> done) override;
   void SignOut() override;
+  std::vector<std::string> Friends() const override;
 
  private:
   std::optional<Proof> Read(const std::string& path) const;

@@ -42,6 +42,7 @@ void ServiceSettings::Fields(FieldVisitor& field) {
   field("signInId", signInId);
   field("signInToken", signInToken);
   field("signInAnswer", signInAnswer);
+  field("signInFriends", signInFriends);
   field("statisticsAddress", statisticsAddress);
   field("analytics", analytics);
   field("store", store);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 class FieldVisitor;
 
@@ -20,6 +21,7 @@ struct ServiceSettings {
   bool limitedLogin = false;           // Facebook's tokens are OpenID ones too
   std::string signInId, signInToken;   // "": made up
   std::string signInAnswer = "ok";     // or "cancelled", or "failed"
+  std::vector<std::string> signInFriends;
 
   std::string statisticsAddress;
 

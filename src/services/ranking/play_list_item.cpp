@@ -7,6 +7,7 @@
 #include "app/localization/localer.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
+#include "services/account/vostrel_play_fab.h"
 #include "ui/base_ui_controller.h"
 
 using FORM_ID = UIConsts::FORM_ID;
@@ -56,6 +57,7 @@ void PlayListItem::Created() {
   _avatar = Find<Image>("Avatar");
   _highlight = Find<Image>("Highlight");
   _medal = Find<Image>("Medal");
+  _inviteButton = GetObject().Child("InviteButton");
   _nameText = Find<Label>("NameText");
   _placeText = Find<Label>("PlaceText");
   _pointsText = Find<Label>("PointsText");
@@ -68,6 +70,7 @@ void PlayListItem::InitItem(const LeaderboardData& data) {
   const auto avatar = static_cast<std::size_t>(data.AvatarId);
   if (avatar < _avatars.size()) _avatar->SetSprite(_avatars[avatar]);
   _nameText->SetText(data.Name);
+  _inviteButton->SetActive(data.IsPlayer && !VostrelPlayFab::Friends().empty());
   ShowNumbers();
 }
 

@@ -36,6 +36,7 @@ class PlayListItem : public Component {
 
   LeaderboardData _data;
   Ref<Image> _avatar, _highlight, _medal;
+  Ref<Object> _inviteButton;
   Ref<Label> _nameText, _placeText, _pointsText;
   SpriteRef _darkHighlight;
   std::vector<SpriteRef> _avatars, _medals;

@@ -9,6 +9,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
+#include "services/account/vostrel_play_fab.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -54,7 +55,7 @@ bool SelectFriendsUIController::OpenForm(const EventData& request) {
       ->SetText(request.Get<std::string>("NoFriendsMessage", Localer::GetText("Friends.None")));
   UpdateTickets(static_cast<WindowMode>(mode));
 
-  _friends = request.Get<std::vector<std::string>>("Friends");
+  _friends = VostrelPlayFab::Friends();
   _preselectedUser = request.Get<std::string>("PreselectedUser");
   _selection.most = request.Get<int>("MaxSelect", kUsualSelection);
   Part<InputField>("InputField")->SetText("");

@@ -6,8 +6,7 @@
 #include "services/windows/friend_selection.h"
 #include "ui/base_ui_controller.h"
 
-// Picks the friends who get a request, a life, a gift or an invitation. No provider names any yet,
-// so the list is empty unless the request brings "Friends".
+// Picks the friends who get a request, a life, a gift or an invitation.
 class SelectFriendsUIController : public BaseUIController {
  public:
   enum class WindowMode { None, AskLife, SendLife, AskArtifact, SendArtifact, SendInvite };

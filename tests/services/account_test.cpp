@@ -444,6 +444,7 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   // The account takes along only its own player.
   Settings().AddUser("Bo", false);
   Settings().ChangeUser("Bo");
+  Account().Cloud().Close();  // as after a restart, in the main menu
   int quits = 0;
   const auto quit = std::exchange(TheDevice().quit, [&quits] { ++quits; });
   OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_account"}, {"parameter", ""}});

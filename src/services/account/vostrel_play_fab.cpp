@@ -30,18 +30,6 @@ Routine CheckPlayfabUserData(Session session, Proof proof, std::string& error) {
   error = link->error;
 }
 
-Routine DeleteAccount(VostrelPlayFab& account, std::function<void(bool)> done) {
-  const Reply<BackendAnswer> deleted;
-  TheFirebase().SubmitAccDeletion(account.Cloud().CurrentSession(), deleted);
-  co_await deleted.Came();
-  if (deleted->Ok()) {
-    account.SignOut();  // or the next start would make the account anew
-  } else {
-    LogWarning("The account was not deleted: {}", deleted->error);
-  }
-  done(deleted->Ok());
-}
-
 }  // namespace
 
 VostrelPlayFab& VostrelPlayFab::Instance() {
@@ -135,7 +123,21 @@ void VostrelPlayFab::SignOut() {
 }
 
 void VostrelPlayFab::SubmitDeletion(std::function<void(bool)> done) {
-  GameClock().Run(DeleteAccount(*this, std::move(done)), this);
+  GameClock().Run(DeleteAccount(std::move(done)), this);
+}
+
+Routine VostrelPlayFab::DeleteAccount(std::function<void(bool)> done) {
+  if (!_cloud.IsOpen()) Init();  // the main menu has not
+  co_await Until([this] { return !_signIn.IsRunning() && !_cloud.IsBusy(); });
+  const Reply<BackendAnswer> deleted;
+  TheFirebase().SubmitAccDeletion(_cloud.CurrentSession(), deleted);
+  co_await deleted.Came();
+  if (deleted->Ok()) {
+    SignOut();  // or the next start would make the account anew
+  } else {
+    LogWarning("The account was not deleted: {}", deleted->error);
+  }
+  done(deleted->Ok());
 }
 
 std::vector<std::string> VostrelPlayFab::Friends() {

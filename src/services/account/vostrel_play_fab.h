@@ -44,6 +44,7 @@ class VostrelPlayFab : public BackendClient, public Referable {
   void SignInAgain();
   Routine AskProvider(Provider provider, SignInDone done);
   Routine OpenAccount(Proof proof);
+  Routine DeleteAccount(std::function<void(bool)> done);
 
   CloudSave _cloud;
   RoutineHandle _signIn;

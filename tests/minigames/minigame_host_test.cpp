@@ -1,12 +1,14 @@
 // The host window and the puzzles in it, played by touches.
 #include "app/events/event_manager.h"
 #include "autoplay/puzzle_hands.h"
+#include "autoplay/puzzle_solvers.h"
 #include "engine/basics/random.h"
 #include "engine/machine/input.h"
 #include "engine/ui/label.h"
 #include "minigames/mini_game_ui_controller.h"
 #include "minigames/mini_games_levels_container.h"
 #include "minigames/minigame_kinds.h"
+#include "minigames/puzzles/move_water/move_water_controller.h"
 #include "minigames/puzzles/puzzle_board.h"
 #include "minigames/puzzles/wire/wire_rules.h"
 #include "tests/game/whole_game.h"
@@ -115,6 +117,16 @@ TEST_F(MinigameHostTest, EveryPuzzleIsWonByTouchesAndTheMenuPaysNothing) {
   EXPECT_EQ(Player().Gem, gems);
   EXPECT_THAT(opened, IsEmpty());
   EXPECT_EQ(Player().InGameMinigamesProgress.Get(Kind::Castle), 0);
+}
+
+TEST_F(MinigameHostTest, AHexChangesPlacesByTwoSlowTaps) {
+  EnterScene(SCENE_ID::MINIGAMES_SCENE);
+  Open({{"type", "watermill"}, {"level", 0}});
+  const auto& mill = Board<MoveWaterController>();
+  const auto [from, to] = *NextSwap(mill.Rules());
+  const HexPipes pipes = mill.Rules().Hexes()[from].pipes;
+  for (const std::size_t hex : {from, to}) Drag(mill.PlaceOf(hex), mill.PlaceOf(hex));
+  EXPECT_EQ(mill.Rules().Hexes()[to].pipes, pipes);
 }
 
 TEST_F(MinigameHostTest, AWinInALevelCountsOnceAndOpensItsObstacle) {

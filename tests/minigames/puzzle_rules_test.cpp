@@ -330,16 +330,21 @@ TEST_F(PuzzleLevels, WatermillsHaveOneWayToJoinTheirPipes) {
   });
 }
 
-TEST_F(PuzzleLevels, BridgesCanBeMended) {
+TEST_F(PuzzleLevels, AFewRectanglesMendABridge) {
   ForEach<BridgeBuilderLevelData>(EMinigameType::BridgeBuilder, [this](const auto& level) {
-    BridgeBuilderRules rules(level, random);
-    EXPECT_FALSE(rules.IsRepaired());
-    for (int move = 0; move < 100 && !rules.IsRepaired(); ++move) {
-      const auto corners = NextRectangle(rules, random);
-      ASSERT_TRUE(corners);
-      rules.Select(corners->first, corners->second, random);
+    constexpr int kTries = 60, kFew = 12;
+    int mended = 0;
+    for (int i = 0; i < kTries; ++i) {
+      BridgeBuilderRules rules(level, random);
+      ASSERT_FALSE(rules.IsRepaired());
+      for (int move = 0; move < kFew && !rules.IsRepaired(); ++move) {
+        const auto corners = NextRectangle(rules, random);
+        ASSERT_TRUE(corners);
+        rules.Select(corners->first, corners->second, random);
+      }
+      mended += rules.IsRepaired();
     }
-    EXPECT_TRUE(rules.IsRepaired());
+    EXPECT_GE(mended, kTries * 3 / 4);
   });
 }
 

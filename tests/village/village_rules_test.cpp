@@ -244,6 +244,12 @@ TEST_F(VillageRules, TheNextTipIsTheFirstThatIsDue) {
   Player().Tutorials = false;
   EXPECT_TRUE(IsLessonOfLevelOver());
   QRemoteTuningVariables::MillButtonAppearing = millLevel;
+
+  Player().Tutorials = true;
+  Player().CurrentLevelNumber = 7;
+  EXPECT_FALSE(IsLessonOfLevelOver());
+  Player().player_bought_inapp = true;
+  EXPECT_TRUE(IsLessonOfLevelOver()) << "who has bought needs no lesson in it";
 }
 
 // ---- The scene

@@ -146,6 +146,7 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_FALSE(HasLeft());
   Tap("SendButton");
+  EventManager::OnUpdateTribute.Call();  // a quest is handed in meanwhile
   EXPECT_EQ(Wagon(), WagonState::Drive);
   EXPECT_FALSE(FindShown("TributeButton"));
 
@@ -154,6 +155,26 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Visit(5);
   EXPECT_EQ(Wagon(), WagonState::NoItems);
   EXPECT_TRUE(PlaceToPress(FindShown("IconHouse1"))) << "the panel has opened at its end";
+  for (const bool isOpen : {true, false}) {
+    Tap("TributeButton");
+    EXPECT_EQ(FindShown("TributePopUp") != nullptr, isOpen);
+  }
+}
+
+TEST_F(VillageScene, AFinishedQuestIsHandedInBeforeATipDemandsItsButton) {
+  SkipLessons();
+  const std::string fish = "QUESTS.TitleText_3";
+  const std::string dialogue = Catalogue().QuestsData.GetGuest(fish).DialogName;
+  for (const char* part : {"", "-After"}) Player().SetDialogShowed(dialogue + part);
+  Player().CurrentQuests = {fish};
+  Player().AddItem(ItemType::fish, 2);
+  Player().RemoveTutorialFromShowed("Tutorial_91");
+  Player().SetTutorialShowed("Tutorial_16");  // of the first quest
+  Visit(QRemoteTuningVariables::VillageMinigamesLevel + 1);
+  Advance(3);
+  Tap("CompleteButton");
+  EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_91"); }));
+  EXPECT_THAT(Player().CompletedQuests, testing::Contains(fish));
 }
 
 TEST_F(VillageScene, ABrokenWheelKeepsTheTributeAndFreesTheScreen) {

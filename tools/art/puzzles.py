@@ -209,11 +209,16 @@ def put(p, x, y, size, draw_it, *values, turn=0):
 
 
 def help_water(p, solved):
-    for x, shape, turn in ((-150, "end", 0), (0, "straight" if solved else "wide", 0), (150, "end", 180)):
-        put(p, x, 0, .5, piece.hex_tile, x != 0)
-        put(p, x, 0, .5, piece.hex_pipe, "blue", shape, turn=turn)
-        if solved:
-            put(p, x, 0, .5, piece.hex_water, shape, turn=turn)
+    """The two lit tiles change places."""
+    upper, lower = ("straight", "wide") if solved else ("wide", "straight")
+    for x, y, shape, turn in ((-75, 65, "", 0), (-150, -65, "end", 0), (150, -65, "end", 180), (0, -65, upper, 0), (75, 65, lower, 0)):
+        put(p, x, y, .5, piece.hex_tile, shape == "end")
+        if shape:
+            put(p, x, y, .5, piece.hex_pipe, "blue", shape, turn=turn)
+        if solved and y < 0:
+            put(p, x, y, .5, piece.hex_water, shape, turn=turn)
+    for x, y in () if solved else ((0, -65), (75, 65)):
+        put(p, x, y, .5, piece.edge_light, piece.hexagon(160))
 
 
 def help_lock(p, solved):

@@ -69,17 +69,28 @@ std::optional<std::size_t> PuzzleBoard::Nearest(Vec2 at, std::size_t count, floa
 void PuzzleBoard::PointerDown(const PointerEvent& event) {
   if (!CanPlay()) return;
   _finger = Finger::Down;
-  Press(ScreenToObject(event.position, *_field));
+  _pressedAt = ScreenToObject(event.position, *_field);
+  Press(_pressedAt);
 }
 
 void PuzzleBoard::Step(float) {
-  if (_finger == Finger::Down && CanPlay()) Move(PointerPlace());
+  if (_finger != Finger::Away && CanPlay()) Follow(PointerPlace());
+}
+
+void PuzzleBoard::Follow(Vec2 at) {
+  constexpr float kDragThreshold = 14;  // no finger rests quite still
+  if (Distance(at, _pressedAt) > kDragThreshold) _finger = Finger::Dragging;
+  Move(at);
 }
 
 // Also under a question that came meanwhile: no piece may be left in the air.
 void PuzzleBoard::PointerUp(const PointerEvent& event) {
-  const bool wasDown = std::exchange(_finger, Finger::Away) == Finger::Down;
-  if (wasDown && !_completed) Release(ScreenToObject(event.position, *_field));
+  if (_finger != Finger::Away && !_completed) {
+    const Vec2 at = ScreenToObject(event.position, *_field);
+    Follow(at);
+    Release(at);
+  }
+  _finger = Finger::Away;
 }
 
 // ---- Pieces

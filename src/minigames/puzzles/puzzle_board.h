@@ -33,8 +33,10 @@ class PuzzleBoard : public MinigameBase {
   virtual void ShowSolution() {}
 
   virtual void Press(Vec2 /*at*/) {}
-  virtual void Move(Vec2 /*at*/) {}  // in every frame of a press
+  virtual void Move(Vec2 /*at*/) {}  // in every frame of a press, and before its release
   virtual void Release(Vec2 /*at*/) {}
+  bool IsDragging() const { return _finger == Finger::Dragging; }  // or it is still a tap
+  Vec2 _pressedAt;
   Vec2 PointerPlace() const;
   // Which of so many pieces a touch means.
   static std::optional<std::size_t> Nearest(Vec2 at, std::size_t count, float reach,
@@ -57,10 +59,11 @@ class PuzzleBoard : public MinigameBase {
   void Ripple(Vec2 at);
 
  private:
-  enum class Finger { Away, Down };
+  enum class Finger { Away, Down, Dragging };
 
   bool ReloadFromData(int level) final;
   void Rebuild();
+  void Follow(Vec2 at);
   void PlayEffect(std::string_view name, Vec2 at);
 
   std::string _art, _pieces;  // a folder of pictures, and a file of templates

@@ -35,7 +35,8 @@ void TributePopUpUIController::Started() {
 }
 
 void TributePopUpUIController::Step(float) {
-  if (_state == State::Shown && PressedOutside({&GetObject()})) Hide();
+  const Object* itsButton = GetObject().Parent()->Child("TributeButton");
+  if (_state == State::Shown && PressedOutside({&GetObject(), itsButton})) Hide();
 }
 
 void TributePopUpUIController::Show() {

@@ -12,13 +12,14 @@ class TributePopUpUIController : public Component {
   void Started() override;
   void Step(float seconds) override;
 
-  void Show();
+  void Toggle() { _state == State::Hidden ? Show() : Hide(); }
   void Hide();
   void Reinit();  // the list
 
  private:
   enum class State { Hidden, Shown, Forced };  // Forced: only sending hides it
 
+  void Show();
   void ShowReward();
   void RefreshSendButton();
 

@@ -45,9 +45,8 @@ void TributeUIController::TryHideTribute() {
 
 void TributeUIController::UpdateTributes() {
   _tributePopUp->Reinit();
-  SetWagon(!IsWagonHome()     ? WagonState::Invisible
-           : IsTributeReady() ? WagonState::WithItems
-                              : WagonState::NoItems);
+  // One that is on its way drives on.
+  if (IsWagonHome()) SetWagon(IsTributeReady() ? WagonState::WithItems : WagonState::NoItems);
 }
 
 bool TributeUIController::IsReadyToSend() const {
@@ -61,7 +60,7 @@ void TributeUIController::TributeButtonOnClick() {
     CloseTip(tip);
   }
   Settings().CheckNewUpgrade();
-  _tributePopUp->Show();
+  _tributePopUp->Toggle();
 }
 
 void TributeUIController::SendButtonOnClick() {

@@ -63,7 +63,6 @@ void BloomsdayMinigame::Build() {
 void BloomsdayMinigame::Press(Vec2 at) {
   if (_state == State::Growing || !_plots.Contains(PlotAt(at))) return;
   _state = State::Aiming;
-  _pressedAt = at;
   _tapTime.Stop();
   _tapTime = After(kTapTime, [] {});
   Move(at);

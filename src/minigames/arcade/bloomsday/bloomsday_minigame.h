@@ -37,7 +37,6 @@ class BloomsdayMinigame : public PuzzleBoard {
   Grid<Ref<Object>> _plots{BloomsdayRules::kSide, BloomsdayRules::kSide};
   Grid<BloomsdayPlot> _shown;
   Ref<Object> _marker, _nextFlower;
-  Vec2 _pressedAt;
   DelayedCall _tapTime;  // runs while a release would still be a tap
 };
 

@@ -74,7 +74,6 @@ void PokitaireMinigame::Press(Vec2 at) {
   const std::optional<CardId> touched = CardAt(at);
   if (_isSettling || !touched) return;
   _dragged = _rules.StackOf(*touched)->cards;
-  _pressedAt = at;
   for (const CardId card : _dragged) {
     _cards[card]->MoveToFront();
     _cards[card]->SetScale(kLiftedScale);
@@ -88,9 +87,8 @@ void PokitaireMinigame::Move(Vec2 at) {
   }
 }
 
-void PokitaireMinigame::Release(Vec2 at) {
+void PokitaireMinigame::Release(Vec2 /*at*/) {
   if (_dragged.empty()) return;
-  Move(at);
   MusicManager::PlaySound("stopDrag");
   const CardId lowest = _dragged.front();
   auto move = CanPlay() ? _rules.Drop(lowest, _cards[lowest]->Position()) : std::nullopt;

@@ -37,7 +37,6 @@ class PokitaireMinigame : public PuzzleBoard {
   std::vector<Ref<Object>> _cards;  // by their ids
   std::vector<Ref<Object>> _tasks;
   std::vector<CardId> _dragged;
-  Vec2 _pressedAt;
   bool _isSettling = false;  // no card can be taken meanwhile
 };
 

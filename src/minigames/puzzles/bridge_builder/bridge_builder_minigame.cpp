@@ -80,9 +80,8 @@ void BridgeBuilderMinigame::Move(Vec2 at) {
   _net->SetPosition((PlaceOf(*_start) + PlaceOf(_end)) / 2);
 }
 
-void BridgeBuilderMinigame::Release(Vec2 at) {
+void BridgeBuilderMinigame::Release(Vec2 /*at*/) {
   if (!_start) return;
-  Move(at);
   _net->SetActive(false);
   const BoardPos start = *std::exchange(_start, std::nullopt);
   const Selection selection = _rules.Select(start, _end, GameRandom());

@@ -19,8 +19,8 @@ constexpr float kTime = 0.2f, kDimmed = 0.35f;
 
 // On a card, from one item to the next: as they are to stand in the castle.
 Vec2 StepOnCard(ERuleType relation) {
-  if (relation == ERuleType::CR_Adjacent) return Vec2{0.8f, -0.8f} * kItemSpacing;
-  return (relation >= ERuleType::CR_Above1 ? Vec2{0, -1} : Vec2{1, 0}) * kItemSpacing;
+  const bool isVertical = relation >= ERuleType::CR_Above1 && relation != ERuleType::CR_Adjacent;
+  return (isVertical ? Vec2{0, -1} : Vec2{1, 0}) * kItemSpacing;
 }
 
 std::string Sentence(int first, ERuleType relation, int second) {

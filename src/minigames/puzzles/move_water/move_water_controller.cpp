@@ -16,7 +16,7 @@ constexpr float kHexRadius = 87;
 constexpr Vec2 kFingerOffset{0, 55};  // the finger must not hide what it carries
 constexpr Vec2 kCarryLimit{640, 330};
 constexpr float kCarriedScale = 1.12f;
-constexpr float kFlyTime = 0.2f, kTapTime = 0.15f, kPressInterval = 0.2f;
+constexpr float kFlyTime = 0.2f, kPressInterval = 0.2f;
 
 constexpr const char* kColorNames[] = {"blue", "green", "purple", "red"};
 // By the number of sides from where a pipe enters to where it leaves.
@@ -113,13 +113,11 @@ void MoveWaterController::Step(float seconds) {
 }
 
 void MoveWaterController::Move(Vec2 at) {
-  if (_carried && Now() - _pressTime >= kTapTime) AimAt(at + kFingerOffset);
+  if (_carried && IsDragging()) AimAt(at + kFingerOffset);
 }
 
-void MoveWaterController::Release(Vec2 at) {
-  if (!_carried || Now() - _pressTime < kTapTime) return;
-  Move(at);
-  PutDown();
+void MoveWaterController::Release(Vec2 /*at*/) {
+  if (_carried && IsDragging()) PutDown();
 }
 
 void MoveWaterController::AimAt(Vec2 at) {

@@ -103,8 +103,7 @@ void InvisiblePaintingBoard::Move(Vec2 at) {
   }
 }
 
-void InvisiblePaintingBoard::Release(Vec2 at) {
-  Move(at);
+void InvisiblePaintingBoard::Release(Vec2 /*at*/) {
   _rules.EndDrag();
   if (!_rules.IsSolved()) return;
   ShowSolution();

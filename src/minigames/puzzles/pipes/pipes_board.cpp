@@ -11,8 +11,7 @@ namespace {
 
 constexpr float kPitch = 76;
 constexpr Vec2 kRoom{910, 650};
-constexpr float kDragThreshold = 14, kGlideSpeed = 1000;
-constexpr float kTurnTime = 0.2f;
+constexpr float kGlideSpeed = 1000, kTurnTime = 0.2f;
 
 float AngleOf(const PipesRules::Slot& slot) {
   return -90.0f * static_cast<float>(slot.turns);
@@ -66,28 +65,24 @@ void PipesBoard::AddPiece(BoardPos cell) {
 void PipesBoard::Press(Vec2 at) {
   const BoardPos cell = Rounded(InCells(at));
   if (!_pieces.Contains(cell) || !_rules.Slots()[cell].CanTurn()) return Ripple(at);
-  if (!_pieces[cell].turn.IsRunning()) _grip = Grip{cell, at};
+  if (!_pieces[cell].turn.IsRunning()) _grip = cell;
 }
 
 void PipesBoard::Move(Vec2 at) {
-  if (!_grip || !_rules.Slots()[_grip->cell].isPool) return;
-  Object* piece = _pieces[_grip->cell].object.Get();
-  if (!_grip->isDragging && Distance(at, _grip->pressedAt) > kDragThreshold) {
-    _grip->isDragging = true;
-    CancelTweens(piece);
-    piece->MoveToFront();
-  }
-  if (_grip->isDragging) piece->SetPosition(at);
+  if (!_grip || !IsDragging() || !_rules.Slots()[*_grip].isPool) return;
+  Object* piece = _pieces[*_grip].object.Get();
+  CancelTweens(piece);
+  piece->MoveToFront();
+  piece->SetPosition(at);
 }
 
 void PipesBoard::Release(Vec2 at) {
-  Move(at);
-  const std::optional<Grip> grip = std::exchange(_grip, std::nullopt);
-  if (!grip) return;
-  if (grip->isDragging) {
-    Drop(grip->cell, at);
-  } else if (Rounded(InCells(at)) == grip->cell) {
-    Turn(grip->cell);
+  const std::optional<BoardPos> cell = std::exchange(_grip, std::nullopt);
+  if (!cell) return;
+  if (IsDragging() && _rules.Slots()[*cell].isPool) {
+    Drop(*cell, at);
+  } else if (Rounded(InCells(at)) == *cell) {
+    Turn(*cell);
   }
   CheckWinCondition();
 }

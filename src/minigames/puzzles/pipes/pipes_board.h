@@ -17,11 +17,6 @@ class PipesBoard : public PuzzleBoard {
     Ref<Object> object;
     Tween turn = {};
   };
-  struct Grip {
-    BoardPos cell;
-    Vec2 pressedAt;
-    bool isDragging = false;
-  };
 
   bool LoadLevel(int level) override;
   void Build() override;
@@ -39,7 +34,7 @@ class PipesBoard : public PuzzleBoard {
   std::shared_ptr<const PipesLevelData> _level;
   PipesRules _rules;
   Grid<Piece> _pieces;
-  std::optional<Grip> _grip;
+  std::optional<BoardPos> _grip;
 };
 
 }  // namespace minigames

@@ -46,9 +46,8 @@ void WireRevudeBoard::Move(Vec2 at) {
   ShowWires();
 }
 
-void WireRevudeBoard::Release(Vec2 at) {
+void WireRevudeBoard::Release(Vec2 /*at*/) {
   if (!_drag) return;
-  Move(at);
   MusicManager::PlaySound("WP_mouse_up");
   ScaleTo(_joints[*std::exchange(_drag, std::nullopt)].Get(), {1, 1}, 0.1f);
 }

@@ -218,6 +218,7 @@ void QPlayerSettings::LoadLocal() {
       if (key != Consts::APP_NAME) {
         ShowNotice(Localer::GetText("Save.Restored", User->CurrentLevelNumber));
       }
+      if (!Backups().Has(Consts::BACKUP_NAME)) CreateLocalBackUp();  // never in one file alone
       return TellIfNothingIsKept();
     }
     isLost = true;

@@ -200,6 +200,12 @@ TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerTakesTheFirst) {
   Settings().RemoveUser("Ann");
   Settings().Save();
   Restart();
+  EXPECT_EQ(Player().Name, "Ann") << "a start keeps a backup";
+  Settings().RemoveUser("Ann");
+  Settings().Save();
+  Settings().WaitForSaves();
+  Backups().RemoveAll();
+  Restart();
   EXPECT_EQ(Player().Name, "default");
 }
 

@@ -97,14 +97,12 @@ void BoardExploration::DiscoverParts(Cell& cell) {
   if (_board.LevelNumber() == 2) _board.Player().AddAnalyticsEvent("zz_002_060_reached_rune");
 }
 
-bool BoardExploration::Show(Cell& cell, CellPart part, bool counts) {
-  if (!cell.Parts.Has(part) || cell.PartsOnMiniMap.Has(part)) return false;
-  cell.PartsOnMiniMap.Add(part);
-  if (counts) {
-    if (!cell.VisibleOnMiniMap && CountsForMap(cell)) ++_board.MatchBoardData().visibleCellsOnMap;
-    cell.VisibleOnMiniMap = true;
+void BoardExploration::Show(Cell& cell, CellPart part, bool counts) {
+  if (!cell.Parts.Has(part) || cell.PartsOnMiniMap.Has(part)) return;
+  if (counts && !cell.IsOnMiniMap() && CountsForMap(cell)) {
+    ++_board.MatchBoardData().visibleCellsOnMap;
   }
-  return true;
+  cell.PartsOnMiniMap.Add(part);
 }
 
 void BoardExploration::OpenEntireMap() {

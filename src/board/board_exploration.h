@@ -22,8 +22,8 @@ class BoardExploration {
   void DiscoverCell(Cell& cell, bool obstacle);
   void DiscoverHiddenArea(Cell& cell);
   void DiscoverParts(Cell& cell);
-  // Puts a part on the overview map. False when it is there already, or not on the cell at all.
-  bool Show(Cell& cell, CellPart part, bool counts = true);
+  // Puts a part that the cell has on the overview map.
+  void Show(Cell& cell, CellPart part, bool counts = true);
 
   MatchBoard& _board;
   int _allLevelCells = 0;  // cells that count

@@ -162,7 +162,7 @@ void BoardTutorials::PlayTutor20(const Cell& near) {
   for (int dx = -kReach; dx <= kReach; ++dx) {
     for (int dy = -kReach; dy <= kReach; ++dy) {
       const Cell* cell = _board.GetCell(near.BoardPos + BoardPos{dx, dy});
-      if (!cell || cell->ChipType != kShieldPiece || !cell->Visible || !cell->VisibleOnMiniMap ||
+      if (!cell || cell->ChipType != kShieldPiece || !cell->Visible || !cell->IsOnMiniMap() ||
           cell->BoardPos.DistanceTo(near.BoardPos) > kDistance) {
         continue;
       }

@@ -15,7 +15,7 @@ void SaveCell(const Cell& cell, CellSaveData& saved) {
   saved.Locked = cell.Locked;
   saved.Enabled = cell.Enabled;
   saved.ContainsObstacleArt = cell.ContainsObstacleArt;
-  saved.VisibleOnMiniMap = cell.VisibleOnMiniMap;
+  saved.VisibleOnMiniMap = cell.IsOnMiniMap();
   saved.GlowEffect = cell.GlowEffect;
   saved.CellType = cell.CellType;
   saved.Obstacleid = cell.Obstacleid;
@@ -46,7 +46,6 @@ void RestoreParts(Cell& cell, const Cell& asBuilt) {
   const bool crateIsGone =
       asBuilt.CellType == CellType::CT_Crate && cell.CellType != CellType::CT_Crate;
   if (crateIsGone || (asBuilt.IsHeld() && !cell.IsHeld())) cell.Parts.Remove(CellPart::Blocker);
-  if (cell.VisibleOnMiniMap) cell.PartsOnMiniMap = cell.Parts;
 }
 
 }  // namespace
@@ -60,7 +59,6 @@ void LoadCell(Cell& cell, const CellSaveData& saved) {
   cell.Locked = saved.Locked && !(saved.Enabled && saved.Visible);
   cell.Enabled = saved.Enabled;
   cell.ContainsObstacleArt = saved.ContainsObstacleArt;
-  cell.VisibleOnMiniMap = saved.VisibleOnMiniMap;
   cell.GlowEffect = saved.GlowEffect;
   cell.CellType = saved.CellType;
   cell.Obstacleid = saved.Obstacleid;
@@ -77,5 +75,6 @@ void LoadCell(Cell& cell, const CellSaveData& saved) {
   cell.ChipAttributes.Clear();
   cell.ContainedChip = cell.ContainedChip || cell.IsChip();
   RestoreParts(cell, asBuilt);
+  if (saved.VisibleOnMiniMap) cell.PartsOnMiniMap = cell.Parts;
   if (cell.Visible) cell.UpdateVisible();
 }

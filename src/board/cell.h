@@ -85,8 +85,7 @@ struct Cell {
   FlagSet<CellPart> HiddenParts;     // parts that wait to be revealed
   FlagSet<CellPart> PartsOnMiniMap;  // parts that the overview map shows already
   bool Visible = false;              // false in areas that are still closed
-  bool VisibleOnMiniMap = false;
-  bool Highlighted = false;  // a power-up aims at it
+  bool Highlighted = false;          // a power-up aims at it
   bool ContainsObstacleArt = false;
   int RockPiece = -1;  // of the nine around a buried rune, row by row
   bool IsRockTiedLeft = false, IsRockTiedUp = false;  // to the piece beside it
@@ -129,6 +128,7 @@ struct Cell {
     HiddenParts = Visible ? FlagSet<CellPart>{} : Parts;
     if (IsWayPoint) HiddenParts.Add(CellPart::WayPoint);
   }
+  bool IsOnMiniMap() const { return PartsOnMiniMap != FlagSet<CellPart>{}; }
   bool ShowsPart(CellPart part) const { return Parts.Has(part) && !HiddenParts.Has(part); }
   bool IsBorder() const { return Parts.Has(CellPart::Edge); }
   bool IsCellGeometry() const { return Parts.Has(CellPart::Geometry); }

@@ -74,7 +74,8 @@ void MatchManager::Started() {
 }
 
 void MatchManager::LoadMap() {
-  UserData& player = Player();
+  _player = Settings().User;
+  UserData& player = *_player;
   const std::string file = LevelFiles().GetLevelFile(player.GetNeededRandomLevelIndex(), player);
   const auto text = file.empty() ? std::nullopt : Resources().Text("Data/Levels/" + file);
   std::optional<Map> map = text ? ReadMap(file, *text) : std::nullopt;
@@ -112,7 +113,7 @@ void MatchManager::LeaveUnplayableLevel() {
 
 void MatchManager::OnMapLoaded() {
   constexpr float kPause = 0.1f;
-  _player = Settings().User;
+  if (_player != Settings().User) return LoadMap();  // this one plays another level
   UserData& player = *_player;
   const bool isAnotherSaved = player.IsLevelSaved && !player.IsCurrentLevelSaved();
   if (isAnotherSaved) player.ClearSavedLevel();

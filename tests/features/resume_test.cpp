@@ -12,13 +12,13 @@ std::vector<std::string> StateOf(MatchBoard& board) {
   std::vector<std::string> state;
   for (const Cell& cell : board.Cells()) {
     state.push_back(fmt::format(
-        "{} chip {} ice {} chain {} tile {} type {} item {} area {}{}{}{}{}{} outlines {} of {}",
+        "{} chip {} ice {} chain {} tile {} type {} item {} area {}{}{}{}{}{}{} outlines {} of {}",
         cell.BoardPos.ToString(), cell.ChipType, cell.Ice, cell.Chain,
         static_cast<int>(cell.TileType), static_cast<int>(cell.CellType),
         static_cast<int>(cell.HiddenItem), cell.AreaIndex, cell.Visible ? " visible" : "",
         cell.Enabled ? " enabled" : "", cell.Locked ? " locked" : "", cell.IsOpened ? " open" : "",
-        cell.ShowsPart(CellPart::Geometry) ? " drawn" : "", cell.HighLightsCount,
-        cell.HighlightedCells.size()));
+        cell.ShowsPart(CellPart::Geometry) ? " drawn" : "", cell.IsOnMiniMap() ? " on map" : "",
+        cell.HighLightsCount, cell.HighlightedCells.size()));
   }
   const MatchBoardData& data = board.MatchBoardData();
   const BadgeStatistic& goals = data.BadgeStatistic;

@@ -222,6 +222,26 @@ TEST_F(BoardSceneTest, TheCameraFollowsMatchesOnlyWhereThereIsMoreToSee) {
   EXPECT_GT(wayAfterAMatch(3), 0.2f);
 }
 
+TEST_F(BoardSceneTest, WhatIsInSightIsInPlayWhateverShapeTheWindowTakes) {
+  EnterLevel(3);
+  for (const int width : {1440, 2340}) {
+    engine.Resize(width, 1080);
+    engine.Advance(0.1f);
+    EXPECT_EQ(Board().ActiveRect, Board().Camera().CellsAround(Board().CenterPos(), 1)) << width;
+  }
+}
+
+TEST_F(BoardSceneTest, APlayerWhoComesWhileTheMapIsReadGetsAMapOfTheirOwn) {
+  Settings().AddUser("Mira", false);
+  Player().CurrentLevelNumber = 6;
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
+  while (!Settings().LevelsInfo.Find(6)) engine.Advance(0.02f, 0.02f);
+  ASSERT_FALSE(LevelBoard());
+  Settings().ChangeUser("Mira");
+  engine.Advance(6);
+  EXPECT_EQ(Board().MapData().Name, LevelFiles().GetLevelFile(1, Player()));
+}
+
 TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
   const auto isLand = [](BoardPos at) {
     const Cell* cell = Board().GetCell(at);

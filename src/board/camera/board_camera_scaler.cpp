@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "board/level_board.h"
+#include "board/match_board.h"
 #include "engine/drawing/camera.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
@@ -25,4 +27,5 @@ void BoardCameraScaler::RescaleBoardCamera() {
   if (!camera || size == _size) return;
   camera->SetSize(_size > 0 ? camera->Size() * size / _size : size);
   _size = size;
+  if (MatchBoard* board = LevelBoard()) board->RecalcActiveArea();
 }

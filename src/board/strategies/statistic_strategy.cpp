@@ -58,6 +58,16 @@ void DropPowerUp(MatchBoard& board) {
   board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
 }
 
+// A sale comes in place of the offer now and then.
+bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data) {
+  using Tuning = QRemoteTuningVariables;
+  const int level = player.CurrentLevelNumber, first = Tuning::SuperSaleStartLevel;
+  if (Tuning::SuperSaleOutOfMoves != data.OutOfMovesCount + 1 || first < 1) return false;
+  const bool isLongAgo = Tuning::SuperSaleInterval >= 1 &&
+                         level - player.LastSuperSaleLevel >= Tuning::SuperSaleInterval;
+  return level == first || (level > first && isLongAgo);
+}
+
 }  // namespace
 
 void StatisticStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
@@ -113,15 +123,6 @@ void StatisticStrategy::RunOutOfMatches(MatchBoard& board) {
   OpenForm(FORM_ID::RESHUFFLE_ANIMATION);
   _worker.AddParalelAction(
       std::make_shared<ExecuteAction>([&board] { board.Reshuffle(); }, kReshuffleDelay));
-}
-
-bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data) {
-  using Tuning = QRemoteTuningVariables;
-  const int level = player.CurrentLevelNumber, first = Tuning::SuperSaleStartLevel;
-  if (Tuning::SuperSaleOutOfMoves != data.OutOfMovesCount + 1 || first < 1) return false;
-  const bool isLongAgo = Tuning::SuperSaleInterval >= 1 &&
-                         level - player.LastSuperSaleLevel >= Tuning::SuperSaleInterval;
-  return level == first || (level > first && isLongAgo);
 }
 
 void OfferToGoOn(UserData& player, const MatchBoardData& data) {

@@ -24,8 +24,5 @@ class StatisticStrategy : public IBoardStrategy {
 // What the statistics service is told about a level, as text by name
 void BindStatisticToServerStats(const UserData& player, MatchBoardData& data);
 
-// Whether a sale comes in place of the offer to a player who has run out of moves or time
-bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data);
-
-// Opens that sale, or the window that offers more moves or time.
+// To a player who has run out of moves or time: opens a sale, or the window that offers more.
 void OfferToGoOn(UserData& player, const MatchBoardData& data);

@@ -2,6 +2,7 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 #include "hud/docks/gems_dock.h"
@@ -339,6 +340,20 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   Advance(1);
   EXPECT_EQ(isBoardHidden, IsOpen(FORM_ID::EYEBALL_MAP_WINDOW));
   EXPECT_EQ(Player().TimeStop, isBoardHidden);
+}
+
+TEST_F(HudTest, ALevelThatIsWonBehindTheRuneMapComesBackIntoSight) {
+  StartLevel(9);
+  bool isBoardHidden = false;
+  listener.On(EventManager::OnEyeBallClickEvent,
+              [&](const EventData& data) { isBoardHidden = data.Has("clicked"); });
+  TouchNamed(engine, "EyeBall");
+  EXPECT_TRUE(isBoardHidden);
+  Advance(0.2f);
+  Flow().ShowFinishWindow();
+  Advance(1);
+  EXPECT_FALSE(isBoardHidden);
+  EXPECT_EQ(FindShown("ScoreDock")->Rect()->AnchoredPosition(), (Vec2{0, -4}));
 }
 
 TEST_F(HudTest, TheRuneMapStopsTheClockButNoMessageThatComesOverIt) {

@@ -48,8 +48,6 @@ void EyeBallButton::EyeBallOnClick() {
   if (Player().TimeStop) return;
   OpenWindow(kWindow);
   if (!GameManager::Flow().IsWindowOpened(kWindow)) return;
-  EventManager::OnSlideOutPanelsEvent.Call();
-  EventManager::OnEyeBallClickEvent.Call({{"clicked", false}});
   for (const auto tip : {Tips::TUTORIAL_33, Tips::TUTORIAL_33_1}) {
     if (IsTipShowing(tip)) CloseTip(tip);
   }

@@ -22,6 +22,12 @@ constexpr auto kTip = TutorialConsts::TUTORIAL_34;
 constexpr Vec2 kPlaceAboveOffer{0, 122};
 constexpr float kScaleAboveOffer = 0.7f;
 
+// The board and the docks around it make room for the map.
+void ShowLevel(bool isShown) {
+  (isShown ? EventManager::OnSlideInPanelsEvent : EventManager::OnSlideOutPanelsEvent).Call();
+  EventManager::OnEyeBallClickEvent.Call(isShown ? EventData{} : EventData{{"clicked", true}});
+}
+
 void UnlockMap() {
   Player().UnlockMapFreeButton = Player().EyeBallMapOpened = true;
   EventManager::OnRuneMapUnlock.Call();
@@ -59,6 +65,7 @@ void EyeBallMapWindowUIController::Created() {
 
 void EyeBallMapWindowUIController::Show() {
   MapWindow::Show();
+  ShowLevel(false);
   _picture->SetRevealed(Player().EyeBallMapOpened);
   _offer->SetActive(!Player().EyeBallMapOpened);
   CancelTweens(_sheet.Get());
@@ -105,16 +112,16 @@ void EyeBallMapWindowUIController::Step(float) {
 
 void EyeBallMapWindowUIController::ButtonCloseOnClick() {
   Hide();
-  EventManager::OnSlideInPanelsEvent.Call();
-  EventManager::OnEyeBallClickEvent.Call();
   if (Player().CurrentLevelNumber == kLessonLevel) {
     Player().AddAnalyticsEvent("zz_008_030_close_eyeball_map");
   }
 }
 
 void EyeBallMapWindowUIController::Hide() {
+  if (IsSliding() || !IsActive()) return;
   _clockStop->SetEnabled(false);
   MapWindow::Hide();
+  ShowLevel(true);
 }
 
 void EyeBallMapWindowUIController::OnHided() {
@@ -130,8 +137,7 @@ void EyeBallMapWindowUIController::ButtonBuyMapOnClick() {
   if (player.EyeBallMapOpened) return;
   if (player.Gem < Consts::MAP_REVEAL_PRICE) {
     Hide();
-    OpenWindow(FORM_ID::SHOP, {{"eyeball", true}});
-    return EventManager::OnSlideInPanelsEvent.Call();
+    return OpenWindow(FORM_ID::SHOP, {{"eyeball", true}});
   }
   player.RemoveGems(Consts::MAP_REVEAL_PRICE);
   VostrelAnalyticsWrapper::SimpleProgression("gems_buy_gem_map");

@@ -73,6 +73,7 @@ void ClearScreen() {
   canvas->SetSortingOrder(1);
   score->Parent()->AddComponent<CanvasGroup>();
   FadeGroupTo(score->Parent(), 0, kTime);
+  CancelTweens(score);  // the rune map may just have let it in again
   MoveAnchoredYTo(score, kTop, kTime);
 }
 

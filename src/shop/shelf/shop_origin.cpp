@@ -2,9 +2,6 @@
 
 #include <algorithm>
 
-#include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "app/match_prefabs_cache.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
@@ -28,15 +25,6 @@ void OfferExtraGame(std::string_view message) {
   if (const Object* offer = MatchPrefabsCache::GetPrefab("SlotRewardedAd")) {
     Scenes().Copy(*offer, UICanvas())->Send(message);
   }
-}
-
-// The map has hidden the board. It can't open again while it still fades out.
-void ShowMapOrBoard() {
-  if (!GameManager::Flow().IsWindowOpened(FORM_ID::EYEBALL_MAP_WINDOW)) {
-    return EventManager::OnEyeBallClickEvent.Call();
-  }
-  EventManager::OnSlideOutPanelsEvent.Call();
-  EventManager::OnEyeBallClickEvent.Call({{"clicked", false}});
 }
 
 // By "fromScreen": a window that opens again, or something else to do.
@@ -91,6 +79,5 @@ std::vector<ShopOrigin::Window> ShopOrigin::WindowsToReopen() const {
 
 void ShopOrigin::Return() const {
   for (const Window& window : WindowsToReopen()) OpenWindow(window.form, window.request);
-  if (isOverview) ShowMapOrBoard();
   if (const Route* route = RouteFrom(fromScreen); route && route->follow) route->follow();
 }

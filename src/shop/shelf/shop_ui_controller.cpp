@@ -128,7 +128,6 @@ void ShopUIController::OpenDailyRewardsInstead() {
   if (!CanClose()) return;
   Hide();
   OpenDailyRewards(DailyReward7WindowUIController::kQuestTab);
-  if (_origin.isOverview) EventManager::OnEyeBallClickEvent.Call();
 }
 
 // ---- Tabs

@@ -16,23 +16,21 @@ class SlideInOutRectTransform : public Component {
   void Created() override;
   void Fields(FieldVisitor& field) override;
 
-  void SlideOut();
-  void SlideOutAtOnce();
-  void SlideIn();
   bool SlidedOut() const { return _slidedOut; }
 
  private:
+  void SlideOut();
+  void SlideIn();
+  void GoTo(Vec2 place, float alpha, float seconds);
   bool Slides() const { return _slideType != SlideType::None && _slideType != SlideType::Fade; }
   bool Fades() const;
-  void RememberPlace();
 
   SlideType _slideType = SlideType::Slide;
   Vec2 _slideOutPosition;
-  bool _needToCorrectPosBeforeSliding = false;  // it came before the panel moved off a notch
-  bool _slidedOut = false;
+  bool _slidedOut = false;  // or on its way there
   Vec2 _beforeSlideOutPosition;
   float _beforeSlideInOutAlpha = 1;
-  std::vector<Tween> _comingIn;  // its way back, and its alpha's
+  std::vector<Tween> _ways;  // of its place and its alpha
   EventListener _events;
 };
 std::span<const EnumName> NamesOf(SlideInOutRectTransform::SlideType);

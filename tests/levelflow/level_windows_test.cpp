@@ -281,6 +281,19 @@ TEST_F(LevelWindowsTest, AWinAndItsBonusCountOnceWhateverThePlayerDoes) {
   EXPECT_EQ(ads.Shown(), 1);
 }
 
+TEST_F(LevelWindowsTest, WithAFullDiskTheWayHomeIsOpenAndThePlayerIsTold) {
+  StartLevel(5);
+  Flow().ShowFinishWindow();
+  WaitForTable();
+  Tap("FinishLevel");
+  Prefs().Open("/dev/null/preferences");
+  Tap("FinishLevel");
+  EXPECT_TRUE(ComesTo(SCENE_ID::VILLAGE));
+  EXPECT_EQ(TextOf("Notice"), Localer::GetText("Save.Impossible"));
+  EXPECT_FALSE(errors.empty());
+  errors.clear();
+}
+
 TEST_F(LevelWindowsTest, TheFirstWinCountsOnlyTakingsAndTheMap) {
   const FakeAds ads(FakeAds::Declined, true);
   StartLevel(1);

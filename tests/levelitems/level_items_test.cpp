@@ -4,6 +4,7 @@
 #include "levelitems/offers/level_bonus.h"
 #include "tests/levelitems/level_items_fixture.h"
 #include "tests/services/fake_ads.h"
+#include "ui/pieces/canvas_places.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -25,6 +26,7 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   EXPECT_FALSE(IsUsable("PowerUpBomb"));
   const Vec2 aim = FingerToAim(Bomb);
   Touch(aim);
+  EXPECT_TRUE(FindShown("CursorController/Bomb"));  // where it will strike
   Touch(aim);
   for (const PowerUpType type : {Lightning, Tornado}) {
     LetBoardRest();
@@ -61,9 +63,29 @@ TEST_F(LevelItemsTest, WhatTheBoardDoesNotTakeStaysCharged) {
   for (const char* slot : {"PowerUpJump", "PowerUpMorningstar"}) Tap(slot);
   Board().PauseType = BoardPauseType::BPT_None;
   EXPECT_FALSE(Player().Sunburst);
+  Tap("PowerUpTornado");
+  Touch({960, 20});  // beside all that it could strike
   for (const PowerUpType type : kPowerUps) EXPECT_TRUE(IsCharged(type)) << NameOf(type);
   Tap("PowerUpLightning");
   EXPECT_EQ(Board().ActivePowerUp, PowerUpType::Lightning);
+}
+
+TEST_F(LevelItemsTest, BadgesStandClearOfTheRivalAndLeaveWithTheirEffect) {
+  OwnAllPowerUps(1);
+  Play(9);
+  for (const char* slot : {"PowerUpWind", "PowerUpZoom", "PowerUpMorningstar"}) Tap(slot);
+  for (const int width : {1440, 1920, 2340}) {
+    engine.Resize(width, 1080);
+    Advance(0.1f);
+    const Rect plate = BoundsOnCanvas(*FindShown("AvatarDock/Plate"));
+    for (const auto* badge : Scenes().FindComponents<PowerUpTimerPrefabScipt>()) {
+      EXPECT_FALSE(plate.Overlaps(BoundsOnCanvas(badge->GetObject()))) << width;
+    }
+  }
+  LevelData().MoveCount = 0;
+  Board().SetBoardValue(BoardValueType::BVT_OutOfMoves);  // the morningstar is broken off
+  Advance(0.6f);
+  EXPECT_EQ(Badges(), 2u);
 }
 
 TEST_F(LevelItemsTest, MetersChargeWhenFullAndTheBottlePaysOnce) {
@@ -353,6 +375,7 @@ TEST_F(LevelItemsTest, TheOfferGrantsOnlyWhatIsPaidAndItsTimeIsSaved) {
   EXPECT_EQ(Badges(), 1u);
   Advance(5);
   Resume();
+  EXPECT_EQ(Badges(), 1u);
   EXPECT_TRUE(TimedBonuses()->isPowerUpRefillTimer);
   EXPECT_THAT(TimedBonuses()->timeLeft, testing::AllOf(testing::Gt(280), testing::Lt(296)));
 
@@ -454,6 +477,7 @@ TEST_F(LevelItemsTest, TheFreezerIsTaughtRunsOutAndComesAgainAsAGift) {
   Player().RemoveTutorialFromShowed("Tutorial_90");
   const auto listen = [this] {
     Advance(2);
+    EXPECT_TRUE(Player().TimeStop);
     Tap("FreezePowerupIntroduceWindow/ClicksCatcher");
     Tap("FreezePowerupIntroduceWindow/ClicksCatcher");
   };
@@ -466,6 +490,7 @@ TEST_F(LevelItemsTest, TheFreezerIsTaughtRunsOutAndComesAgainAsAGift) {
   EXPECT_EQ(Player().FreezePowerupCount, 2);
   listen();
   EXPECT_FALSE(IsUsable("PowerUpFreezeButton"));
+  Advance(2);
   EXPECT_LT(TimedBonuses()->timeAndMovesFreezeTimeLeft, 60);
 
   Scenes().FindComponent<PowerUpTimerPrefabScipt>()->Step(60);  // a second in each frame from now
@@ -502,6 +527,7 @@ TEST_F(LevelItemsTest, FreezersAreBoughtAndUsedAfterAQuestion) {
   EXPECT_EQ(Player().FreezePowerupCount, 3);
   Advance(5);
   Resume();
+  EXPECT_EQ(Badges(), 1u);
   EXPECT_TRUE(TimedBonuses()->timeAndMovesFreezed);
   EXPECT_LT(TimedBonuses()->timeAndMovesFreezeTimeLeft, 298);
   EXPECT_FALSE(IsUsable("PowerUpFreezeButton"));

@@ -24,6 +24,7 @@ void FreezePowerupIntroduceWindow::Created() {
 void FreezePowerupIntroduceWindow::Show() {
   constexpr float kPause = 1;
   _listed.Take(Name());
+  _timeStop.Take();
   SetSliding(true);
   FadeGroupTo(&GetObject(), 1, UIConsts::SHOW_TWEEN_TIME).Delay(kPause).Then([this] {
     SetSliding(false);
@@ -45,6 +46,7 @@ void FreezePowerupIntroduceWindow::GoOn() {
 
 void FreezePowerupIntroduceWindow::Hide() {
   _listed.Release();
+  _timeStop.Release();
   SetSliding(true);
   FadeGroupTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME);
   Scenes().Destroy(&GetObject(), UIConsts::HIDE_TWEEN_TIME);

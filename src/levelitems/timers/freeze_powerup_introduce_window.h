@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include "data/level_time.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/holds.h"
 
@@ -22,4 +23,5 @@ class FreezePowerupIntroduceWindow : public BaseUIController {
   int _currentPhraseNumber = 0;  // the next one
   std::function<void()> _then;
   PopUpHold _listed;
+  TimeStopHold _timeStop;
 };

@@ -27,9 +27,11 @@ void PowerUpTimer::Enabled() {
   _events.On(EventManager::OnMorningstarCounterShowEvent,
              [this] { InstantiatePrefab(TimedEffect::Morningstar, kPowerUpTime); });
   _events.On(EventManager::OnDoubleResourceEvent, [this] { ShowBonus(); });
-  _events.On(EventManager::OnPowerUpUsedEvent, [](const EventData& data) {
-    if (data.Get<PowerUpType>("type") != PowerUpType::Morningstar) return;
-    EventManager::OnRemoveVazur3Cursor.Call({{"cursor", "Morningstar"}, {"show_original", true}});
+  _events.On(EventManager::OnMorningstarCounterHideEvent, [this] {  // it may be broken off
+    CloseGaps();
+    for (const auto& badge : _timerList) {
+      if (badge->Effect() == TimedEffect::Morningstar) badge->Leave();
+    }
   });
 }
 
@@ -71,10 +73,7 @@ void PowerUpTimer::LateStep(float) {
 
 void PowerUpTimer::CloseGaps() {
   const auto isOver = [](const auto& badge) { return !badge || badge->IsCompleted(); };
-  if (std::erase_if(_timerList, isOver) > 0) MoveUp();
-}
-
-void PowerUpTimer::MoveUp() {
+  if (std::erase_if(_timerList, isOver) == 0) return;
   constexpr float kRiseTime = 0.5f;
   for (std::size_t i = 0; i < _timerList.size(); ++i) {
     MoveTo(&_timerList[i]->GetObject(), PlaceOfBadge(i), kRiseTime).Curve(Ease::InOutSine);

@@ -13,12 +13,10 @@ class PowerUpTimer : public Component {
   void Disabled() override { _events.Clear(); }
   void LateStep(float seconds) override;
 
-  void InstantiatePrefab(TimedEffect effect, float seconds);
-  void MoveUp();  // each badge to the place that is its own now
-
  private:
+  void InstantiatePrefab(TimedEffect effect, float seconds);
   void ShowBonus();
-  void CloseGaps();
+  void CloseGaps();  // each badge moves up to the place that is its own now
 
   std::vector<Ref<PowerUpTimerPrefabScipt>> _timerList;  // from the top
   EventListener _events;

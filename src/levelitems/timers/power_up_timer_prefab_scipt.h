@@ -44,10 +44,10 @@ class PowerUpTimerPrefabScipt : public Component {
   TimedEffect Effect() const { return _effect; }
   float SecondsLeft() const { return _countdown.left; }
   bool IsCompleted() const { return _completed; }
+  void Leave();
 
  private:
   void EndEffect() const;
-  void Leave();
 
   TimedEffect _effect{};
   CountdownSeconds _countdown;

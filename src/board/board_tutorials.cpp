@@ -144,8 +144,8 @@ void BoardTutorials::PlayTutor5() {
 
 void BoardTutorials::PlayTutor11(const Cell& at) {
   if (_board.LevelNumber() != 2 || at.BoardPos != PlaceOf("Tutorial_11").from ||
-      _board.ActiveRectExtender != 1 || !IsNew("Tutorial_11")) {
-    return;
+      _board.ActiveRectExtender != 1 || !IsNew("Tutorial_11") || IsNew("Tutorial_68")) {
+    return;  // the crates come first
   }
   const Cell* chest = _board.GetCell(at.BoardPos + BoardPos{1, -1});
   if (!chest || !chest->Parts.Has(CellPart::Chest)) return;

@@ -20,11 +20,11 @@ constexpr LessonPlace kPlaces[] = {
     {2, "Tutorial_69", Floor, {48, 13}, {48, 13}},
     {2, "Tutorial_40", Floor, {48, 13}, {48, 13}},
 
-    // Crates, a bomb, and the chest far away that the key belongs to
+    // Crates, a bomb, and the chest that the key belongs to
     {2, "Tutorial_68", Crate, {48, 18}, {50, 18}},
     {2, "Tutorial_68", Crate, {48, 19}, {49, 19}},
-    {2, "Tutorial_11", Floor, {15, 13}, {15, 13}},
-    {2, "Tutorial_67", Chest, {14, 10}, {18, 12}},
+    {2, "Tutorial_11", Floor, {41, 13}, {41, 13}},
+    {2, "Tutorial_67", Chest, {40, 10}, {44, 12}},
 
     // Obstacles. Each comes into play with the cell that its tip names.
     {4, "Tutorial_66", Obstacle, {9, 9}, {14, 12}},

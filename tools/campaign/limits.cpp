@@ -16,7 +16,8 @@ namespace {
 using Aim = MoveChooser::Aim;
 using Skill = CodedPlayer::Skill;
 
-constexpr int kSeeds = 40, kSeedsForScores = 3;
+// Plays of a level. Fewer of the ordinary player would tell more of luck than of the map.
+constexpr int kSeedsOfOrdinary = 120, kSeedsOfBest = 20, kSeedsForScores = 3;
 constexpr int kSecondsForAMove = 4;
 constexpr int kMostMoves = 600;  // who needs more is stuck
 constexpr int kFirstLevelWithLimits = 3;
@@ -66,7 +67,8 @@ Plays Play(int number, Aim aim, Skill skill, int seeds, int moves) {
 
 // For the runes, with all the moves that it takes
 Plays PlayFor(int level, Skill skill) {
-  return Play(level, Aim::Runes, skill, kSeeds, kMostMoves);
+  const int seeds = skill == Skill::Ordinary ? kSeedsOfOrdinary : kSeedsOfBest;
+  return Play(level, Aim::Runes, skill, seeds, kMostMoves);
 }
 
 // What so many of a hundred plays don't exceed

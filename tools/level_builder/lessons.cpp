@@ -135,7 +135,7 @@ std::vector<std::string> CheckLessons(const LevelSource& level, const Areas& are
     need(number, std::atoi(level.Property("moveslimit").c_str()) >= kEndlessMoves,
          "more moves than anybody uses");
   }
-  const SourceBlock* firstChest = level.BlockAt({16, 11});
+  const SourceBlock* firstChest = level.BlockAt(PlaceOf("Tutorial_67").from);
   need(2, firstChest && firstChest->type == 'k', "a chest with a lock");
   need(3, runes >= 2, "two runes");
   need(4, firstItems == 1 && !isInFirstArea(SourceBlock::Chest),

@@ -150,10 +150,10 @@ OLD_FOREST = Tune(
 EVENING = Tune(
     key="F", bar=6, tempo=86,
     sections={
-        "A": Section("F | F | C | F | Gm | Dm | C | F",
+        "A": Section("F | Am | C | F | Gm | Am | C | F",
                      "C2 F2 A2 | c4 A2 | B2 A2 G2 | A4 F2 | D2 G2 B2 | A4 G2 | F2 G2 E2 | F5 z"),
-        "B": Section("F | Am | Dm | C | Bb | Dm | Gm | C",
-                     "A2 c2 f2 | e4 d2 | d2 c2 A2 | c5 z | B2 d2 c2 | A4 F2 | G2 A2 B2 | c5 z"),
+        "B": Section("F | Am | Dm | C | Bb | Am | Gm | C",
+                     "A2 c2 f2 | e4 d2 | d2 c2 A2 | c5 z | B2 d2 c2 | A4 E2 | G2 A2 B2 | c5 z"),
         "C": Section("Bb | F | Gm | Dm | Bb | C | F | C",
                      "d4 f2 | c4 A2 | B2 A2 G2 | A5 z | d2 f2 d2 | e4 c2 | f2 c2 A2 | G5 z"),
     },
@@ -185,10 +185,10 @@ BARN_DANCE = Tune(
                      "F2 A d2 f | e2 d B2 A | G2 B d2 B | A3 F3 | F2 A d2 f | e2 d c2 A | B2 G E2 F | D5 z"),
         "B": Section("D | A | Bm | A | D | Em A | G D | A D",
                      "f2 d a2 f | g2 e c3 | f2 d B2 d | e5 z | f2 d a2 f | g2 f e2 c | d2 B A2 F | E2 F D2 z"),
-        "C": Section("Bm | F#m | Bm | D | G | Em | Bm | A",
-                     "B3 d3 | c2 B A3 | B2 c d2 e | f3 d3 | g3 d3 | e2 d B3 | d2 c B2 d | e5 z"),
-        "D": Section("G | D | A | D | G | D | Em | A | Bm | G | A | D",
-                     "B2 d g2 f | f2 e d2 A | c2 e a2 g | f5 z | B2 d g2 f | f2 d A2 d | e2 f g2 e | c5 z | "
+        "C": Section("Bm | F#m | Bm | F#m | G | Em | Bm | A",
+                     "B3 d3 | c2 B A3 | B2 c d2 e | f3 c3 | g3 d3 | e2 d B3 | d2 c B2 d | e5 z"),
+        "D": Section("G | F#m | A | D | G | F#m | Em | A | Bm | G | A | D",
+                     "B2 d g2 f | f2 e c2 A | c2 e a2 g | f5 z | B2 d g2 f | f2 c A2 c | e2 f g2 e | c5 z | "
                      "d2 c B2 f | g2 f e2 d | c2 d e2 c | d5 z"),
     },
     players={
@@ -218,12 +218,12 @@ BARN_DANCE = Tune(
 LONG_ROAD = Tune(
     key="G", bar=8, tempo=100, transpose=-2,
     sections={
-        "A": Section("Em | Am | G | Em | Em | C | D | Em",
+        "A": Section("Em | Am | G | Bm | Em | C | D | Em",
                      "E3 F G2 B2 | A3 G E4 | G3 A B2 d2 | B6 z2 | e3 d B2 A2 | G2 A2 B2 G2 | A3 G F2 D2 | E6 z2"),
-        "B": Section("G | C G | Am | Em | G | C D | G | D",
+        "B": Section("G | C G | Am | Bm | G | C D | Bm | D",
                      "G3 A B2 d2 | e4 d4 | c3 B A2 G2 | B6 z2 | G3 A B2 d2 | g4 f2 e2 | d2 B2 A2 B2 | A6 z2"),
-        "C": Section("Em | C | Am | G | Em | C | D | Bm",
-                     "e4 B4 | c4 G4 | A3 B c2 A2 | B6 z2 | e4 B4 | c4 e4 | d2 c2 A2 F2 | B6 z2"),
+        "C": Section("Em | D | Am | Bm | Em | Am | D | Bm",
+                     "e4 B4 | d4 A4 | A3 B c2 A2 | B6 z2 | e4 B4 | c4 e4 | d2 c2 A2 F2 | B6 z2"),
     },
     players={
         "pan-flute": Lead(Instrument("pan flute", 60, 70), velocity=82, graces=0.2),

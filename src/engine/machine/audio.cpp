@@ -5,9 +5,7 @@
 
 #include <array>
 #include <cmath>
-#include <cstring>
 #include <filesystem>
-#include <fstream>
 #include <span>
 
 #include "engine/basics/log.h"
@@ -27,38 +25,6 @@ class OggClip final : public SoundClip {
  private:
   std::string _file;
 };
-
-template <class T>
-T ReadNumber(const char* bytes) {  // little-endian
-  T number = 0;
-  for (std::size_t i = 0; i < sizeof(T); ++i) {
-    number |= static_cast<T>(static_cast<unsigned char>(bytes[i])) << (8 * i);
-  }
-  return number;
-}
-
-// The first page tells the samples in a second, the last one the number of samples. Zero when the
-// file is none that we can play.
-float VorbisLength(const std::string& file) {
-  std::ifstream stream(file, std::ios::binary);
-  char head[48] = {};
-  stream.read(head, sizeof head);
-  if (!stream || std::memcmp(head, "OggS", 4) != 0 || std::memcmp(head + 28, "\1vorbis", 7) != 0) {
-    return 0;
-  }
-  const auto rate = ReadNumber<std::uint32_t>(head + 40);
-
-  constexpr std::streamoff kLargestPage = 65307;
-  stream.seekg(0, std::ios::end);
-  const std::streamoff size = stream.tellg();
-  std::string tail(std::min(size, kLargestPage), '\0');
-  stream.seekg(-static_cast<std::streamoff>(tail.size()), std::ios::end);
-  stream.read(tail.data(), static_cast<std::streamsize>(tail.size()));
-  const std::size_t page = tail.rfind("OggS");
-  if (rate == 0 || page == std::string::npos || page + 14 > tail.size()) return 0;
-  const auto samples = ReadNumber<std::uint64_t>(tail.data() + page + 6);
-  return static_cast<float>(static_cast<double>(samples) / rate);
-}
 
 // ---- Mixer
 
@@ -97,6 +63,7 @@ class Mixer {
 
  private:
   static constexpr int kChannels = 64;
+  static constexpr int kSilence = 1024 * 24;  // bytes: whole samples, also for 5.1 and 7.1
 
   // The channel plays silence, and an effect on it, which owns the stream, fills in the sound.
   bool Stream(int channel, const OggClip& clip, bool loop) {
@@ -113,13 +80,14 @@ class Mixer {
       static_cast<OggStream*>(from)->Fill({static_cast<Uint8*>(bytes), std::size_t(size)});
     };
     const auto end = [](int, void* from) { delete static_cast<OggStream*>(from); };
-    const int milliseconds = loop ? -1 : static_cast<int>(clip.Length() * 1000) + 100;
-    return Mix_PlayChannelTimed(channel, &_silence, -1, milliseconds) >= 0 &&
-           Mix_RegisterEffect(channel, fill, end, stream.release()) != 0;
+    const auto bytesASecond = static_cast<float>(loudspeaker.freq * speakers) * sizeof(float);
+    const int repeats = loop ? -1 : static_cast<int>(clip.Length() * bytesASecond / kSilence) + 1;
+    return Mix_RegisterEffect(channel, fill, end, stream.release()) != 0 &&
+           Mix_PlayChannel(channel, &_silence, repeats) >= 0;
   }
 
-  std::array<Uint8, 1024 * 24> _zeros{};  // whole samples, also for 5.1 and 7.1
-  Mix_Chunk _silence{0, _zeros.data(), static_cast<Uint32>(_zeros.size()), MIX_MAX_VOLUME};
+  std::array<Uint8, kSilence> _zeros{};
+  Mix_Chunk _silence{0, _zeros.data(), kSilence, MIX_MAX_VOLUME};
   std::array<unsigned, kChannels> _starts{};
 };
 
@@ -175,7 +143,7 @@ void PauseAllSound(bool paused) {
 }
 
 SoundRef LoadSound(const std::string& file, std::string path) {
-  const float length = VorbisLength(file);
+  const float length = OggLength(file);
   if (length <= 0) {
     LogError("{} is no Ogg Vorbis file", file);
     return nullptr;

@@ -34,3 +34,11 @@ bool OggStream::DecodeSome() {
   SDL_AudioStreamFlush(_converted);
   return false;
 }
+
+float OggLength(const std::string& file) {
+  OggVorbis_File vorbis;
+  if (ov_fopen(file.c_str(), &vorbis) != 0) return 0;
+  const double seconds = ov_time_total(&vorbis, -1);
+  ov_clear(&vorbis);
+  return static_cast<float>(seconds);
+}

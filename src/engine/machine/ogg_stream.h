@@ -26,3 +26,6 @@ class OggStream {
   SDL_AudioStream* _converted = nullptr;
   bool _loops;
 };
+
+// Seconds; 0 when the file is none that we can play.
+float OggLength(const std::string& file);

@@ -404,7 +404,7 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   EXPECT_FALSE(FindShown("Default_Trees2_center"));
   for (const char* picture : {"Land/West", "Mill", "Default/House1_0"}) {
     const std::string path = FindShown(picture)->Get<SpriteRenderer>()->GetSprite()->path;
-    EXPECT_TRUE(path.starts_with("art/village/scene/winter/")) << path;
+    EXPECT_TRUE(path.starts_with("art/winter/")) << path;
   }
   EXPECT_TRUE(AdvanceUntil([&] {
     Press(engine, FindShown("ChristmasWelcomeWindow/ButtonOk"));

@@ -37,6 +37,7 @@ class BoardCamera {
   }
   virtual void Stop() {}  // what moves stands still and never arrives
   virtual void ZoomIn() {}
+  virtual void ComeCloser() {}  // than anybody plays, for a great moment
   virtual void ZoomOutToObstacle() {}
   // To look at a cell from afar, or `back` to play around it.
   virtual void ZoomCamera(BoardPos at, bool /*back*/) { _position = WorldPosOf(at); }

@@ -87,6 +87,11 @@ void MatchCameraZoomer::ZoomIn() {
   EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
 }
 
+void MatchCameraZoomer::ComeCloser() {
+  constexpr float kCloser = 1.25f, kTime = 0.5f;
+  ZoomTo(NearSize() / kCloser, kTime, Ease::InOutSine);
+}
+
 void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
   constexpr float kMoveTime = 1.2f, kBackTime = 0.8f, kAwayTime = 0.5f, kMoveDelay = 0.3f;
   Zooming = true;

@@ -33,6 +33,7 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   void JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) override;
   void Stop() override;
   void ZoomIn() override;
+  void ComeCloser() override;
   void ZoomOutToObstacle() override { ZoomOut(false, true); }
   bool IsZoomedOut() const override { return ZoomedOut; }
   bool HasPowerUpZoom() const override { return PowerUpZoom; }

@@ -181,6 +181,7 @@ void FinishLevelWindowController::Show() {
   ShowAtOnce();
   Part("Table")->SetActive(false);
   ClearScreen();
+  if (MatchBoard* board = LevelBoard()) board->Camera().ComeCloser();
   _cheering = Run(Cheer());
 }
 

@@ -25,8 +25,8 @@ VillageCameraScaller& VillageCamera() {
 
 // Pictures that are drawn in the snow, too, have the same names there.
 void DressInSnow(const Object& valley) {
-  const std::string summer = "art/village/scene/", winter = summer + "winter/";
-  Resources().LoadAhead("art/village/scene/winter");
+  const std::string summer = "art/village/scene/", winter = "art/winter/";
+  Resources().LoadAhead("art/winter");
   for (auto* picture : valley.GetAllInChildren<SpriteRenderer>(true)) {
     const SpriteRef& sprite = picture->GetSprite();
     if (!sprite || !sprite->path.starts_with(summer)) continue;

@@ -19,7 +19,7 @@ from item_parts import placed
 from parts import Piece, beam, body, broken, dead_tree, fir, in_snow, oval, rubble, thorns, tree, weathered
 from svg import circle, n, polygon, ring_points
 
-ART = "art/village/scene"
+ART, IN_WINTER = "art/village/scene", "art/winter"
 
 
 @dataclass
@@ -108,7 +108,7 @@ def save(name, piece, snow=None):
     """With a depth of snow it is also saved as it looks in winter."""
     piece.save(f"{ART}/{name}.svg")
     if snow is not None:
-        in_snow(piece, snow).save(f"{ART}/winter/{name}.svg")
+        in_snow(piece, snow).save(f"{IN_WINTER}/{name}.svg")
     return f"{ART}/{name}"
 
 
@@ -233,10 +233,11 @@ def write_icons():
 
 
 def draw(art):
-    shutil.rmtree(f"{art}/village/scene", ignore_errors=True)
+    for folder in ART, IN_WINTER:
+        shutil.rmtree(folder, ignore_errors=True)
     for name, side in (("west", -1), ("east", 1)):
         save(f"valley_{name}", land.valley(side * plan.HALF_WIDTH // 2))
-        in_snow(land.valley(side * plan.HALF_WIDTH // 2, winter=True), 0).save(f"{ART}/winter/valley_{name}.svg")
+        in_snow(land.valley(side * plan.HALF_WIDTH // 2, winter=True), 0).save(f"{IN_WINTER}/valley_{name}.svg")
     for name, scenery in (("mist", land.mist), ("haze", land.haze), ("light", land.light), ("streaks", land.streaks), ("blight", land.blight)):
         save(name, scenery())
     write_buildings()

@@ -278,15 +278,18 @@ TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
   }
 }
 
-TEST_F(BoardSceneTest, SnowLiesOnTheRimOnlyInWinter) {
-  for (const auto& [level, isWinter] : {std::pair{48, false}, {49, true}}) {
+TEST_F(BoardSceneTest, TheRimWearsItsSeason) {
+  for (const auto& [level, season] : {std::pair{48, ""}, {49, "winter"}, {13, "autumn"}}) {
     EnterLevel(level);
-    std::set<std::string> shown;
+    std::set<std::string> seasons;
     for (const auto* picture : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
-      if (picture->GetSprite()) shown.insert(picture->GetSprite()->Name());
+      const std::string name = picture->GetSprite() ? picture->GetSprite()->Name() : "";
+      if (name == "borders_sheet_4") seasons.insert("");  // green leaves
+      const std::size_t end = name.find("_sheet_");
+      if (name.starts_with("winter") || name.starts_with("autumn"))
+        seasons.insert(name.substr(0, end));
     }
-    EXPECT_EQ(shown.contains("winter_sheet_0"), isWinter) << level;
-    EXPECT_EQ(shown.contains("borders_sheet_18"), !isWinter) << "moss in level " << level;
+    EXPECT_THAT(seasons, testing::ElementsAre(season)) << level;
   }
 }
 

@@ -1,7 +1,7 @@
 """The rounded wooden rim around the field, cut into the tiles that closed cells carry. Units as in tiles.py."""
 
 from chips import line
-from decor import DECOR, leaves_at, snow_heap, snowman, snowy_bush, snowy_fir, snowy_stump
+from decor import DECOR, bush, dry_grass, fallen_leaves, leaves_at, snow_heap, snowman, snowy_bush, snowy_fir, snowy_stump, stump
 from svg import box, circle, n, polygon, ring_points
 from tiles import CELL, sheet
 
@@ -81,13 +81,15 @@ def cap(hue):
     return draw_cap
 
 
-def corner_leaf(p):
-    for x, y, turn, size, hue in ((136, 144, -70, .62, "green"), (146, 137, -20, .62, "ginger")):
-        p.add(f'<g transform="translate({x} {y}) rotate({turn})">')
-        leaves_at(p, 0, 4, size, hue)
-        p.add("</g>")
-    for x, y in ((139, 139), (147, 145)):
-        p.solid(circle(x, y, 4.5), "red", 4, .3, .6, 1)
+def corner_leaf(*hues):
+    def draw_leaves(p):
+        for hue, (x, y, turn) in zip(hues, ((136, 144, -70), (146, 137, -20))):
+            p.add(f'<g transform="translate({x} {y}) rotate({turn})">')
+            leaves_at(p, 0, 4, .62, hue)
+            p.add("</g>")
+        for x, y in ((139, 139), (147, 145)):
+            p.solid(circle(x, y, 4.5), "red", 4, .3, .6, 1)
+    return draw_leaves
 
 
 def corner_star(p):
@@ -97,7 +99,7 @@ def corner_star(p):
 TILES = {
     10: border("s"), 12: border("s", extra=grain((20, 139, 40, 3), (84, 134, 46, -3))), 13: border("s", extra=nails),
     14: border("s", extra=grain((36, 134, 60, 4))), 15: border("s", extra=joint), 16: border("s"), 18: border("s"),
-    0: border("se"), 1: border("se"), 2: border("se", extra=cap("gold")), 3: border("se"), 4: border("se", extra=corner_leaf), 19: border("se", extra=cap("wood")),
+    0: border("se"), 1: border("se"), 2: border("se", extra=cap("gold")), 3: border("se"), 4: border("se", extra=corner_leaf("green", "foliage")), 19: border("se", extra=cap("wood")),
     5: border("s", "e"), 6: border("s", "e", "nw"), 7: border("s", "ne"), 8: border("s", "ne", "nw"), 9: border("s", "n"),
     11: border("s", "e", "w"), 17: border("n", "e", "s", "w"),
     20: border("se", "sw"), 21: border("se", "nw"), 22: border("se", "sw", "ne"), 23: border("se", "sw", "ne", "nw"),
@@ -110,11 +112,14 @@ def drift(p):
     p.solid("M26 130 Q34 116 52 121 Q68 112 86 120 Q108 114 122 129 Q116 139 104 135 Q98 146 88 136 Q70 141 58 135 Q48 145 42 135 Q30 138 26 130Z", "ice", 5, .15, 0)
 
 
-# In winter these take the place of what is green or in flower.
+# In autumn and in winter these take the place of what is green or in flower.
+AUTUMN = dict(enumerate((border("se", extra=corner_leaf("ginger", "gold")), lambda p: bush(p, hue="ginger", light="#ffd27a"), fallen_leaves,
+                         lambda p: stump(p, sprouting=False), dry_grass)))
 WINTER = dict(enumerate((border("s", extra=drift), snowy_bush, snowman, snow_heap, snowy_stump, snowy_fir)))
 
 
 def draw(art):
+    sheet(AUTUMN, 3, 2).save(f"{art}/board/tiles/autumn_sheet.svg")
     sheet(WINTER, 3, 2).save(f"{art}/board/tiles/winter_sheet.svg")
     sheet(TILES, 5, 4).save(f"{art}/board/tiles/borders_sheet.svg")
     sheet(TILES, 4, 4, first=20).save(f"{art}/board/tiles/borders_sheet_tx2.svg")

@@ -74,16 +74,21 @@ def rock(p):
     stone(p, 116, 126, 22, "rock")
 
 
-def blades(p, x, y, s):
+def blades(p, x, y, s, light="#c6ee6a", dark="#4b9c32", edge="#24591c"):
     for dx, lean, high in ((-30, -26, 44), (-16, -12, 66), (0, 2, 80), (15, 14, 62), (29, 28, 42)):
         leaf = f"M{n(x + (dx - 8) * s)} {n(y)} Q{n(x + (dx - 4 + lean * .3) * s)} {n(y - high * .6 * s)} {n(x + (dx + lean) * s)} {n(y - high * s)} " \
                f"Q{n(x + (dx + 8 + lean * .3) * s)} {n(y - high * .5 * s)} {n(x + (dx + 8) * s)} {n(y)}Z"
-        p.add(f'<path d="{leaf}" fill="{p.linear("#c6ee6a", "#4b9c32")}" stroke="#24591c" stroke-width="{n(6 * s)}" stroke-linejoin="round"/>')
+        p.add(f'<path d="{leaf}" fill="{p.linear(light, dark)}" stroke="{edge}" stroke-width="{n(6 * s)}" stroke-linejoin="round"/>')
 
 
 def grass(p):
     p.shadow(76, 128, 46, 7, .3)
     blades(p, 76, 128, 1)
+
+
+def dry_grass(p):
+    p.shadow(76, 128, 46, 7, .3)
+    blades(p, 76, 128, 1, "#ffe08a", "#c98a2e", "#70440c")
 
 
 def fern(p):
@@ -102,17 +107,17 @@ def fern(p):
 
 def fallen_leaves(p):
     p.shadow(76, 120, 50, 8, .22)
-    for x, y, turn, hue in ((46, 92, -40, "red"), (104, 74, 60, "yellow"), (86, 118, 110, "gold"), (58, 50, 20, "green")):
+    for x, y, turn, hue in ((46, 92, -40, "red"), (104, 74, 60, "yellow"), (86, 118, 110, "gold"), (58, 50, 20, "ginger")):
         p.add(f'<g transform="translate({x} {y}) rotate({turn})">')
         p.solid("M0 24 C-22 10 -20 -18 0 -30 C20 -18 22 10 0 24Z", hue, 7)
         p.add(line("M0 32 V-18 M0 8 L-9 -2 M0 8 L9 -2", HUES[hue][3], 3, .6), "</g>")
 
 
-def bush(p, berries=True):
+def bush(p, berries=True, hue="foliage", light="#b5e070"):
     p.shadow(76, 134, 64, 10, .4)
     body = "M14 118 C0 96 14 72 34 72 C34 44 66 32 84 46 C106 34 132 52 126 78 C146 84 150 112 134 128 C100 142 44 142 14 118Z"
-    p.solid(body, "foliage", 10)
-    p.add(f'<g clip-path="{p.clip(body)}">' + "".join(f'<circle cx="{x}" cy="{y}" r="{r}" fill="#b5e070" fill-opacity=".5"/>'
+    p.solid(body, hue, 10)
+    p.add(f'<g clip-path="{p.clip(body)}">' + "".join(f'<circle cx="{x}" cy="{y}" r="{r}" fill="{light}" fill-opacity=".5"/>'
           for x, y, r in ((48, 84, 15), (84, 62, 17), (112, 90, 12), (66, 108, 11))) + "</g>")
     if berries:
         for x, y in ((38, 108), (72, 86), (108, 72), (100, 116), (60, 62)):

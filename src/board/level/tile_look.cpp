@@ -97,9 +97,19 @@ void Turn(PlacedTile placed, std::uint32_t chance, TileLook& look) {
 
 }  // namespace
 
-std::string InWinter(const std::string& sprite) {
+std::string InSeason(std::string_view background, const std::string& sprite) {
+  const auto dry = [](int index) { return fmt::format("art/board/tiles/autumn_sheet_{}", index); };
   const auto snow = [](int index) { return fmt::format("art/board/tiles/winter_sheet_{}", index); };
-  static const std::map<std::string, std::string> kInstead = {
+  using Instead = std::map<std::string, std::string>;
+  static const Instead kInAutumn = {
+      {BorderSprite(4), dry(0)},   // leaves on a corner
+      {BorderSprite(24), dry(1)},  // a bush
+      {BorderSprite(25), dry(2)},  // flowers
+      {BorderSprite(28), dry(3)},  // a stump
+      {BorderSprite(29), dry(4)},  // grass
+      {BorderSprite(34), dry(4)},  // a fern
+  };
+  static const Instead kInWinter = {
       {BorderSprite(4), BorderSprite(0)},  // leaves on a corner
       {BorderSprite(16), snow(0)},         // a sprout
       {BorderSprite(18), snow(0)},         // moss
@@ -111,8 +121,10 @@ std::string InWinter(const std::string& sprite) {
       {BorderSprite(34), snow(5)},         // a fern
       {BorderSprite(35), snow(5)},         // a toadstool
   };
-  const auto found = kInstead.find(sprite);
-  return found == kInstead.end() ? sprite : found->second;
+  if (background != "autumn" && background != "winter") return sprite;
+  const Instead& instead = background == "autumn" ? kInAutumn : kInWinter;
+  const auto found = instead.find(sprite);
+  return found == instead.end() ? sprite : found->second;
 }
 
 bool IsKnownSheet(std::string_view image) {

@@ -20,8 +20,8 @@ TileLook LookOf(const Map& map, const Layer& layer, BoardPos at);
 // The map's own tile if it has this piece there, else a plain one.
 TileLook LookOf(const Map& map, const RimPiece& piece, BoardPos at);
 
-// Snow lies where the rim has leaves and flowers. Any other picture stays.
-std::string InWinter(const std::string& sprite);
+// What is green or in flower looks otherwise before an autumn's or winter's background.
+std::string InSeason(std::string_view background, const std::string& sprite);
 
 bool IsKnownSheet(std::string_view image);  // the game has its pictures
 // The picture of a tile by its place in the tileset: a used-up vein lies 6 tiles after the full

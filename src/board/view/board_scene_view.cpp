@@ -81,8 +81,8 @@ BoardSceneView::~BoardSceneView() {
 
 void BoardSceneView::SetBoard(MatchBoard& board) {
   _board = &board;
-  const bool isWinter = BackgroundStrategy::NameOfBackground(board.Player()) == "winter";
-  _tiles = std::make_unique<TilePictures>(board.MapData(), board.Cells(), _pool, isWinter);
+  _tiles = std::make_unique<TilePictures>(board.MapData(), board.Cells(), _pool,
+                                          BackgroundStrategy::NameOfBackground(board.Player()));
 }
 
 void BoardSceneView::ShowAllTiles() {

@@ -37,11 +37,11 @@ bool IsSeenLand(const Cell* cell) {
   return cell && (cell->ShowsPart(CellPart::BaseTile) || cell->ShowsPart(CellPart::Geometry));
 }
 
-void Dress(Object& tile, const TileLook& look, bool isWinter) {
+void Dress(Object& tile, const TileLook& look, std::string_view background) {
   tile.SetRotation(look.Rotation);
   tile.SetScale(look.Scale);
   auto* sprite = tile.Get<SpriteRenderer>();
-  sprite->SetSprite(Resources().GetSprite(isWinter ? InWinter(look.Sprite) : look.Sprite));
+  sprite->SetSprite(Resources().GetSprite(InSeason(background, look.Sprite)));
   sprite->SetSortingLayer(look.SortingLayer);
   sprite->SetSortingOrder(look.SortingOrder);
 }
@@ -84,11 +84,12 @@ std::string OpenedSprite(const Map& map, const Tile& tile) {
 
 }  // namespace
 
-TilePictures::TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, bool isWinter)
+TilePictures::TilePictures(const Map& map, CellGrid& cells, PicturePool& pool,
+                           std::string background)
     : _map(map),
       _cells(cells),
       _pool(pool),
-      _isWinter(isWinter),
+      _background(std::move(background)),
       _blockParts(Resources().Data<BlockParts>(BlockParts::kPath)) {}
 
 void TilePictures::Show(const Cell& cell, float fadeIn) {
@@ -153,7 +154,7 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   const std::string opened = cell.IsOpened ? OpenedSprite(_map, *placed.Tile) : std::string();
   if (!opened.empty()) look.Sprite = opened;
   if (Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile")) {
-    Dress(*tile, look, _isWinter);
+    Dress(*tile, look, _background);
     if (part) ShowBlockParts(cell, *part, look);
   }
 }
@@ -173,7 +174,7 @@ void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLoo
     shown.standsOnBlock = true;
     // What stands nearer covers what stands behind it.
     look.SortingOrder = kAboveGround - static_cast<int>(shown.home.y * kOrderPerUnit);
-    Dress(*picture, look, _isWinter);
+    Dress(*picture, look, _background);
     picture->SetPosition(shown.home);
   }
 }
@@ -222,7 +223,7 @@ void TilePictures::ShowRim(const Cell& cell, float fadeIn) {
   rim = {piece, piece ? _pool.Take("MapTile", WorldPosOf(cell.BoardPos)) : nullptr};
   if (!rim.object) return;
   SetShownColor(*rim.object, {});
-  Dress(*rim.object, LookOf(_map, *piece, cell.BoardPos), _isWinter);
+  Dress(*rim.object, LookOf(_map, *piece, cell.BoardPos), _background);
   FadeIn(*rim.object, fadeIn);
 }
 

@@ -17,7 +17,7 @@
 // from its state and from the map, so whatever changes is simply shown anew.
 class TilePictures {
  public:
-  TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, bool isWinter);
+  TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, std::string background);
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
@@ -58,7 +58,7 @@ class TilePictures {
   const Map& _map;
   CellGrid& _cells;
   PicturePool& _pool;
-  bool _isWinter;
+  std::string _background;  // the season follows from it
   std::shared_ptr<const BlockParts> _blockParts;
   std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
   std::unordered_set<int> _struck;     // cells whose things a tool has felled already

@@ -26,14 +26,16 @@ Vec2 PlaceOfNote(const EventData& data) {
   return PlaceIn(data) + (data.Get<bool>("useOffset") ? DOUBLE_POINTS_OFFSET : Vec2{});
 }
 
-// Many small sums come at once, and a large one is worth a look.
+// Many small sums come at once. A large one is worth a look, and stands above what has brought it.
 void Weigh(Object& note, int points) {
   constexpr int kFew = 10, kMany = 50;
+  constexpr Vec2 kAboveFind{0, 80};
   if (points < kFew) {
     note.SetScale(0.7f);
     note.Get<Label>()->SetAlpha(0.75f);
   } else if (points >= kMany) {
     note.SetScale(1.4f);
+    note.SetPosition(note.Position() + kAboveFind);
     note.Get<Label>()->SetTint({1, 0.85f, 0.3f});
   }
 }

@@ -340,8 +340,10 @@ Routine DialogsViewer::ChangeMessage(std::string text, std::string speaker) {
   plate->SetPosition({x, plate->Position().y});
 }
 
-// A picture without words needs no box. The speakers, who end at its edge, go down with it.
+// A picture without words needs no box. The speakers, who end at its edge, go down with it, and a
+// letter has a mark of its own.
 void DialogsViewer::SinkFloor(bool isSunk) {
+  Find("LetterGoOnMark")->SetActive(isSunk);
   Object* floor = Find("Floor").Get();
   CancelTweens(floor);
   MoveAnchoredYTo(floor, isSunk ? kSunkFloorY : 0, kSinkTime).Curve(Ease::InOutSine);

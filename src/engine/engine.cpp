@@ -294,10 +294,10 @@ void Engine::Impl::Steps(float seconds, bool seen) {
   ThePointer().Deliver(GameInput());
   Http().Deliver();
   Scenes().Advance();
-  if (seen || TheStage().HasGuests()) {
+  if (seen) {
     Draw();
     // Waits for the driver, as a display would: frames that pile up there are costly.
-    if (headless && seen) painter->PixelAt(0, 0);
+    if (headless) painter->PixelAt(0, 0);
     painter->Present();
   }
   Scenes().EndFrame();

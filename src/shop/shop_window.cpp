@@ -9,7 +9,6 @@ BaseUIController* ShopWindow::MakeFromTemplate(std::string_view path, FORM_ID fo
   Object* object = Scenes().Make(path, UICanvas());
   ShopWindow* window = object ? object->Get<ShopWindow>() : nullptr;
   if (!window) return nullptr;
-  object->SetLayerOfAll(Consts::UI_LAYER);
   object->SetActive(false);
   window->FormID = form;
   window->Dynamic = true;

@@ -38,7 +38,6 @@ void UICreator::CreateCanvas() {
 
   Object* main = Scenes().Find("/UICanvas");
   if (!main) main = Scenes().Add("UICanvas");
-  main->SetLayer(Consts::UI_LAYER);
   Canvas* canvas = main->Get<Canvas>();
   if (!canvas) canvas = main->AddComponent<Canvas>();
   canvas->SetCamera(UiCamera);
@@ -48,7 +47,6 @@ void UICreator::CreateCanvas() {
 
   // The question whether to leave the game lies over everything else.
   _exitCanvas = Scenes().Add("ExitCanvas");
-  _exitCanvas->SetLayer(Consts::UI_LAYER);
   Canvas* exit = _exitCanvas->AddComponent<Canvas>();
   exit->SetSortingOrder(1);
   exit->SetReference(UIConsts::DESIGN_RESOLUTION, 1);
@@ -107,7 +105,6 @@ void UICreator::CreateWindow(const FormData& data) {
   const bool isExit = data.Id == UIConsts::FORM_ID::EXIT_GAME_WINDOW;
   Object* window = MakeRoot(form->name, isExit ? _exitCanvas.Get() : currentCanvas.Get(), *layout);
   _uiList[window->Name()] = window;
-  window->SetLayerOfAll(Consts::UI_LAYER);
   window->Rect()->Stretch();
   window->Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
   if (layout->orderInLayer != 0) {

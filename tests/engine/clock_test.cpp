@@ -195,7 +195,6 @@ TEST_F(ClockTest, EachAxisMovesAtItsOwnPaceInEverySpace) {
     Vec2 (*place)(Object&);
   } cases[] = {
       {"local", MoveXTo, MoveYTo, [](Object& o) { return o.Position(); }},
-      {"world", MoveWorldXTo, MoveWorldYTo, [](Object& o) { return o.WorldPosition(); }},
       {"anchored", MoveAnchoredXTo, MoveAnchoredYTo,
        [](Object& o) { return o.Rect()->AnchoredPosition(); }},
   };

@@ -59,8 +59,6 @@ TEST_F(DrawingTest, DrawsByLayerThenOrderThenDepthThenAge) {
   blue->SetActive(false);
   Scenes().DestroyNow(&green->GetObject());
   EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
-  _camera->SetLayerMask(~1u);
-  EXPECT_EQ(_engine.PixelAt(100, 50), kBlack);
 }
 
 // Its rows come to the graphics card bit by bit. The upper 130 of 260 are red.
@@ -230,29 +228,6 @@ TEST_F(DrawingTest, ALongTextMovesWithTheCaretAndNoFurther) {
   expect(-48, 22);
 }
 
-TEST_F(DrawingTest, AnImageShowsTheOneFrameThatACameraRendered) {
-  auto* shown = Show("white", kGreen);
-  shown->GetObject().SetLayer(5);
-  _camera->SetLayerMask(1);
-  auto* other = Scenes().Add("Other")->AddComponent<Camera>();
-  other->SetEnabled(false);
-  other->SetLayerMask(1 << 5);
-  other->SetSize(0.04f);
-  other->SetTarget(MakeTarget(8, 8));
-  Object* canvas = Scenes().Add("Canvas");
-  canvas->AddComponent<Canvas>();
-  Object* screen = canvas->Add("Screen");
-  screen->MakeRect();
-  screen->AddComponent<Image>()->SetTexture(other->Target());
-
-  other->RenderOnce();
-  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
-  shown->SetTint(kRed);
-  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
-  other->RenderOnce();
-  EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
-}
-
 TEST_F(DrawingTest, EffectsFollowEachOtherWhileTheirOwnersLive) {
   Show("white");
   Component* owner = Scenes().Add("Filter")->AddComponent<Component>();
@@ -312,7 +287,7 @@ TEST_F(DrawingTest, AnimatorSendsMarkersAndFollowsSteps) {
   }
   _engine.Advance(0.1f);
   EXPECT_EQ(animator->Current(), "Closed");
-  animator->SetTrigger("open");
+  animator->SetInt("open", 1);
   _engine.Advance(0.1f);
   ASSERT_EQ(animator->Current(), "Opening");
   _engine.Advance(0.5f);
@@ -324,6 +299,7 @@ TEST_F(DrawingTest, AnimatorSendsMarkersAndFollowsSteps) {
   EXPECT_EQ(animator->Current(), "Open") << "the step at the clip's end";
   animator->Play("Open", 4.75f);  // the fifth time round
   EXPECT_EQ(door->Child("Wing")->Rotation(), 85);
+  animator->SetInt("open", 0);
   animator->SetInt("locked", 1);
   _engine.Advance(0.1f);
   EXPECT_EQ(animator->Current(), "Closed");

@@ -9,7 +9,6 @@ class WaveExploPostProcessing : public Component {
   static WaveExploPostProcessing& Get(Camera& camera);
 
   void StartIt(Vec2 center, float strength);  // from a point of the world; it ends by itself
-  const RingWave& Wave() const { return _wave; }
 
  private:
   RingWave _wave;

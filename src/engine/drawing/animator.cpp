@@ -51,7 +51,6 @@ void AnimationStep::Fields(FieldVisitor& field) {
   field("to", to);
   field("parameter", parameter);
   field("value", value);
-  field("trigger", trigger);
   field("atEnd", atEnd);
 }
 
@@ -201,22 +200,15 @@ int Animator::GetInt(std::string_view parameter) const {
   return found == _parameters.end() ? 0 : found->second;
 }
 
-void Animator::SetTrigger(std::string_view name) {
-  if (std::ranges::find(_triggers, name) == _triggers.end()) _triggers.emplace_back(name);
-}
-
 bool Animator::Leads(const AnimationStep& step, bool ended) const {
   if (step.to == _current || (!step.from.empty() && step.from != _current)) return false;
   if (step.atEnd) return ended;
-  if (step.trigger) return std::ranges::find(_triggers, step.parameter) != _triggers.end();
   return GetInt(step.parameter) == step.value;
 }
 
 void Animator::TakeSteps(bool ended) {
   if (!_animations) return;
   for (const AnimationStep& step : _animations->steps) {
-    if (!Leads(step, ended)) continue;
-    if (step.trigger) std::erase(_triggers, step.parameter);
-    return Play(step.to);
+    if (Leads(step, ended)) return Play(step.to);
   }
 }

@@ -39,13 +39,11 @@ struct AnimationClip {
 };
 std::span<const EnumName> NamesOf(AnimationClip::Property);
 
-// What leads from one clip to another: an integer parameter with a value, or a trigger that was
-// set.
+// What leads from one clip to another: an integer parameter with a value, or the clip's end.
 struct AnimationStep {
   std::string from, to;  // an empty `from`: from any clip
   std::string parameter;
   int value = 0;
-  bool trigger = false;
   bool atEnd = false;  // when the clip has ended, without a parameter
   void Fields(FieldVisitor& field);
 };
@@ -67,7 +65,6 @@ class Animator : public Component {
   void Play(std::string_view clip, float from = 0);  // seconds into the clip
   void SetInt(std::string_view parameter, int value);
   int GetInt(std::string_view parameter) const;
-  void SetTrigger(std::string_view name);
   void SetSpeed(float speed) { _speed = speed; }
   const std::string& Current() const { return _current; }
   bool IsPlaying(std::string_view clip) const { return _playing && _current == clip; }
@@ -83,7 +80,6 @@ class Animator : public Component {
   std::shared_ptr<const AnimationSet> _animations;
   using Parameter = std::pair<std::string, int>;
   std::vector<Parameter> _parameters;
-  std::vector<std::string> _triggers;
   std::string _current;
   float _time = 0, _speed = 1;
   float _offset = 0;  // seconds into the first clip at which it starts, so that neighbours differ

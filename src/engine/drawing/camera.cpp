@@ -14,13 +14,6 @@ void Camera::Disabled() {
 
 void Camera::Fields(FieldVisitor& field) {
   field("Size", _size);
-  field("Layers", _layers);
-  field("Order", _order);
-  field("Background", _background);
-}
-
-void Camera::RenderOnce() {
-  TheStage().RenderOnce(*this);
 }
 
 void Camera::AddEffect(Ref<Component> owner, Effect effect) {
@@ -35,38 +28,29 @@ void Camera::DropOldEffects() {
   std::erase_if(_effects, [](const OwnedEffect& effect) { return !effect.owner; });
 }
 
-Vec2 Camera::TargetSize() const {
-  if (_target) {
-    return {static_cast<float>(_target->Width()), static_cast<float>(_target->Height())};
-  }
-  return {static_cast<float>(TheDevice().screenWidth),
-          static_cast<float>(TheDevice().screenHeight)};
-}
-
-// World to pixels from the upper left corner of the target.
-Matrix Camera::WorldToTarget() const {
+Matrix Camera::WorldToPixels() const {
   // The object's place and turn count, its scale does not.
   const Matrix& object = GetObject().ToWorld();
   const float length = std::hypot(object.a, object.b);
   const float c = length > 0 ? object.a / length : 1, s = length > 0 ? object.b / length : 0;
   const Matrix toView = Matrix{c, s, -s, c, object.tx, object.ty}.Inverse();
-  const Vec2 target = TargetSize();
-  const float scale = target.y / (2 * _size);
-  return Matrix{scale, 0, 0, -scale, target.x / 2, target.y / 2} * toView;
+  const Vec2 screen = TheDevice().ScreenSize();
+  const float scale = screen.y / (2 * _size);
+  return Matrix{scale, 0, 0, -scale, screen.x / 2, screen.y / 2} * toView;
 }
 
 Vec2 Camera::WorldToScreen(Vec2 world) const {
-  const Vec2 pixel = WorldToTarget().Apply(world);
-  return {pixel.x, TargetSize().y - pixel.y};
+  const Vec2 pixel = WorldToPixels().Apply(world);
+  return {pixel.x, TheDevice().ScreenSize().y - pixel.y};
 }
 
 Vec2 Camera::ScreenToWorld(Vec2 screen) const {
-  return WorldToTarget().Inverse().Apply({screen.x, TargetSize().y - screen.y});
+  return WorldToPixels().Inverse().Apply({screen.x, TheDevice().ScreenSize().y - screen.y});
 }
 
 Rect Camera::View() const {
-  const Vec2 target = TargetSize();
-  return BoundsOf({0, 0, target.x, target.y}, WorldToTarget().Inverse());
+  const Vec2 screen = TheDevice().ScreenSize();
+  return BoundsOf({0, 0, screen.x, screen.y}, WorldToPixels().Inverse());
 }
 
 Camera* Camera::Main() {

@@ -61,7 +61,6 @@ class SpriteRenderer : public Drawable {
 
   const SpriteRef& GetSprite() const { return _sprite; }
   void SetSprite(SpriteRef sprite) { _sprite = std::move(sprite); }
-  void SetBlend(Blend blend) { _blend = blend; }
   // World units; (0, 0) draws the sprite in its own size, else it is stretched or nine-sliced.
   void SetSize(Vec2 size) { _size = size; }
   // Shows only this part of the picture, as shares of it (a clip to texture bounds).

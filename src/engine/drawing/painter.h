@@ -81,7 +81,7 @@ Picture ReadPicture(const std::string& file);
 TextureRef MakeTextureFor(const Picture& picture);  // of its size; its rows come bit by bit
 void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows);
 TextureRef MakeTexture(int width, int height);  // clear all over
-TextureRef MakeTarget(int width, int height);   // that a camera draws into
+TextureRef MakeTarget(int width, int height);   // for `PushTarget`
 // Colours are not multiplied with their alpha.
 void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                    const std::uint32_t* rgba);

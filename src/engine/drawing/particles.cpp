@@ -246,7 +246,6 @@ void Trail::Fields(FieldVisitor& field) {
   field("Sprite", _sprite);
   field("Life", _life);
   field("Width", _width);
-  field("EndWidth", _endWidth);
   field("EndColor", _endColor);
   field("Blend", _blend);
 }
@@ -281,7 +280,6 @@ void LineRenderer::Fields(FieldVisitor& field) {
   field("Sprite", _sprite);
   field("Points", _points);
   field("Width", _width);
-  field("EndWidth", _endWidth);
   field("Blend", _blend);
 }
 

@@ -13,18 +13,6 @@ std::uint32_t FarFirst(float depth) {
   return ~(bits & 0x80000000 ? ~bits : bits | 0x80000000);
 }
 
-void Fill(Painter& painter, Color color) {
-  if (color.a <= 0) return;
-  const float width = static_cast<float>(painter.TargetWidth());
-  const float height = static_cast<float>(painter.TargetHeight());
-  const std::array<Vertex, 4> corners{{{{0, 0}, color, {}},
-                                       {{width, 0}, color, {}},
-                                       {{0, height}, color, {}},
-                                       {{width, height}, color, {}}}};
-  painter.SetView({});
-  painter.Triangles(nullptr, corners, kQuad);
-}
-
 }  // namespace
 
 Stage& TheStage() {
@@ -55,17 +43,12 @@ void Stage::Remove(Camera& camera) {
   std::erase(_cameras, &camera);
 }
 
-void Stage::RenderOnce(Camera& camera) {
-  _once.emplace_back(&camera);
-}
-
 void Stage::Clear() {
   for (const Entry& entry : _entries) {
     if (entry.drawable) entry.drawable->_listed = -1;
   }
   _entries.clear();
   _cameras.clear();
-  _once.clear();
   for (TextureRef& picture : _pictures) picture = nullptr;
 }
 
@@ -93,57 +76,33 @@ void Stage::Sort() {
 
 void Stage::Draw(Painter& painter) {
   Sort();
-  std::vector<Ref<Camera>> guests;
-  std::swap(guests, _once);
-  std::erase_if(guests, [](const Ref<Camera>& camera) { return !camera || camera->IsRunning(); });
-  for (const Ref<Camera>& camera : guests) Add(*camera);
-  const auto isBelow = [](const Camera* a, const Camera* b) { return a->Order() < b->Order(); };
-  if (!std::ranges::is_sorted(_cameras, isBelow)) std::ranges::stable_sort(_cameras, isBelow);
-
-  // Textures first: what is on the screen may show them.
-  for (std::size_t i = 0; i < _cameras.size(); ++i) {
-    const TextureRef& target = _cameras[i]->Target();
-    const auto before = _cameras.begin() + static_cast<std::ptrdiff_t>(i);
-    const auto hasTarget = [&](const Camera* camera) { return camera->Target() == target; };
-    if (target && std::none_of(_cameras.begin(), before, hasTarget)) {
-      DrawCameras(painter, target);
-      painter.PopTarget();
-    }
-  }
-  DrawCameras(painter, nullptr);
+  painter.PushTarget(nullptr, {0, 0, 0, 1});
+  DrawCameras(painter);
   const float height = static_cast<float>(painter.TargetHeight());
   painter.SetView({1, 0, 0, -1, 0, height});
   for (const Entry& entry : _entries) {
     if (entry.drawable->IsShownBy(nullptr)) entry.drawable->Draw(painter);
   }
   painter.PopTarget();
-
-  for (const Ref<Camera>& camera : guests) Remove(*camera);
 }
 
-// All cameras of one target, which stays the painter's target. An effect changes everything that
-// was drawn up to its camera, so that has to go into a texture first.
-void Stage::DrawCameras(Painter& painter, const TextureRef& target) {
-  const auto isOurs = [&](const Camera* camera) { return camera->Target() == target; };
-  std::size_t effects = 0;
+// An effect changes everything that was drawn up to its camera, so that has to go into a texture
+// first.
+void Stage::DrawCameras(Painter& painter) {
+  constexpr Color kClear{0, 0, 0, 1};
+  std::size_t effects = 0, picture = 0;
   for (Camera* camera : _cameras) {
-    if (!isOurs(camera)) continue;
     camera->DropOldEffects();
     effects += camera->EffectCount();
   }
-  const Color clear{0, 0, 0, target ? 0.0f : 1.0f};
-  std::size_t picture = 0;
-  painter.PushTarget(target, clear);
-  if (effects > 0) painter.PushTarget(Picture(painter, picture), clear);
+  if (effects > 0) painter.PushTarget(Picture(painter, picture), kClear);
   for (const Camera* camera : _cameras) {
-    if (!isOurs(camera)) continue;
-    Fill(painter, camera->Background());
     DrawCamera(painter, *camera);
     for (std::size_t i = 0; i < camera->EffectCount(); ++i) {
       painter.PopTarget();
       const TextureRef finished = _pictures[picture];
       picture = 1 - picture;
-      if (--effects > 0) painter.PushTarget(Picture(painter, picture), clear);
+      if (--effects > 0) painter.PushTarget(Picture(painter, picture), kClear);
       painter.SetView({});
       camera->ShowEffect(i, painter, finished);
     }
@@ -151,12 +110,11 @@ void Stage::DrawCameras(Painter& painter, const TextureRef& target) {
 }
 
 void Stage::DrawCamera(Painter& painter, const Camera& camera) {
-  painter.SetView(camera.WorldToTarget());
+  painter.SetView(camera.WorldToPixels());
   const Rect view = camera.View();
-  const std::uint32_t layers = camera.LayerMask();
   for (const Entry& entry : _entries) {
     Drawable& drawable = *entry.drawable;
-    if (!(layers >> drawable.GetObject().Layer() & 1) || !drawable.IsShownBy(&camera)) continue;
+    if (!drawable.IsShownBy(&camera)) continue;
     const Rect bounds = drawable.Bounds();
     if (bounds == Rect{} || bounds.Overlaps(view)) drawable.Draw(painter);
   }

@@ -14,8 +14,6 @@ class Stage {
   void Remove(Drawable& drawable);
   void Add(Camera& camera);
   void Remove(Camera& camera);
-  void RenderOnce(Camera& camera);                   // in the next frame, also while it is disabled
-  bool HasGuests() const { return !_once.empty(); }  // cameras that render once
   const std::vector<Camera*>& Cameras() const { return _cameras; }
 
   // The world through each camera, then the overlays. These see the screen in pixels from its lower
@@ -31,13 +29,12 @@ class Stage {
   };
 
   void Sort();
-  void DrawCameras(Painter& painter, const TextureRef& target);
+  void DrawCameras(Painter& painter);
   void DrawCamera(Painter& painter, const Camera& camera);
   const TextureRef& Picture(Painter& painter, std::size_t index);
 
   std::vector<Entry> _entries;
   std::vector<Camera*> _cameras;
-  std::vector<Ref<Camera>> _once;
   TextureRef _pictures[2];  // what effects work on: one is read while the other is drawn
   int _nextAge = 0;
 };

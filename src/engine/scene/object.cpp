@@ -18,10 +18,6 @@ float ThroughMirror(Vec2 scale, float degrees) {
 Object::Object(std::string name) : _name(std::move(name)) {}
 Object::~Object() = default;
 
-void Object::SetLayerOfAll(int layer) {
-  Visit([layer](Object& object) { object._layer = layer; });
-}
-
 // ---- Activity
 
 void Object::SetActive(bool active) {
@@ -340,7 +336,6 @@ std::unique_ptr<Object> CloneTree(const Object& original) {
   const auto clone = [&job](const auto& self, const Object& from) -> std::unique_ptr<Object> {
     auto copy = std::make_unique<Object>(from._name);
     copy->_tag = from._tag;
-    copy->_layer = from._layer;
     copy->_active = from._active;
     copy->_position = from._position;
     copy->_scale = from._scale;

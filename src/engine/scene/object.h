@@ -22,9 +22,6 @@ class Object final : public Referable {
   void SetName(std::string name) { _name = std::move(name); }
   const std::string& Tag() const { return _tag; }
   void SetTag(std::string tag) { _tag = std::move(tag); }
-  int Layer() const { return _layer; }  // 0 to 31: cameras choose layers by a mask
-  void SetLayer(int layer) { _layer = layer; }
-  void SetLayerOfAll(int layer);
 
   // The object's own switch, and whether all its ancestors are on as well.
   bool IsActive() const { return _active; }
@@ -143,7 +140,6 @@ class Object final : public Referable {
   std::unique_ptr<RectLayout> _rect;
   Vec2 _position, _scale{1, 1};
   float _rotation = 0, _depth = 0;
-  int _layer = 0;
   bool _active = true;
   bool _activeInHierarchy = false;  // false for all that stands in no scene
   bool _live = false;               // in a scene; templates kept in store are not

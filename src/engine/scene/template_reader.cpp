@@ -173,8 +173,8 @@ std::unique_ptr<Object> Reader::ReadObject(pugi::xml_node node) {
 
 void Reader::Apply(pugi::xml_node node, Object& object) {
   static constexpr std::string_view kAttributes[] = {
-      "name", "active", "tag",  "layer",  "position", "depth", "scale",  "rotation",
-      "size", "anchor", "base", "remove", "anchors",  "pivot", "stretch"};
+      "name", "active", "tag",  "position", "depth",   "scale", "rotation",
+      "size", "anchor", "base", "remove",   "anchors", "pivot", "stretch"};
   for (const pugi::xml_attribute attribute : node.attributes()) {
     if (std::ranges::find(kAttributes, attribute.name()) == std::end(kAttributes)) {
       Warn(node, "an object has no attribute \"{}\"", attribute.name());
@@ -185,8 +185,6 @@ void Reader::Apply(pugi::xml_node node, Object& object) {
   if (ReadValue(node, "tag", text)) object.SetTag(text);
   bool active = true;
   if (ReadValue(node, "active", active)) object.SetActive(active);
-  int layer = 0;
-  if (ReadValue(node, "layer", layer)) object.SetLayer(layer);
   ReadPlace(node, object);
   for (const pugi::xml_node child : node.children()) {
     if (child.type() != pugi::node_element) continue;

@@ -143,11 +143,6 @@ Wait Seconds(float seconds) {
   return {[end] { return GameClock().Time() >= end; }};
 }
 
-Wait UnscaledSeconds(float seconds) {
-  const double end = GameClock().UnscaledTime() + static_cast<double>(seconds) - kTimeTolerance;
-  return {[end] { return GameClock().UnscaledTime() >= end; }};
-}
-
 Wait Gone(Ref<Object> object) {
   return {[object] { return !object; }};
 }

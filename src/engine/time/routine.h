@@ -17,7 +17,6 @@ struct Wait {
 
 Wait NextFrame();
 Wait Seconds(float seconds);
-Wait UnscaledSeconds(float seconds);  // also passes while the game's time stands still
 template <class Condition>
 Wait Until(Condition&& condition);
 Wait Gone(Ref<Object> object);  // until the object is destroyed

@@ -244,12 +244,6 @@ Tween MoveYTo(Object* object, float y, float seconds) {
 Tween MoveWorldTo(Object* object, Vec2 position, float seconds) {
   return TweenProperty(object, position, seconds, kWorld.get, kWorld.set);
 }
-Tween MoveWorldXTo(Object* object, float x, float seconds) {
-  return TweenAxis(object, kWorld, &Vec2::x, x, seconds);
-}
-Tween MoveWorldYTo(Object* object, float y, float seconds) {
-  return TweenAxis(object, kWorld, &Vec2::y, y, seconds);
-}
 
 Tween MoveAnchoredTo(Object* object, Vec2 position, float seconds) {
   return TweenProperty(object, position, seconds, kAnchored.get, kAnchored.set);
@@ -271,13 +265,6 @@ Tween RotateTo(Object* object, float degrees, float seconds) {
   return TweenProperty(
       object, degrees, seconds, [](const Object& o) { return o.Rotation(); },
       [](Object& o, float value) { o.SetRotation(value); });
-}
-
-Tween SizeTo(Object* object, Vec2 size, float seconds) {
-  if (object) object->MakeRect();
-  return TweenProperty(
-      object, size, seconds, [](const Object& o) { return o.Rect()->Size(); },
-      [](Object& o, Vec2 value) { o.Rect()->SetSize(value); });
 }
 
 Tween ColorTo(Object* object, Color color, float seconds) {

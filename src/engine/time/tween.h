@@ -70,14 +70,11 @@ Tween MoveTo(Object* object, Vec2 position, float seconds);  // in the parent's 
 Tween MoveXTo(Object* object, float x, float seconds);
 Tween MoveYTo(Object* object, float y, float seconds);
 Tween MoveWorldTo(Object* object, Vec2 position, float seconds);
-Tween MoveWorldXTo(Object* object, float x, float seconds);
-Tween MoveWorldYTo(Object* object, float y, float seconds);
 Tween MoveAnchoredTo(Object* object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Object* object, float x, float seconds);
 Tween MoveAnchoredYTo(Object* object, float y, float seconds);
 Tween ScaleTo(Object* object, Vec2 scale, float seconds);
 Tween RotateTo(Object* object, float degrees, float seconds);  // turns all the way, not the short
-Tween SizeTo(Object* object, Vec2 size, float seconds);
 // Colour and alpha of whatever the object shows: sprite, picture or text. A group fades all below.
 Color ShownColor(const Object& object);
 void SetShownColor(Object& object, Color color);

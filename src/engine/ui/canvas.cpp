@@ -122,19 +122,9 @@ bool Canvas::IsDrawnAlone() const {
   return _ownSorting || &Root() == this;
 }
 
-Vec2 Canvas::ScreenSize() const {
-  const Camera* camera = GetCamera();
-  if (camera && camera->Target()) {
-    const Texture& target = *camera->Target();
-    return {static_cast<float>(target.Width()), static_cast<float>(target.Height())};
-  }
-  return {static_cast<float>(TheDevice().screenWidth),
-          static_cast<float>(TheDevice().screenHeight)};
-}
-
 float Canvas::ScaleFactor() const {
   const Canvas& root = Root();
-  const Vec2 screen = ScreenSize();
+  const Vec2 screen = TheDevice().ScreenSize();
   const float byWidth = screen.x / root._reference.x, byHeight = screen.y / root._reference.y;
   if (root._fit == Fit::World) return 1;
   if (root._fit == Fit::Expand) return std::min(byWidth, byHeight);
@@ -142,14 +132,15 @@ float Canvas::ScaleFactor() const {
 }
 
 Vec2 Canvas::Size() const {
-  return ScreenSize() / ScaleFactor();
+  return TheDevice().ScreenSize() / ScaleFactor();
 }
 
 void Canvas::FitToScreen() {
   if (&Root() != this || _fit == Fit::World) return;
   Object& object = GetObject();
   const Vec2 size = Size();
-  Rect place{0, 0, ScreenSize().x, ScreenSize().y};
+  const Vec2 screen = TheDevice().ScreenSize();
+  Rect place{0, 0, screen.x, screen.y};
   if (const Camera* camera = GetCamera()) place = camera->View();
   RectLayout& rect = object.MakeRect();
   if (rect.Size() != size) rect.SetSize(size);
@@ -161,11 +152,11 @@ void Canvas::FitToScreen() {
 }
 
 Vec2 Canvas::ScreenToCanvas(Vec2 screen) const {
-  return (screen - ScreenSize() / 2) / ScaleFactor();
+  return (screen - TheDevice().ScreenSize() / 2) / ScaleFactor();
 }
 
 Vec2 Canvas::CanvasToScreen(Vec2 point) const {
-  return point * ScaleFactor() + ScreenSize() / 2;
+  return point * ScaleFactor() + TheDevice().ScreenSize() / 2;
 }
 
 bool Canvas::IsShownBy(const Camera* camera) const {
@@ -204,7 +195,6 @@ void CanvasGroup::Fields(FieldVisitor& field) {
   field("Alpha", _alpha);
   field("Interactable", _interactable);
   field("BlocksPointer", _blocksPointer);
-  field("IgnoresParents", _ignoresParents);
 }
 
 float AlphaOfGroups(const Object* object) {

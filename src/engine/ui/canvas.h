@@ -48,7 +48,6 @@ class Canvas : public Drawable {
 
  private:
   const Canvas& Root() const;
-  Vec2 ScreenSize() const;
 
   Ref<Camera> _camera;
   Vec2 _reference{1920, 1080};

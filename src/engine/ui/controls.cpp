@@ -125,7 +125,6 @@ void Toggle::Fields(FieldVisitor& field) {
   Control::Fields(field);
   field("On", _on);
   field("Mark", _mark);
-  field("Unmark", _unmark);
   field("Knob", _knob);
 }
 
@@ -158,8 +157,6 @@ void Toggle::Step(float) {
 void Toggle::ShowState() {
   const float eased = _share * _share * (3 - 2 * _share);
   if (_mark) _mark->SetStateTint({1, 1, 1, eased});
-  // Below a mark that covers it, the other picture stays until the end: no hole in between.
-  if (_unmark) _unmark->SetStateTint({1, 1, 1, _mark && _share < 1 ? 1 : 1 - eased});
   if (_knob && GetObject().Rect()) {
     const Rect track = GetObject().Rect()->Local();
     const float x = Lerp(track.x + track.h / 2, track.Right() - track.h / 2, eased);

@@ -76,10 +76,9 @@ class Toggle : public Control {
  private:
   void ShowState();
   bool _on = false;
-  float _share = 0;        // how far the change to "on" has come
-  Ref<UIElement> _mark;    // shown while on
-  Ref<UIElement> _unmark;  // shown while off
-  Ref<Object> _knob;       // slides from the left end to the right one
+  float _share = 0;      // how far the change to "on" has come
+  Ref<UIElement> _mark;  // shown while on
+  Ref<Object> _knob;     // slides from the left end to the right one
   std::vector<std::function<void(bool)>> _onChange;
 };
 
@@ -124,7 +123,6 @@ class ScrollView : public Component {
 
   Object* Content() const { return _content.Get(); }
   void SetContent(Ref<Object> content);
-  void SetWays(bool horizontal, bool vertical);
   void KeepThumbSmall() { _thumbGrows = false; }
   // 0 to 1: from the content's left to its right, and from its bottom to its top.
   Vec2 Place() const;

@@ -92,17 +92,14 @@ void Image::Fields(FieldVisitor& field) {
   field("Fill", _fill);
   field("FillShare", _share);
   field("KeepAspect", _keepAspect);
-  field("HitAlpha", _hitAlpha);
 }
 
 Vec2 Image::PreferredSize() const {
-  if (_sprite) return _sprite->size;
-  if (!_texture) return {};
-  return {static_cast<float>(_texture->Width()), static_cast<float>(_texture->Height())};
+  return _sprite ? _sprite->size : Vec2{};
 }
 
 void Image::SetNativeSize() {
-  if (_sprite || _texture) GetObject().MakeRect().SetSize(PreferredSize());
+  if (_sprite) GetObject().MakeRect().SetSize(PreferredSize());
 }
 
 Rect Image::Place() const {
@@ -117,8 +114,8 @@ void Image::Draw(Painter& painter, float alpha) {
   color.a *= alpha;
   if (color.a <= 0 || rect.w <= 0 || rect.h <= 0) return;
   const Matrix& toWorld = GetObject().ToWorld();
-  if (!_sprite) {  // a texture, or a plain colour
-    DrawTexture(painter, _texture, rect, toWorld, color);
+  if (!_sprite) {  // a plain colour
+    DrawTexture(painter, nullptr, rect, toWorld, color);
     return;
   }
   switch (_mode) {
@@ -153,13 +150,4 @@ void Image::DrawFilled(Painter& painter, const Rect& rect, Color color) const {
   } else {
     DrawSpritePart(painter, *_sprite, rect, part, toWorld, color);
   }
-}
-
-bool Image::IsHit(Vec2 local) const {
-  if (!UIElement::IsHit(local)) return false;
-  if (_hitAlpha <= 0 || !_sprite) return true;
-  const Rect rect = Place();
-  if (!rect.Contains(local)) return false;
-  return Resources().AlphaAt(
-             *_sprite, {(local.x - rect.x) / rect.w, (local.y - rect.y) / rect.h}) >= _hitAlpha;
 }

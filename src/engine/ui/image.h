@@ -12,30 +12,23 @@ class Image : public UIElement {
   void Fields(FieldVisitor& field) override;
   void Draw(Painter& painter, float alpha) override;
   Vec2 PreferredSize() const override;
-  bool IsHit(Vec2 local) const override;
 
   const SpriteRef& GetSprite() const { return _sprite; }
   void SetSprite(SpriteRef sprite) { _sprite = std::move(sprite); }
   void SetNativeSize();
   void SetMode(Mode mode) { _mode = mode; }
-  void SetFill(Fill fill) { _fill = fill; }
   float FillShare() const { return _share; }
   void SetFillShare(float share) { _share = share; }
-  void SetHitAlpha(float alpha) { _hitAlpha = alpha; }
   void SetKeepAspect(bool keep) { _keepAspect = keep; }
-  // Shown when there is no sprite, such as a camera's target.
-  void SetTexture(TextureRef texture) { _texture = std::move(texture); }
 
  private:
   Rect Place() const;  // of the picture, in the object's own space
   void DrawFilled(Painter& painter, const Rect& rect, Color color) const;
 
   SpriteRef _sprite;
-  TextureRef _texture;
   Mode _mode = Mode::Simple;
   Fill _fill = Fill::Left;
   float _share = 1;
-  float _hitAlpha = 0;  // above 0: points where the picture is clearer than this are not hit
   bool _keepAspect = false;
 };
 std::span<const EnumName> NamesOf(Image::Mode);

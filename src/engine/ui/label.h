@@ -25,8 +25,6 @@ class Label : public UIElement {
   Vec2 AutoSize() const { return {_smallest, _largest}; }
   void SetWrap(bool wrap);
   void SetRich(bool rich);  // false: tags are shown as they stand
-  void SetAlign(Align align) { _align = align, _changed = true; }
-  void SetVerticalAlign(VerticalAlign align) { _vertical = align; }
   void SetOutline(Color color, float width) { _outline = color, _outlineWidth = width; }
   void SetShownLetters(int count) { _shownLetters = count; }  // for texts that write themselves
   int LetterCount() const;

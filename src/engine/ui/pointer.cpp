@@ -81,14 +81,11 @@ Object* FindHit(Object& object, Vec2 point, const Canvas& canvas) {
 }
 
 // What is drawn later compares greater: overlays over cameras, then as the stage sorts.
-using DrawingPlace = std::tuple<bool, int, int, int, float, int>;
+using DrawingPlace = std::tuple<bool, int, int, float, int>;
 
 DrawingPlace PlaceOf(const Drawable* drawable, const Object& object, const Camera* camera) {
-  return {!camera,
-          camera ? camera->Order() : 0,
-          drawable ? drawable->SortingLayerIndex() : 0,
-          drawable ? drawable->SortingOrder() : 0,
-          -object.WorldDepth(),
+  return {!camera, drawable ? drawable->SortingLayerIndex() : 0,
+          drawable ? drawable->SortingOrder() : 0, -object.WorldDepth(),
           drawable ? drawable->Age() : 0};
 }
 
@@ -107,15 +104,13 @@ PointerHit FindUnderPointer(Vec2 screen) {
     const Vec2 world = camera->ScreenToWorld(screen);
     for (PointerTarget* target : EnabledTargets()) {
       Object& object = target->GetObject();
-      const bool seen = camera->LayerMask() >> object.Layer() & 1;
-      if (object.Rect() || !seen || !target->Contains(world)) continue;
+      if (object.Rect() || !target->Contains(world)) continue;
       offer(&object, false, PlaceOf(object.GetInChildren<Drawable>(false), object, camera));
     }
   }
   for (const Canvas* canvas : Canvas::All()) {
     if (!canvas->IsDrawnAlone()) continue;
     const Camera* camera = canvas->GetCamera();
-    if (camera && camera->Target()) continue;  // not on the screen itself
     const DrawingPlace place = PlaceOf(canvas, canvas->GetObject(), camera);
     if (best.object && place < bestPlace) continue;
     const Vec2 point = camera ? camera->ScreenToWorld(screen) : screen;

@@ -48,8 +48,6 @@ class PointerTarget : public Component {
   void Disabled() override;
   void Fields(FieldVisitor& field) override;
   void SetCircle(float radius) { _radius = radius; }
-  void SetRectangle(Vec2 size) { _size = size, _radius = 0; }
-  void SetOffset(Vec2 offset) { _offset = offset; }
   bool Contains(Vec2 world) const;
 
  private:

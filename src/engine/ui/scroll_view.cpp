@@ -41,12 +41,6 @@ void ScrollView::SetContent(Ref<Object> content) {
   HangContent();
 }
 
-void ScrollView::SetWays(bool horizontal, bool vertical) {
-  _horizontal = horizontal;
-  _vertical = vertical;
-  HangContent();
-}
-
 // The content begins at the window's top and left, also when it grows later.
 void ScrollView::HangContent() {
   if (!_content) return;

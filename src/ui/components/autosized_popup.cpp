@@ -11,7 +11,8 @@
 
 namespace {
 
-constexpr float kUnit = 100;  // canvas units in a world unit
+constexpr float kUnit = 100;          // canvas units in a world unit
+constexpr float kLargestWidth = 600;  // of the text; then it wraps
 
 // How far a box has to move to lie inside the room; the left and the upper edge count more.
 Vec2 WayInto(const Rect& room, const Rect& box) {
@@ -25,7 +26,6 @@ void AutosizedPopup::Fields(FieldVisitor& field) {
   field("Text", _text);
   field("AdditionalWidth", _additionalWidth);
   field("AdditionalHeight", _additionalHeight);
-  field("LargestWidth", _largestWidth);
   field("ExtraDX", ExtraDX);
   field("ExtraDY", ExtraDY);
   field("DirectionX", DirectionX);
@@ -76,7 +76,7 @@ void AutosizedPopup::RefreshText() {
 
 void AutosizedPopup::Resize() {
   if (!_needResizing || !_text) return;
-  const Vec2 text = _text->PreferredSize(_largestWidth);
+  const Vec2 text = _text->PreferredSize(kLargestWidth);
   GetObject().MakeRect().SetSize({text.x + _additionalWidth, text.y + _additionalHeight});
 }
 

@@ -38,7 +38,6 @@ class AutosizedPopup : public Component {
 
   Ref<Label> _text;
   float _additionalWidth = 0, _additionalHeight = 0;  // around the text
-  float _largestWidth = 600;                          // of the text; then it wraps
   bool _needResizing = true;
   std::vector<std::string> _keys;  // of the lines; none for a finished text
   EventListener _events;

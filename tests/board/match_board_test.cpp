@@ -143,6 +143,17 @@ TEST(MatchBoard, SetsSpecialChipsOffInTurn) {
   EXPECT_EQ(explosions, 2);
 }
 
+TEST(MatchBoard, SetsOffWhatIsLeftBeforeTheLevelIsWon) {
+  TestBoard test({"1234512", "3451234", "5B23512", "1234A54", "3451234"});
+  test.board.BoardState = GameBoardState::GBS_BlowingAllBeforeFinish;
+  test.board.SetMustRefresh(RefreshType::RT_Normal);
+  test.Frames(600);
+  EXPECT_EQ(test.Text().find_first_of("AB"), std::string::npos) << test.Text();
+  EXPECT_EQ(test.messages->Count(BVT_GlowChipExplosion), 2);
+  EXPECT_EQ(test.messages->Count(BVT_AllLevelStuffCleared), 1);
+  EXPECT_EQ(test.board.BoardState, GameBoardState::GBS_Win);
+}
+
 TEST(MatchBoard, ClearsLinesWithTwoSpecialChips) {
   // How many of the seven rows lose a chip at their far end
   const struct {

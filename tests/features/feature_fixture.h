@@ -132,7 +132,11 @@ class FeatureBoard {
 
   struct View : BoardView {
     std::vector<std::string> sounds;
+    std::vector<std::pair<std::string, BoardPos>> effects;
     void PlaySound(std::string_view name) override { sounds.emplace_back(name); }
+    void ShowEffect(std::string_view name, const Cell& at, float) override {
+      effects.emplace_back(name, at.BoardPos);
+    }
   };
 
  private:

@@ -77,3 +77,13 @@ TEST(Portals, OpenBothEndsWithTheLastGem) {
     EXPECT_EQ(level->Data().ActiveArea, 0);
   }
 }
+
+TEST(Portals, RemindOfTheWayThatTheirGemsMustGo) {
+  FeatureBoard level = PortalLevel();
+  const Cell& gem = *FindGem(level);
+  level.Seconds(6.9f);
+  EXPECT_THAT(level.view.effects, testing::IsEmpty());
+  level.Seconds(6);
+  const std::pair arrow{std::string("Arrow_fall"), gem.BoardPos + BoardPos{0, 1}};
+  EXPECT_THAT(level.view.effects, testing::Contains(arrow));
+}

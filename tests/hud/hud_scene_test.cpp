@@ -192,6 +192,19 @@ TEST_F(HudTest, TheCompletionBarComesWithTheLastRuneAndEndsACompleteLevel) {
   EXPECT_FALSE(The<LevelCompletionBar>().IsShown());
 }
 
+TEST_F(HudTest, TheDialsTipSpeaksOfWhatRunsOut) {
+  for (const auto& [isTimed, tip] : {std::pair(false, "Tutorial_7_4"), {true, "Tutorial_7_3"}}) {
+    Player().TimedMode = isTimed;
+    StartLevel(4);
+    Player().Tutorials = true;
+    The<TimerController>().ShowMeterTutorial();
+    Advance(0.5f);
+    EXPECT_TRUE(IsTipShowing(tip));
+    Player().Tutorials = false;
+    EnterScene(SCENE_ID::MAINMENU);
+  }
+}
+
 TEST_F(HudTest, TheClockStandsWhileAnyWindowIsOpen) {
   Player().TimedMode = Player().AlwaysMode = true;
   StartLevel(4);
@@ -433,6 +446,23 @@ TEST_F(OffersTest, FreeGemsAreNotLostWithTheVillage) {
     EXPECT_EQ(Player().Gem, gems + 2) << stay;
     EXPECT_FALSE(Player().FreeGemsBonus);
   }
+}
+
+TEST_F(OffersTest, TheSurveysButtonLeadsToItsQuestionUntilItWasRefusedThrice) {
+  GameData& tuned = Catalogue();
+  tuned.SurveyGemsRewardStartLvl = 1;
+  tuned.SurveyGemsRewardFrequency1st = tuned.SurveyGemsRewardFrequency2nd = 100;
+  Player().ShowBonusOffers = true;
+  VisitVillage();
+  EXPECT_FALSE(FindShown("WatchAdButton")) << "one free offer at a time";
+  for (int refusals = 0; refusals < 3; ++refusals) {
+    Tap("RewardedSurveyButton");
+    EXPECT_TRUE(IsOpen(FORM_ID::REWARDED_SURVEY_WINDOW));
+    Tap("ButtonScreenerNo");
+  }
+  EXPECT_TRUE(Player().IsTutorialShowed(std::string(TutorialConsts::TUTORIAL_88)));
+  EXPECT_FALSE(FindShown("RewardedSurveyButton"));
+  tuned.Load();
 }
 
 TEST_F(OffersTest, AFlashSaleComesBeforeATimedOne) {

@@ -4,6 +4,7 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/ui/controls.h"
+#include "levelflow/stuck/resurrect_window_ui_controller.h"
 #include "story/tips/tutorials.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
@@ -397,6 +398,25 @@ TEST_F(ListedWindowsTest, BootsThatCanNotBePaidAreAskedForAllTheSame) {
   Tap("BuyResurrectButton");
   EXPECT_EQ(told.Get<std::string>("command"), "buyresurrect");
   EXPECT_TRUE(told.Has("resurrect_patch"));
+}
+
+TEST_F(ListedWindowsTest, ACaveIsShownButNotEntered) {
+  Tap("Debug_Cave");
+  Tap("PlayWindowPlayButton");
+  EXPECT_TRUE(IsOpen(FORM_ID::SPECIAL_PLAY_WINDOW));
+  Tap("StatisticWindowCloseButton");
+  EXPECT_FALSE(Flow().IsSomeWindow());
+}
+
+TEST_F(LevelWindowsTest, ALifeThatIsUsedUpTakesTheLevelsFindsAlong) {
+  StartLevel(4);
+  BadgeStatistic& goals = LevelData().BadgeStatistic;
+  goals.ClearedCrates = LevelData().Scores.StarPoints = 5;
+  Player().Lives = 3;
+  ResurrectWindowUIController::UseLife();
+  EXPECT_EQ(Player().Lives, 2);
+  EXPECT_EQ(goals.ClearedCrates, 0);
+  EXPECT_EQ(LevelData().Scores.StarPoints, 0);
 }
 
 TEST_F(ListedWindowsTest, MovesThatWereLeftCarryThePlayerUpTheRanking) {

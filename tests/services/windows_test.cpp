@@ -1,12 +1,14 @@
 #include <set>
 
 #include "app/events/event_manager.h"
+#include "app/localization/localer.h"
 #include "board/match_board_data.h"
 #include "engine/ui/label.h"
 #include "services/net/online_services.h"
 #include "services/ranking/play_list_item.h"
 #include "services/vostrel_push_notifications_manager.h"
 #include "services/windows/friend_selection.h"
+#include "services/windows/select_friends_ui_controller.h"
 #include "story/tips/tutorial_consts.h"
 #include "tests/services/known_player.h"
 #include "tests/services/named_player.h"
@@ -92,6 +94,17 @@ TEST_F(ServiceWindowsTest, ReviewAndMoreGames) {
   Tap("ButtonMoreGames");
   EXPECT_FALSE(FindShown("ButtonScrollLeft") || FindShown("ButtonScrollRight"));
   Tap("more_games/ButtonClose");
+}
+
+TEST_F(ServiceWindowsTest, AFriendWhoHasALifeAlreadyGetsNoOther) {
+  OpenWindow(FORM_ID::SELECTFRIENDS_WINDOW, {{"WindowMode", 2}});
+  Advance(0.6f);
+  Scenes().FindComponent<SelectFriendsUIController>()->SendLifeWithConfirmation();
+  Advance(0.6f);
+  EXPECT_EQ(TextOf("confirm_window/CaptionText"), Localer::GetText("FB_AlreadyRecevedFreeLife"));
+  Tap("confirm_window/ButtonYes");
+  Advance(0.6f);
+  EXPECT_FALSE(Flow().IsSomeWindow()) << "the list goes with the notice";
 }
 
 TEST(FriendSelectionTest, NoMoreAreTickedThanMayBe) {

@@ -12,6 +12,7 @@
 #include "tests/services/fake_ads.h"
 #include "tests/services/heard_events.h"
 #include "tests/shop/shop_fixture.h"
+#include "ui/ui_button.h"
 
 using namespace testing;
 using enum DailyRewardType;
@@ -319,6 +320,14 @@ TEST_F(RewardsTest, TheVillagesSurveyPaysAHundredAtLeastAndGivesUpAfterThreeRefu
 TEST_F(RewardsTest, ALevelGoesOnAfterItsSurveys) {
   Play(5);
   const auto& events = HeardEvents(Online().firebase);
+  Open(FORM_ID::REWARDED_SURVEY_WINDOW);
+  Scenes().Find("ButtonScreenerYes")->Get<UIButton>()->Enable();  // as with a provider
+  Tap("ButtonScreenerYes");
+  EXPECT_TRUE(IsOpen(FORM_ID::REWARDED_SURVEY_WINDOW)) << "until the survey is answered";
+  Tap("ButtonScreenerNo");
+  EXPECT_EQ(Player().NextSurvwayPopup, 0) << "who has agreed once is asked again soon";
+  Player().ScreenerAgreement = false;
+
   Open(FORM_ID::REWARDED_SURVEY_WINDOW);
   Tap("ButtonScreenerNo");
   EXPECT_EQ(Player().NextSurvwayPopup, -3);

@@ -16,6 +16,8 @@
 #include "engine/ui/label.h"
 #include "engine/ui/pointer.h"
 #include "tests/app/game_fixture.h"
+#include "tests/engine/fake_http.h"
+#include "ui/base_pop_up_controller.h"
 #include "ui/base_ui_controller.h"
 #include "ui/components/autosized_popup.h"
 #include "ui/components/popup_trigger.h"
@@ -200,6 +202,19 @@ TEST_F(WindowsTest, TheGameQuitsOnlyWhenADeletedAccountIsOffTheDiskToo) {
   deleteAccount("");
   EXPECT_EQ(quits, 1);
   ThePlayerServices().backend = std::make_unique<BackendClient>();
+}
+
+TEST_F(WindowsTest, WhoLeavesTheGameIsRemindedOfTheirGiftOnce) {
+  int quits = 0;
+  TheDevice().quit = [&quits] { ++quits; };
+  GameManager::Instance()->isNeedReminder = true;
+  OpenWhole(FORM_ID::EXIT_GAME_WINDOW);
+  Touch(FORM_ID::EXIT_GAME_WINDOW, "ButtonYes");
+  Advance(1);
+  EXPECT_EQ(quits, 0);
+  Touch(FORM_ID::CONFIRM_WINDOW, "ButtonBye");
+  Advance(1);
+  EXPECT_EQ(quits, 1);
 }
 
 TEST_F(WindowsTest, TheListOfPlayersFollowsTheWheel) {
@@ -484,12 +499,69 @@ TEST_F(WindowsTest, CaptionsInARowAreAsLargeAsTheLongestAllows) {
   }
 }
 
-TEST_F(WindowsTest, AServiceCodeBringsTheBackupBack) {
+TEST_F(WindowsTest, APopUpSlidesInFromAboveAndIsGoneWhenItHasLeft) {
+  Object* object = Scenes().Add("PopUp", UICanvas());
+  auto* popUp = object->AddComponent<BasePopUpController>();
+  popUp->Show({});
+  EXPECT_EQ(object->Rect()->AnchoredPosition(), UIConsts::START_POSITION);
+  Advance(0.5f);
+  EXPECT_EQ(object->Rect()->AnchoredPosition(), UIConsts::STOP_POSITION);
+  popUp->Hide();
+  Advance(0.2f);
+  EXPECT_TRUE(object->IsActive());
+  Advance(0.2f);
+  EXPECT_FALSE(object->IsActive());
+}
+
+// ---- Service codes
+
+class ServiceCodesTest : public WindowsTest {
+ protected:
+  void Type(const std::string& code) {
+    OpenWhole(FORM_ID::OPTIONS_WINDOW);
+    Window(FORM_ID::OPTIONS_WINDOW)->GetInChildren<InputField>()->SetText(code);
+    Touch(FORM_ID::OPTIONS_WINDOW, "ButtonRedeem");
+    Advance(1);
+  }
+};
+
+TEST_F(ServiceCodesTest, BringTheBackupBack) {
   Player().Gem = 77;
   Settings().CreateLocalBackUp();
   Player().Gem = 1;
-  OpenWhole(FORM_ID::OPTIONS_WINDOW);
-  Window(FORM_ID::OPTIONS_WINDOW)->GetInChildren<InputField>()->SetText("MIRROX");
-  Touch(FORM_ID::OPTIONS_WINDOW, "ButtonRedeem");
+  Type("MIRROX");
   EXPECT_EQ(Player().Gem, 77);
+}
+
+TEST_F(ServiceCodesTest, GiveAMillAndALevelOnceEach) {
+  for (const bool isFirst : {true, false}) {
+    Player().conversionDay = Player().CurrentLevelNumber = 2;
+    Player().Resources[ResourceType::Wood] = 7;
+    Type("qtoplevelgain");
+    EXPECT_EQ(Player().conversionDay, isFirst ? 10 : 2);
+    Type("kkk300=491372");
+    EXPECT_EQ(Player().CurrentLevelNumber, isFirst ? 55 : 2);
+    EXPECT_EQ(Player().Resources[ResourceType::Wood], isFirst ? 5000 : 7);
+  }
+}
+
+TEST_F(ServiceCodesTest, TakeASaveToAnotherDevice) {
+  const auto shipped = Resources().Data<ServiceCodes>("Data/ServiceCodes");
+  auto& codes = const_cast<ServiceCodes&>(*shipped);
+  codes.saveUploadAddress = "https://saves.example/up";
+  codes.saveFilesAddress = "saves.example/";
+  FakeHttp& http = FakeHttp::Install();
+  http.reply = [&](const FakeHttp::Request& request) {
+    const std::string& sent = http.asked.front().fields[1].value;
+    return HttpAnswer{200, "", request.fields.empty() ? sent : ""};
+  };
+  Player().Gem = 77;
+  Type("qpldt482");
+  EXPECT_TRUE(Window(FORM_ID::CONFIRM_WINDOW));
+  Player().Gem = 1;
+  Type("kkkwt736=mira");
+  EXPECT_EQ(http.asked.back().address, "https://saves.example/mira.die");
+  EXPECT_EQ(Player().Gem, 77);
+  codes.saveUploadAddress = codes.saveFilesAddress = "";
+  SetHttpClient(nullptr);
 }

@@ -15,7 +15,7 @@ const Quest* FindQuest(const std::vector<Quest>& quests, std::string Quest::*key
 }
 
 const Quest* FindRandomQuest(std::string_view id) {
-  for (const auto& [slot, quest] : Player().RandomQuests) {
+  for (const auto& [slot, quest] : Player().RandomQuests.Entries()) {
     if (quest.QuestId == id) return &quest;
   }
   return nullptr;
@@ -25,9 +25,9 @@ QuestGiver FreeGiver(Random& random) {
   std::vector<QuestGiver> free;
   const auto givers = NamesOf(QuestGiver());
   for (const EnumName& giver : givers) {
-    const auto& taken = Player().RandomQuests;
-    const bool isTaken = std::ranges::any_of(
-        taken, [&](const auto& entry) { return entry.second.Giver == giver.name; });
+    const bool isTaken =
+        std::ranges::any_of(Player().RandomQuests.Entries(),
+                            [&](const auto& entry) { return entry.second.Giver == giver.name; });
     if (!isTaken) free.push_back(static_cast<QuestGiver>(giver.value));
   }
   if (free.empty())

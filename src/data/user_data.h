@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "data/save_records.h"
+#include "engine/basics/slot_map.h"
 
 struct MatchBoardData;
 struct UpgradeItem;
@@ -92,7 +93,7 @@ struct UserData {
 
   // --- Quests, by name or, when made at random, by id
   std::vector<std::string> NewQuests, CurrentQuests, CompletedQuests;
-  OrderedMap<int, Quest> RandomQuests;  // by the template they were made of
+  SlotMap<int, Quest> RandomQuests;  // by the template they were made of
   std::vector<int> CurrentRandomQuests;
   int RandomQuestIndex = 0;
   bool AllRegularQuestsUsed = false, AllFixedQuestsUsed = false, LastAddedQuestIsFixed = false;
@@ -224,7 +225,7 @@ struct UserData {
   bool SetNextQuest(QuestType questType);
   bool SetNextRandomQuest();
   void AddRandomQuestToList();
-  void RemoveRandomQuestFromList(const Quest& quest);  // another takes its place
+  void ReplaceRandomQuest(const std::string& id);
   bool AddQuest(const std::string& id);
   bool IsCanCompleteQuest(const std::string& id) const;
   void CompleteQuest(std::string id);  // takes what it asks for; the caller pays

@@ -49,7 +49,7 @@ bool UserData::SetNextRandomQuest() {
   if (RandomQuests.empty()) {
     for (int i = 0; i < kRandomQuests; ++i) AddRandomQuestToList();
   }
-  for (const auto& [slot, quest] : RandomQuests) {
+  for (const auto& [slot, quest] : RandomQuests.Entries()) {
     if (Contains(CurrentQuests, quest.QuestId) || Contains(CompletedQuests, quest.QuestId))
       continue;
     AddQuest(quest.QuestId);
@@ -70,19 +70,17 @@ void UserData::AddRandomQuestToList() {
       free[static_cast<std::size_t>(GameRandom().Range(0, static_cast<int>(free.size())))];
   Quest quest = Catalogue().QuestsData.GenerateRandomGuest(slot, GameRandom());
   quest.QuestId = fmt::format("{}-{}", quest.Name, RandomQuestIndex++);
-  RandomQuests[slot] = std::move(quest);
+  RandomQuests.Add(slot, std::move(quest));
   CurrentRandomQuests.push_back(slot);
 }
 
-void UserData::RemoveRandomQuestFromList(const Quest& quest) {
-  const std::string id = quest.QuestId;  // the quest may lie in the list that changes
-  AddRandomQuestToList();
-  const auto entry = std::ranges::find_if(
-      RandomQuests, [&](const auto& known) { return known.second.QuestId == id; });
-  if (entry == RandomQuests.end()) return;
-  const int slot = entry->first;
-  RandomQuests.Remove(slot);
-  std::erase(CurrentRandomQuests, slot);
+void UserData::ReplaceRandomQuest(const std::string& id) {
+  for (const int slot : RandomQuests.Ids()) {
+    if (RandomQuests.Get(slot).QuestId != id) continue;
+    AddRandomQuestToList();
+    RandomQuests.Remove(slot);
+    std::erase(CurrentRandomQuests, slot);
+  }
 }
 
 bool UserData::AddQuest(const std::string& id) {
@@ -110,10 +108,7 @@ void UserData::CompleteQuest(std::string id) {
   }
   RemoveItemsForQuest(id);
   std::erase(CurrentQuests, id);
-  const auto entry = std::ranges::find_if(
-      RandomQuests, [&](const auto& known) { return known.second.QuestId == id; });
-  if (entry != RandomQuests.end()) RemoveRandomQuestFromList(entry->second);
-
+  ReplaceRandomQuest(id);
   if (Contains(CompletedQuests, id)) {
     LogInfo("Quest {} already exists in CompletedQuests", id);
   } else {

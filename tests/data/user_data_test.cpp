@@ -257,6 +257,9 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
   EXPECT_EQ(player.RandomQuests.size(), 5u);
   EXPECT_EQ(player.CurrentRandomQuests.size(), 5u);
   EXPECT_EQ(player.RandomQuestIndex, 6);
+  EXPECT_TRUE(takeNext().ends_with("-1"));
+  takeNext();
+  EXPECT_TRUE(takeNext().ends_with("-6")) << "it has come to where the first one lay";
 
   while (player.CurrentQuests.size() < 3) ASSERT_TRUE(player.SetActiveNextQuest());
   EXPECT_FALSE(player.SetActiveNextQuest());

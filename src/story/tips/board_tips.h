@@ -3,8 +3,8 @@
 #include <string>
 
 #include "app/events/event.h"
+#include "engine/basics/slot_map.h"
 #include "engine/scene/component.h"
-#include "story/tips/tip_slots.h"
 
 class ArrowScript;
 class MatchBoard;
@@ -31,7 +31,7 @@ class BoardTips : public Component {
   void PointAtPortal(const EventData& portal);
   void PointAtMap();
 
-  TipSlots<EventData> _outOfSight;
+  SlotMap<std::string, EventData> _outOfSight;
   std::string _lesson;  // that has darkened the board
   Ref<Object> _litCells;
   Ref<WayPointArrow> _wayArrow;

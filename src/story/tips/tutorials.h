@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "app/events/event.h"
+#include "engine/basics/slot_map.h"
 #include "engine/scene/component.h"
-#include "story/tips/tip_slots.h"
 #include "story/tips/tutorial_consts.h"
 #include "story/tips/tutorials_data.h"
 
@@ -37,7 +37,8 @@ class Tutorials : public Component {
 
   bool Paused = false;  // by the bomb's lesson
   bool IsPaused() const;
-  TipSlots<Ref<TutorialTip>> CurrentTutorials;  // an id without a tip holds the others back
+  // An id without a tip holds the others back.
+  SlotMap<std::string, Ref<TutorialTip>> CurrentTutorials;
   Ref<TutorialFaderCreator> CurrentFader;
   std::vector<EMinigameType> minigameInstructions;  // that have opened by themselves
 
@@ -64,7 +65,7 @@ class Tutorials : public Component {
   std::string _tutorialPrefab = "Prefabs/UI/tips/TutorialPrefab";
   std::string _dataPath = "Data/Story/TutorialsData";
   std::shared_ptr<const TutorialsData> _tutorialData;
-  TipSlots<Queuetutorials> _tutorialsQueue;
+  SlotMap<std::string, Queuetutorials> _tutorialsQueue;
   std::string _blockingTip;
   bool _isSceneOver = false;
   EventListener _events;

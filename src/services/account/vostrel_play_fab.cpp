@@ -7,15 +7,15 @@
 
 namespace {
 
+constexpr std::string_view kAuthTypeKey = "PlayFabAuthType", kRememberMeKey = "PlayFabIdKey";
 constexpr std::string_view GoogleLoginUserIDKey = "GoogleLoginUserIDKey";
 
 ISignIn& SignInOf(Provider provider) {
   return provider == Provider::Facebook ? *Online().facebook : *Online().google;
 }
 
-// The kinds of sign-in have numbers in the preferences.
-void RememberTypeOf(Provider provider) {
-  Prefs().SetInt("PlayFabAuthType", provider == Provider::Facebook ? 6 : 7);
+Authtypes TypeOf(Provider provider) {
+  return provider == Provider::Facebook ? Authtypes::Facebook : Authtypes::Google;
 }
 
 // Leaves the error of the step that has failed. A new account is linked to its login first.
@@ -38,15 +38,25 @@ VostrelPlayFab& VostrelPlayFab::Instance() {
 
 Provider VostrelPlayFab::SignedInWith() const {
   if (Online().facebook->Current()) return Provider::Facebook;
-  return Online().google->Current() ? Provider::Google : Provider::None;
+  if (Online().google->Current()) return Provider::Google;
+  return VostrelAppleAuthManager::AppleUserId.empty() ? Provider::None : Provider::Apple;
 }
 
 void VostrelPlayFab::Init() {
   const Provider provider = SignedInWith();
-  if (_cloud.IsOpen()) return _cloud.Sync();
-  if (provider == Provider::None || _signIn.IsRunning()) return;
-  RememberTypeOf(provider);
-  _signIn = GameClock().Run(OpenAccount(*SignInOf(provider).Current()), this);
+  if (provider == Provider::None) return;
+  if (!_cloud.IsOpen()) return Authenticate(TypeOf(provider));
+  _cloud.Sync();
+}
+
+void VostrelPlayFab::Authenticate(Authtypes authType) {
+  Prefs().SetInt(kAuthTypeKey, static_cast<int>(authType));
+  if (authType == Authtypes::Silent) LogInfo("trying silent");
+  for (const Provider provider : {Provider::Facebook, Provider::Google}) {
+    const std::optional<Proof> proof = SignInOf(provider).Current();
+    if (TypeOf(provider) != authType || !proof || _signIn.IsRunning()) continue;
+    _signIn = GameClock().Run(OpenAccount(*proof), this);
+  }
 }
 
 void VostrelPlayFab::SignIn(Provider provider, SignInDone done) {
@@ -62,7 +72,7 @@ Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
   const std::optional<Proof> proof = SignInOf(provider).Current();
   if (*end == SignInEnd::SignedIn && proof) {
     if (provider == Provider::Google) Prefs().SetString(GoogleLoginUserIDKey, proof->userId);
-    RememberTypeOf(provider);
+    Prefs().SetInt(kAuthTypeKey, static_cast<int>(TypeOf(provider)));
     co_await OpenAccount(*proof);
   }
   if (_cloud.IsOpen()) {
@@ -133,4 +143,16 @@ Routine VostrelPlayFab::DeleteAccount(std::function<void(bool)> done) {
 std::vector<std::string> VostrelPlayFab::Friends() {
   std::vector<std::string> friends = Online().facebook->Friends();
   return friends.empty() ? Online().google->Friends() : friends;
+}
+
+Authtypes VostrelPlayFab::AuthType() {
+  return static_cast<Authtypes>(Prefs().GetInt(kAuthTypeKey));
+}
+
+std::string VostrelPlayFab::RememberMe() {
+  return Prefs().GetString(kRememberMeKey);
+}
+
+void VostrelPlayFab::SetRememberMe(const std::string& id) {
+  Prefs().SetString(kRememberMeKey, id.empty() ? NewGuid() : id);
 }

@@ -2,6 +2,18 @@
 
 #include "services/account/cloud_save.h"
 
+enum class Authtypes {
+  None,
+  Silent,
+  UsernameAndPassword,
+  EmailAndPassword,
+  RegisterPlayFabAccount,
+  Steam,
+  Facebook,
+  Google,
+  Apple,
+};
+
 // The player's account. A provider says who the player is, the backend opens the account, and the
 // cloud save takes it from there.
 class VostrelPlayFab : public BackendClient, public Referable {
@@ -11,9 +23,14 @@ class VostrelPlayFab : public BackendClient, public Referable {
 
   void Init();  // in the village: signs a remembered player in again, or looks at the account
   void SignIn(Provider provider, SignInDone done);  // one that fails is not remembered
+  void Authenticate(Authtypes authType);            // with what that provider remembers
   void SignOut();                                   // the account itself stays
   CloudSave& Cloud() { return _cloud; }
   static std::vector<std::string> Friends();  // whom the provider names
+
+  static Authtypes AuthType();  // of the last attempt
+  static std::string RememberMe();
+  static void SetRememberMe(const std::string& id);  // "": a new one
 
   Provider SignedInWith() const override;
   void Upload(const StandaloneSavedData& save, std::function<void()> ended) override;
@@ -31,4 +48,10 @@ class VostrelPlayFab : public BackendClient, public Referable {
 
   CloudSave _cloud;
   RoutineHandle _signIn;
+};
+
+// Apple's sign-in is not offered on the devices that the game runs on.
+struct VostrelAppleAuthManager {
+  static constexpr bool IsLoginSupported = false;
+  static constexpr std::string_view AppleUserId = "";
 };

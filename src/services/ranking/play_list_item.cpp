@@ -62,6 +62,7 @@ void PlayListItem::Created() {
   _placeText = Find<Label>("PlaceText");
   _pointsText = Find<Label>("PointsText");
   On("InviteButtonOnClick", [this] { InviteButtonOnClick(); });
+  On("EnvelopeButtonOnClick", [] { CloseLeaderboard(); });
 }
 
 void PlayListItem::InitItem(const LeaderboardData& data) {
@@ -91,6 +92,13 @@ void PlayListItem::ShowNumbers() {
   ShowPlace(_data.Place);
   _pointsText->SetText(_data.Points == -1 ? Localer::GetText("Invite")
                                           : std::to_string(_data.Points));
+}
+
+void PlayListItem::DisableItem(int place) {
+  _nameText->SetText("");
+  _pointsText->SetText("");
+  ShowPlace(place);
+  _highlight->SetActive(false);
 }
 
 void PlayListItem::SetPointsTextForce(int points) {

@@ -22,6 +22,7 @@ class PlayListItem : public Component {
 
   void InitItem(const LeaderboardData& data);
   void InitItemDynamic(const std::vector<LeaderboardData>& datas);  // its own entry has changed
+  void DisableItem(int place);
   void SetPointsTextForce(int points);     // the player's only, and never fewer
   void UpdateHighlight(bool needRepaint);  // repainted: in white letters
   void SetVisible(bool state);             // false: faded, and deaf

@@ -34,6 +34,7 @@ void SelectFriendsUIController::Created() {
   BaseUIController::Created();
   On("ButtonCloseOnClick", [this] { Hide(); });
   On("ButtonSendOnClick", [this] { Hide(); });
+  On("OnDialogClosed", [this] { Hide(); });
   OnBack([this] { Hide(); });
   Part<InputField>("InputField")->OnChange([this](const std::string&) { Refill(); });
   Part<Toggle>("CheckBox_SelectAll")->OnChange([this](bool on) {
@@ -98,4 +99,10 @@ void SelectFriendsUIController::ShowTicks() {
   Part<Toggle>("CheckBox_SelectAll")->SetOn(_selection.IsAll(), Notify::No);
   const Ref<UIButton> send = Part<UIButton>("ButtonSend");
   _selection.Count() > 0 ? send->Enable() : send->Disable();
+}
+
+void SelectFriendsUIController::SendLifeWithConfirmation() {
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "information_dialog"},
+                                       {"parameter", Localer::GetText("FB_AlreadyRecevedFreeLife")},
+                                       {"callback", &GetObject()}});
 }

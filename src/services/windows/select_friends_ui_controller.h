@@ -13,6 +13,7 @@ class SelectFriendsUIController : public BaseUIController {
 
   void Created() override;
   bool OpenForm(const EventData& request) override;
+  void SendLifeWithConfirmation();  // says that it can't be done twice, and then closes
 
  private:
   void Refill();

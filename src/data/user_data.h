@@ -225,7 +225,7 @@ struct UserData {
   bool SetNextQuest(QuestType questType);
   bool SetNextRandomQuest();
   void AddRandomQuestToList();
-  void ReplaceRandomQuest(const std::string& id);
+  void RemoveRandomQuestFromList(const std::string& id);  // another takes its place
   bool AddQuest(const std::string& id);
   bool IsCanCompleteQuest(const std::string& id) const;
   void CompleteQuest(std::string id);  // takes what it asks for; the caller pays

@@ -74,7 +74,7 @@ void UserData::AddRandomQuestToList() {
   CurrentRandomQuests.push_back(slot);
 }
 
-void UserData::ReplaceRandomQuest(const std::string& id) {
+void UserData::RemoveRandomQuestFromList(const std::string& id) {
   for (const int slot : RandomQuests.Ids()) {
     if (RandomQuests.Get(slot).QuestId != id) continue;
     AddRandomQuestToList();
@@ -108,7 +108,7 @@ void UserData::CompleteQuest(std::string id) {
   }
   RemoveItemsForQuest(id);
   std::erase(CurrentQuests, id);
-  ReplaceRandomQuest(id);
+  RemoveRandomQuestFromList(id);
   if (Contains(CompletedQuests, id)) {
     LogInfo("Quest {} already exists in CompletedQuests", id);
   } else {

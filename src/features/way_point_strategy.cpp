@@ -119,7 +119,8 @@ void WayPointStrategy::MoveUsed() {
     _isCounting = _board->Player().IsTutorialShowed("Tutorial_5");
     _movesCounted = 0;
   }
-  if (_isCounting && ++_movesCounted >= kPatience) ShowTutorialTip(true);
+  if (!_isCounting || ++_movesCounted < kPatience) return;
+  if (!_board->itemsInRock.empty()) ShowTutorialTip(true);
 }
 
 // ---- Where to go

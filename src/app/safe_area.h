@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/basics/math.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/component.h"
 
 struct Device;
@@ -14,19 +15,12 @@ struct SafeAreaTable {
   struct Maker {
     std::string name;                 // the first word of the device's model
     std::vector<std::string> models;  // those with a notch
-    void Fields(FieldVisitor& field) {
-      field("name", name);
-      field("models", models);
-    }
+    void Fields(FieldVisitor& field) { FIELDS(name, models); }
   };
   struct Screen {
     Vec2 size, safeSize;
     std::vector<Maker> makers;
-    void Fields(FieldVisitor& field) {
-      field("size", size);
-      field("safeSize", safeSize);
-      field("makers", makers);
-    }
+    void Fields(FieldVisitor& field) { FIELDS(size, safeSize, makers); }
   };
   std::vector<Screen> screens;
   void Fields(FieldVisitor& field) { field("screens", screens); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 
 namespace {
@@ -10,12 +11,7 @@ namespace {
 struct AnalyticsLevelData {
   int lvl = 0, finishLevelCode = 0, nextLevelCode = 0, lastRuneCode = 0;
 
-  void Fields(FieldVisitor& field) {
-    field("lvl", lvl);
-    field("finishLevelCode", finishLevelCode);
-    field("nextLevelCode", nextLevelCode);
-    field("lastRuneCode", lastRuneCode);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(lvl, finishLevelCode, nextLevelCode, lastRuneCode); }
 };
 
 struct AnalyticsDataSO {

@@ -2,6 +2,8 @@
 
 #include <fmt/format.h>
 
+#include "engine/files/named_fields.h"
+
 std::string BoardPos::ToString() const {
   return fmt::format("({}, {})", x, y);
 }
@@ -51,65 +53,25 @@ float GetBadgePoints(const BadgeStatistic& goals, int levelNumber) {
 }
 
 void BadgeStatistic::Fields(FieldVisitor& field) {
-  field("TrasureChestsTotal", TrasureChestsTotal);
-  field("TrasureChestsOpened", TrasureChestsOpened);
-  field("ResourceVeinsTotal", ResourceVeinsTotal);
-  field("ResourceVeinsDepleted", ResourceVeinsDepleted);
-  field("ClearedCrates", ClearedCrates);
-  field("TotalCrates", TotalCrates);
-  field("ClearedDirt", ClearedDirt);
-  field("TotalDirt", TotalDirt);
-  field("ClearedGrass", ClearedGrass);
-  field("TotalGrass", TotalGrass);
-  field("ClearedSand", ClearedSand);
-  field("TotalSand", TotalSand);
-  field("ClearedLevelTiles", ClearedLevelTiles);
-  field("TotalLevelTiles", TotalLevelTiles);
-  field("TotalItems", TotalItems);
-  field("CollectedItems", CollectedItems);
-  field("ItemsInStonesTotal", ItemsInStonesTotal);
-  field("ItemsInStonesCollected", ItemsInStonesCollected);
-  field("GroundTilesTotal", GroundTilesTotal);
-  field("GroundTilesCollected", GroundTilesCollected);
-  field("Badge", Badge);
-  field("TriggeredBadge", TriggeredBadge);
-  field("TriggeredLevelTilesCleared", TriggeredLevelTilesCleared);
-  field("RuneCount", RuneCount);
-  field("MapExplored", MapExplored);
-  field("BonusGoal", BonusGoal);
-  field("resourseColected", resourseColected);
+  FIELDS(TrasureChestsTotal, TrasureChestsOpened, ResourceVeinsTotal, ResourceVeinsDepleted,
+         ClearedCrates, TotalCrates, ClearedDirt, TotalDirt, ClearedGrass, TotalGrass, ClearedSand,
+         TotalSand, ClearedLevelTiles, TotalLevelTiles, TotalItems, CollectedItems,
+         ItemsInStonesTotal, ItemsInStonesCollected, GroundTilesTotal, GroundTilesCollected, Badge,
+         TriggeredBadge, TriggeredLevelTilesCleared, RuneCount, MapExplored, BonusGoal,
+         resourseColected);
 }
 
 void FieldAreaData::Fields(FieldVisitor& field) {
-  field("Index", Index);
-  field("Center", Center);
-  field("BoundRectTL", BoundRectTL);
-  field("BoundRectRB", BoundRectRB);
-  field("BadgeStatistic", BadgeStatistic);
-  field("PlayedLevelTilesClearedSound", PlayedLevelTilesClearedSound);
-  field("PlayedBoardClearedSound", PlayedBoardClearedSound);
-  field("PortalGems", PortalGems);
-  field("Active", Active);
+  FIELDS(Index, Center, BoundRectTL, BoundRectRB, BadgeStatistic, PlayedLevelTilesClearedSound,
+         PlayedBoardClearedSound, PortalGems, Active);
 }
 
 void DoubleResouceTimer::Fields(FieldVisitor& field) {
-  field("isPowerUpRefillTimer", isPowerUpRefillTimer);
-  field("timeLeft", timeLeft);
-  field("resourceType", resourceType);
-  field("timeFreezed", timeFreezed);
-  field("WindowShowed", WindowShowed);
-  field("timeAndMovesFreezeTimeLeft", timeAndMovesFreezeTimeLeft);
-  field("timeAndMovesFreezed", timeAndMovesFreezed);
+  FIELDS(isPowerUpRefillTimer, timeLeft, resourceType, timeFreezed, WindowShowed,
+         timeAndMovesFreezeTimeLeft, timeAndMovesFreezed);
 }
 
 void WayPointData::Fields(FieldVisitor& field) {
-  field("id", id);
-  field("pointType", pointType);
-  field("PointPos", PointPos);
-  field("Order", Order);
-  field("Area", Area);
-  field("Connections", Connections);
-  field("ConnectionsString", ConnectionsString);
-  field("PopUpClicked", PopUpClicked);
-  field("OBItem", OBItem);
+  FIELDS(id, pointType, PointPos, Order, Area, Connections, ConnectionsString, PopUpClicked,
+         OBItem);
 }

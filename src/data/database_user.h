@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-#include "engine/files/fields.h"
+#include "engine/files/named_fields.h"
 
 // A player as a row of an online database.
 struct DatabaseUser {
@@ -11,10 +11,5 @@ struct DatabaseUser {
   std::int64_t TimeStamp = 0;
   std::string StoredData;
 
-  void Fields(FieldVisitor& field) {
-    field("Name", Name);
-    field("FacebookID", FacebookID);
-    field("TimeStamp", TimeStamp);
-    field("StoredData", StoredData);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(Name, FacebookID, TimeStamp, StoredData); }
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "data/player_settings.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 
 GameData& Catalogue() {
@@ -77,24 +78,12 @@ TimedSaleItem GameData::GetItemForSuperSale() const {
 
 void CatalogueLists::Fields(FieldVisitor& field) {
   field("HelpPages", XMLhelpPagesData);
-  field("CharactersNames", CharactersNames);
-  field("ItemGroups", ItemGroups);
-  field("SuperSaleItems", SuperSaleItems);
-  field("TutorialsNeverRecorded", TutorialsNeverRecorded);
+  FIELDS(CharactersNames, ItemGroups, SuperSaleItems, TutorialsNeverRecorded);
 }
 
 void TimedSaleItem::Fields(FieldVisitor& field) {
-  field("ShopItemType", ShopItemType);
-  field("MarketItemName", MarketItemName);
-  field("CostNew", CostNew);
-  field("StartTimestamp", StartTimestamp);
-  field("EndTimestamp", EndTimestamp);
-  field("Gem", Gem);
-  field("Wood", Wood);
-  field("Stone", Stone);
-  field("Gold", Gold);
-  field("RefillPowerup", RefillPowerup);
-  field("RefillTimer", RefillTimer);
+  FIELDS(ShopItemType, MarketItemName, CostNew, StartTimestamp, EndTimestamp, Gem, Wood, Stone,
+         Gold, RefillPowerup, RefillTimer);
 }
 
 void SuperSaleItem::Fields(FieldVisitor& field) {

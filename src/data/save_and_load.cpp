@@ -5,6 +5,7 @@
 #include "data/savers.h"
 #include "engine/basics/log.h"
 #include "engine/basics/random.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/debug_gui.h"
 
@@ -84,11 +85,7 @@ PrimitiveType ObjectSaver::GetObjectType() const {
 }
 
 void ObjectSaver::Fields(FieldVisitor& field) {
-  field("objectType", objectType);
-  field("color", color);
-  field("position", position);
-  field("depth", depth);
-  field("objectName", objectName);
+  FIELDS(objectType, color, position, depth, objectName);
 }
 
 // ---- Buttons

@@ -7,6 +7,7 @@
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/basics/random.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 
 namespace {
@@ -19,13 +20,8 @@ constexpr std::int64_t kEndOfCandyCanes = 637430687999999999;  // 8 December 202
 // Saved cells had a key for each flag.
 struct OldCell : CellFlags {
   void Fields(FieldVisitor& field) {
-    field("Visible", Visible);
-    field("ContainsUnderBlockerTile", ContainsUnderBlockerTile);
-    field("Locked", Locked);
-    field("Enabled", Enabled);
-    field("ContainsObstacleArt", ContainsObstacleArt);
-    field("VisibleOnMiniMap", VisibleOnMiniMap);
-    field("GlowEffect", GlowEffect);
+    FIELDS(Visible, ContainsUnderBlockerTile, Locked, Enabled, ContainsObstacleArt,
+           VisibleOnMiniMap, GlowEffect);
   }
 };
 struct OldLevel {

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "data/user_data.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 
 namespace {
@@ -30,64 +31,24 @@ void CellFlags::SetSV(std::string_view letters) {
 }
 
 void CellSaveData::Fields(FieldVisitor& field) {
-  field("CellType", CellType);
-  field("Obstacleid", Obstacleid);
-  field("AreaIndex", AreaIndex);
-  field("ChipType", ChipType);
-  field("Chain", Chain);
-  field("Ice", Ice);
-  field("TileType", TileType);
-  field("HiddenItem", HiddenItem);
-  field("UnderBlockerTileType", UnderBlockerTileType);
-  field("HighlightedCells", HighlightedCells);
-  field("BoardPos", BoardPos);
+  FIELDS(CellType, Obstacleid, AreaIndex, ChipType, Chain, Ice, TileType, HiddenItem,
+         UnderBlockerTileType, HighlightedCells, BoardPos);
   field("SV", static_cast<CellFlags&>(*this));
   field("HighLightsCount", HighLightsCount);
 }
 
 void ResourceVeinSaveData::Fields(FieldVisitor& field) {
-  field("Id", Id);
-  field("Capacity", Capacity);
+  FIELDS(Id, Capacity);
 }
 
 void MatchBoardSaveData::Fields(FieldVisitor& field) {
-  field("BoardPosition", BoardPosition);
-  field("CollectedResources", CollectedResources);
-  field("StartResources", StartResources);
-  field("Scores", Scores);
-  field("ExtraMoveCount", ExtraMoveCount);
-  field("MoveCount", MoveCount);
-  field("MovesUsed", MovesUsed);
-  field("ActiveArea", ActiveArea);
-  field("GoldTreasureChestKeysAvailable", GoldTreasureChestKeysAvailable);
-  field("SilverTreasureChestKeysAvailable", SilverTreasureChestKeysAvailable);
-  field("BadgeStatistic", BadgeStatistic);
-  field("OpenedTreasureChests", OpenedTreasureChests);
-  field("OpenedObstacles", OpenedObstacles);
-  field("PortalsData", PortalsData);
-  field("OpenedResourceVeins", OpenedResourceVeins);
-  field("AreaData", AreaData);
-  field("ActiveAreaIndex", ActiveAreaIndex);
-  field("Vazur3", Vazur3);
-  field("Match4", Match4);
-  field("Match5", Match5);
-  field("Match6", Match6);
-  field("Match7", Match7);
-  field("FewestMoves", FewestMoves);
-  field("Timer", Timer);
-  field("ButtonResurrect", ButtonResurrect);
-  field("ButtonWatchAd", ButtonWatchAd);
-  field("visibleCellsOnMap", visibleCellsOnMap);
-  field("doubleResouceTimerData", doubleResouceTimerData);
-  field("WayPointData", WayPointData);
-  field("ValidTiles", ValidTiles);
-  field("MandatoryItems", MandatoryItems);
-  field("CaveLastBlowingLine", CaveLastBlowingLine);
-  field("CaveGroundStartLine", CaveGroundStartLine);
-  field("InfiniteMoves", InfiniteMoves);
-  field("OutOfMovesSurveyShowed", OutOfMovesSurveyShowed);
-  field("OutOfMovesCount", OutOfMovesCount);
-  field("SuperSaleInfiniteMoves", SuperSaleInfiniteMoves);
+  FIELDS(BoardPosition, CollectedResources, StartResources, Scores, ExtraMoveCount, MoveCount,
+         MovesUsed, ActiveArea, GoldTreasureChestKeysAvailable, SilverTreasureChestKeysAvailable,
+         BadgeStatistic, OpenedTreasureChests, OpenedObstacles, PortalsData, OpenedResourceVeins,
+         AreaData, ActiveAreaIndex, Vazur3, Match4, Match5, Match6, Match7, FewestMoves, Timer,
+         ButtonResurrect, ButtonWatchAd, visibleCellsOnMap, doubleResouceTimerData, WayPointData,
+         ValidTiles, MandatoryItems, CaveLastBlowingLine, CaveGroundStartLine, InfiniteMoves,
+         OutOfMovesSurveyShowed, OutOfMovesCount, SuperSaleInfiniteMoves);
 }
 
 SavedLevelData::SavedLevelData() {
@@ -98,50 +59,22 @@ SavedLevelData::SavedLevelData() {
 }
 
 void SavedLevelData::Fields(FieldVisitor& field) {
-  field("BoardPos", BoardPos);
-  field("BoardData", BoardData);
-  field("Cells", Cells);
-  field("InGameInventoryItems", InGameInventoryItems);
-  field("RunesInUI", RunesInUI);
-  field("Sequences", Sequences);
-  field("SequencesInARow", SequencesInARow);
-  field("Level", Level);
+  FIELDS(BoardPos, BoardData, Cells, InGameInventoryItems, RunesInUI, Sequences, SequencesInARow,
+         Level);
 }
 
 void MatchLevelInfo::Fields(FieldVisitor& field) {
-  field("ResourseVeinsCount", ResourseVeinsCount);
-  field("RocksCount", RocksCount);
-  field("GroundTilesCount", GroundTilesCount);
-  field("IsGoldChest", IsGoldChest);
-  field("TreasureChestsCount", TreasureChestsCount);
-  field("CratesAndDirts", CratesAndDirts);
-  field("LevelType", LevelType);
-  field("Scores", Scores);
-  field("LevelNumber", LevelNumber);
-  field("FewestMoves", FewestMoves);
+  FIELDS(ResourseVeinsCount, RocksCount, GroundTilesCount, IsGoldChest, TreasureChestsCount,
+         CratesAndDirts, LevelType, Scores, LevelNumber, FewestMoves);
 }
 
 void MapPointData::Fields(FieldVisitor& field) {
-  field("Id", Id);
-  field("Stars", Stars);
-  field("State", State);
-  field("Badge", Badge);
-  field("AnimationShowed", AnimationShowed);
-  field("MaxPoints", MaxPoints);
-  field("DepletedResourceVeins", DepletedResourceVeins);
-  field("OpenedTreasureChests", OpenedTreasureChests);
-  field("DestroyedRocks", DestroyedRocks);
+  FIELDS(Id, Stars, State, Badge, AnimationShowed, MaxPoints, DepletedResourceVeins,
+         OpenedTreasureChests, DestroyedRocks);
 }
 
 void DailyReward::Fields(FieldVisitor& field) {
-  field("DayNum", DayNum);
-  field("RewardType1", RewardType1);
-  field("RewardType2", RewardType2);
-  field("RewardType3", RewardType3);
-  field("Amount1", Amount1);
-  field("Amount2", Amount2);
-  field("Amount3", Amount3);
-  field("Collected", Collected);
+  FIELDS(DayNum, RewardType1, RewardType2, RewardType3, Amount1, Amount2, Amount3, Collected);
 }
 
 void DailyQuest::Count(DailyQuestType what, int amount) {
@@ -157,68 +90,38 @@ void DailyQuest::Count(ResourceType collected, int amount) {
 }
 
 void DailyQuest::Fields(FieldVisitor& field) {
-  field("QuestType", QuestType);
-  field("RequiredAmount", RequiredAmount);
-  field("CurrentAmount", CurrentAmount);
-  field("Reward", Reward);
-  field("IsCompleted", IsCompleted);
-  field("ValidToTicks", ValidToTicks);
-  field("IsSeasonal", IsSeasonal);
-  field("EventsSended", EventsSended);
+  FIELDS(QuestType, RequiredAmount, CurrentAmount, Reward, IsCompleted, ValidToTicks, IsSeasonal,
+         EventsSended);
 }
 
 void TributeItem::Fields(FieldVisitor& field) {
-  field("Name", Name);
-  field("Amount", Amount);
+  FIELDS(Name, Amount);
 }
 
 void TributeElement::Fields(FieldVisitor& field) {
-  field("UpgradeName", UpgradeName);
-  field("Name", Name);
-  field("RequiredItems", RequiredItems);
-  field("Reward", Reward);
+  FIELDS(UpgradeName, Name, RequiredItems, Reward);
 }
 
 void QuestRequiredItem::Fields(FieldVisitor& field) {
-  field("ItemType", ItemType);
-  field("ItemName", ItemName);
-  field("Amount", Amount);
+  FIELDS(ItemType, ItemName, Amount);
 }
 
 void Quest::Fields(FieldVisitor& field) {
-  field("QuestId", QuestId);
-  field("Name", Name);
-  field("Giver", Giver);
-  field("RequiredItems", RequiredItems);
-  field("RewardItem", RewardItem);
-  field("RewardAmount", RewardAmount);
-  field("Description", Description);
-  field("QuestType", QuestType);
-  field("DialogName", DialogName);
+  FIELDS(QuestId, Name, Giver, RequiredItems, RewardItem, RewardAmount, Description, QuestType,
+         DialogName);
 }
 
 void MedallionSavingDataParameters::Fields(FieldVisitor& field) {
-  field("medallionID", medallionID);
-  field("unlocked", unlocked);
+  FIELDS(medallionID, unlocked);
 }
 
 void MedallionSavingData::Fields(FieldVisitor& field) {
-  field("medallionSetName", medallionSetName);
-  field("nextMedallionID", nextMedallionID);
-  field("medallionSavingParameters", medallionSavingParameters);
+  FIELDS(medallionSetName, nextMedallionID, medallionSavingParameters);
 }
 
 StandaloneSavedData::StandaloneSavedData() : SaveTimeStamp(LocalTicks()) {}
 
 void StandaloneSavedData::Fields(FieldVisitor& field) {
-  field("Users", Users);
-  field("LevelsInfo", LevelsInfo);
-  field("CurrentUser", CurrentUser);
-  field("UserSelectionNormX", UserSelectionNormX);
-  field("UserSelectionNormY", UserSelectionNormY);
-  field("ApplicationVersion", ApplicationVersion);
-  field("StructureVersion", StructureVersion);
-  field("SaveTimeStamp", SaveTimeStamp);
-  field("SaveID", SaveID);
-  field("FacebookID", FacebookID);
+  FIELDS(Users, LevelsInfo, CurrentUser, UserSelectionNormX, UserSelectionNormY, ApplicationVersion,
+         StructureVersion, SaveTimeStamp, SaveID, FacebookID);
 }

@@ -1,188 +1,51 @@
 #include "data/user_data.h"
+#include "engine/files/named_fields.h"
 
 // The order in which a player's record is saved.
 void UserData::Fields(FieldVisitor& field) {
-  field("Name", Name);
-  field("AvatarId", AvatarId);
-  field("isLoggedIn", isLoggedIn);
-  field("LastSaveTime", LastSaveTime);
-  field("RockArtefactsCounter", RockArtefactsCounter);
-  field("RestoreLevelNumberAfterLevelList", RestoreLevelNumberAfterLevelList);
-  field("CurrentLevelNumber", CurrentLevelNumber);
-  field("WinLevel", WinLevel);
-  field("LevelsCompleted", LevelsCompleted);
-  field("MapPointsData", MapPointsData);
-  field("PowerUpCounter", PowerUpCounter);
-  field("PowerUpsState", PowerUpsState);
-  field("PowerUpMeter", PowerUpMeter);
-  field("MinigamesProgress", MinigamesProgress);
-  field("InGameMinigamesProgress", InGameMinigamesProgress);
-  field("PowerUpsUpgradeLevel", PowerUpsUpgradeLevel);
-  field("MapLastPosX", MapLastPosX);
-  field("MapLastPosY", MapLastPosY);
-  field("RoyalCommendation", RoyalCommendation);
-  field("ShowedDialogs", ShowedDialogs);
-  field("NewQuests", NewQuests);
-  field("CurrentQuests", CurrentQuests);
-  field("CompletedQuests", CompletedQuests);
-  field("RandomQuests", RandomQuests);
-  field("CurrentRandomQuests", CurrentRandomQuests);
-  field("RandomQuestIndex", RandomQuestIndex);
-  field("AllRegularQuestsUsed", AllRegularQuestsUsed);
-  field("AllFixedQuestsUsed", AllFixedQuestsUsed);
-  field("LastQuestOnLevel", LastQuestOnLevel);
-  field("LastAddedQuestIsFixed", LastAddedQuestIsFixed);
-  field("InventoryItems", InventoryItems);
-  field("ObstacleItems", ObstacleItems);
-  field("ChronicleRunes", ChronicleRunes);
-  field("ChronicleRunesOnlvl", ChronicleRunesOnlvl);
-  field("TotalRunesOnLevel", TotalRunesOnLevel);
-  field("ShieldGamePieceTrigger", ShieldGamePieceTrigger);
-  field("Gem", Gem);
-  field("Stars", Stars);
-  field("Badges", Badges);
-  field("Lives", Lives);
-  field("LivesStartCounterTime", LivesStartCounterTime);
-  field("Feathers", Feathers);
-  field("SlotTokens", SlotTokens);
-  field("SpinCounter", SpinCounter);
-  field("NextFreeSpinTimeTicks", NextFreeSpinTimeTicks);
-  field("TradeTickets", TradeTickets);
-  field("Shields", Shields);
-  field("BluePotionsMeter", BluePotionsMeter);
-  field("UpgradesProgress", UpgradesProgress);
-  field("TributesCount", TributesCount);
-  field("TributesSending", TributesSending);
-  field("TributeAchivedlevel", TributeAchivedlevel);
-  field("ItemMap", ItemMap);
-  field("UpgradeTreasureChestShownOnMap", UpgradeTreasureChestShownOnMap);
-  field("JumpMeterx2", JumpMeterx2);
-  field("StartFillerValue", StartFillerValue);
-  field("UpgradeCompass", UpgradeCompass);
-  field("Resources", Resources);
-  field("ChipUpgrades", ChipUpgrades);
-  field("LastLevelWinTrigger", LastLevelWinTrigger);
-  field("FlashSaleShown", FlashSaleShown);
-  field("TimedSalesShown", TimedSalesShown);
-  field("IntroSkipped", IntroSkipped);
-  field("BringingHomeTheBeaconCounter", BringingHomeTheBeaconCounter);
-  field("ArtefactSetsProgress", ArtefactSetsProgress);
-  field("ArtefactItems", ArtefactItems);
-  field("StartLevelTime", StartLevelTime);
-  field("TimeStop", TimeStop);
-  field("TimedMode", TimedMode);
-  field("AlwaysMode", AlwaysMode);
-  field("CustomCursorName", CustomCursorName);
-  field("CustomCursor", CustomCursor);
-  field("Fullscreen", Fullscreen);
-  field("AspectRatio", AspectRatio);
-  field("AutoDialogs", AutoDialogs);
-  field("Tutorials", Tutorials);
-  field("DirectionArrow", DirectionArrow);
-  field("MusicVolume", MusicVolume);
-  field("SoundVolume", SoundVolume);
-  field("VoiceVolume", VoiceVolume);
-  field("LastVazur3Track", LastVazur3Track);
-  field("DontShowExitGameWindow", DontShowExitGameWindow);
-  field("ShowReminderOnExit", ShowReminderOnExit);
-  field("TutorialsShowed", TutorialsShowed);
-  field("BadgesStage", BadgesStage);
-  field("gameDayCount", gameDayCount);
-  field("realDayCount", realDayCount);
-  field("lastLoginDateTicks", lastLoginDateTicks);
-  field("DailyRewardsTable", DailyRewardsTable);
-  field("DailyRewardWindowShowed", DailyRewardWindowShowed);
-  field("CurrentDailyQuest", CurrentDailyQuest);
-  field("ShowTextMarkNEW", ShowTextMarkNEW);
-  field("DailyQuestsQueue", DailyQuestsQueue);
-  field("FreeGemsBonus", FreeGemsBonus);
-  field("lastMapDateTicks", lastMapDateTicks);
-  field("lastRessurectDateTicks", lastRessurectDateTicks);
-  field("Extractor", Extractor);
-  field("PowerSlots", PowerSlots);
-  field("Sequencer", Sequencer);
-  field("Spawner", Spawner);
-  field("DowsingRod", DowsingRod);
-  field("Lantern", Lantern);
-  field("EnterTheGameAmount", EnterTheGameAmount);
-  field("TimeForLevel", TimeForLevel);
-  field("SavedTimeForLevel", SavedTimeForLevel);
-  field("TimeEnded", TimeEnded);
-  field("screenWidth", screenWidth);
-  field("screenHeight", screenHeight);
-  field("SavedLevel", SavedLevel);
-  field("SavedActiveLevelData", SavedActiveLevelData);
-  field("IsLevelSaved", IsLevelSaved);
-  field("IsLevelFinished", IsLevelFinished);
-  field("FacebookID", FacebookID);
-  field("LastOnlineSaveTimeStamp", LastOnlineSaveTimeStamp);
-  field("Sunburst", Sunburst);
-  field("ShowAds", ShowAds);
-  field("randomlevels", randomlevels);
-  field("randomIndex", randomIndex);
-  field("currentTribute", currentTribute);
-  field("RandomTributeGemsReward", RandomTributeGemsReward);
-  field("EyeBallMapOpened", EyeBallMapOpened);
-  field("RestartCounter", RestartCounter);
-  field("RandomizedPushNotifications", RandomizedPushNotifications);
-  field("UnlockMapFreeButton", UnlockMapFreeButton);
-  field("OutOfTime", OutOfTime);
-  field("Resurrections", Resurrections);
-  field("ResurrectionsWithGems", ResurrectionsWithGems);
-  field("ResurrectionsWithAds", ResurrectionsWithAds);
-  field("Attempts", Attempts);
-  field("player_bought_inapp", player_bought_inapp);
-  field("FlashSaleEndTime", FlashSaleEndTime);
-  field("RedeemedCodes", RedeemedCodes);
-  field("AmountOfAditionalLevelTimes", AmountOfAditionalLevelTimes);
-  field("AmountOfAditionalLevelMoves", AmountOfAditionalLevelMoves);
-  field("medallionSavingData", medallionSavingData);
-  field("ReceivedMedallionsReward", ReceivedMedallionsReward);
-  field("ChristmasUpdateWasActivated", ChristmasUpdateWasActivated);
-  field("HalloweenUpdateWasActivated", HalloweenUpdateWasActivated);
-  field("GiveRewardForTheUpdate", GiveRewardForTheUpdate);
-  field("GiveRewardForTheHalloweenUpdate", GiveRewardForTheHalloweenUpdate);
-  field("resetLevel", resetLevel);
-  field("LinkRewardWasGiven", LinkRewardWasGiven);
-  field("RewardedAdSpin", RewardedAdSpin);
-  field("DailyQuestDoubleReward", DailyQuestDoubleReward);
-  field("DoubleDailyReward", DoubleDailyReward);
-  field("WoodCollectedLog", WoodCollectedLog);
-  field("WoodCollected", WoodCollected);
-  field("TreasureChestsUnlocked", TreasureChestsUnlocked);
-  field("BombsCreated", BombsCreated);
-  field("SequencesCompleted", SequencesCompleted);
-  field("AnalyticEvents", AnalyticEvents);
-  field("LastLoginDateTicksForEvents", LastLoginDateTicksForEvents);
-  field("LoginDaysCount", LoginDaysCount);
-  field("AdsShowed", AdsShowed);
-  field("FirstMidLevelAdOffer", FirstMidLevelAdOffer);
-  field("ShowBonusOffers", ShowBonusOffers);
-  field("NextSurvwayPopup", NextSurvwayPopup);
-  field("SurwayNoCounter", SurwayNoCounter);
-  field("ScreenerAgreement", ScreenerAgreement);
-  field("conversionDay", conversionDay);
-  field("AlreadyExchangedResources", AlreadyExchangedResources);
-  field("lastLoginDateTicksForConversion", lastLoginDateTicksForConversion);
-  field("IsCurrentLevelTested", IsCurrentLevelTested);
-  field("FirstGemSurveyShowed", FirstGemSurveyShowed);
-  field("GemsSurveyNeglectCounter", GemsSurveyNeglectCounter);
-  field("ABExperimentActive", ABExperimentActive);
-  field("OutOfMovesScreenerAgreement", OutOfMovesScreenerAgreement);
-  field("OutOfMovesSurveyNeglectCounter", OutOfMovesSurveyNeglectCounter);
-  field("FirstOutOfMovesSurveyShowed", FirstOutOfMovesSurveyShowed);
-  field("MaximizeMillPromocodeUsed", MaximizeMillPromocodeUsed);
-  field("reviewRequestWindowShowed", reviewRequestWindowShowed);
-  field("CustomUserProgress", CustomUserProgress);
-  field("FreezePowerupCount", FreezePowerupCount);
-  field("CurrentVillageMinigame", CurrentVillageMinigame);
-  field("VillageMinigameLevels", VillageMinigameLevels);
-  field("VillageMinigameCompleted", VillageMinigameCompleted);
-  field("MinigameCurrentRewardCount", MinigameCurrentRewardCount);
-  field("purchase_made", purchase_made);
-  field("LastSuperSaleLevel", LastSuperSaleLevel);
-  field("VezuvederResetTicks", VezuvederResetTicks);
-  field("VezuvederExtraGame", VezuvederExtraGame);
-  field("RovivAraziResetTicks", RovivAraziResetTicks);
-  field("RovivAraziExtraGame", RovivAraziExtraGame);
+  FIELDS(Name, AvatarId, isLoggedIn, LastSaveTime, RockArtefactsCounter,
+         RestoreLevelNumberAfterLevelList, CurrentLevelNumber, WinLevel, LevelsCompleted,
+         MapPointsData);
+  FIELDS(PowerUpCounter, PowerUpsState, PowerUpMeter, MinigamesProgress, InGameMinigamesProgress,
+         PowerUpsUpgradeLevel, MapLastPosX, MapLastPosY, RoyalCommendation);
+  FIELDS(ShowedDialogs, NewQuests, CurrentQuests, CompletedQuests, RandomQuests,
+         CurrentRandomQuests, RandomQuestIndex, AllRegularQuestsUsed, AllFixedQuestsUsed,
+         LastQuestOnLevel, LastAddedQuestIsFixed);
+  FIELDS(InventoryItems, ObstacleItems, ChronicleRunes, ChronicleRunesOnlvl, TotalRunesOnLevel,
+         ShieldGamePieceTrigger, Gem, Stars, Badges, Lives, LivesStartCounterTime, Feathers,
+         SlotTokens, SpinCounter, NextFreeSpinTimeTicks, TradeTickets, Shields, BluePotionsMeter);
+  FIELDS(UpgradesProgress, TributesCount, TributesSending, TributeAchivedlevel, ItemMap,
+         UpgradeTreasureChestShownOnMap, JumpMeterx2, StartFillerValue, UpgradeCompass, Resources,
+         ChipUpgrades, LastLevelWinTrigger);
+  FIELDS(FlashSaleShown, TimedSalesShown, IntroSkipped, BringingHomeTheBeaconCounter,
+         ArtefactSetsProgress, ArtefactItems, StartLevelTime, TimeStop);
+  FIELDS(TimedMode, AlwaysMode, CustomCursorName, CustomCursor, Fullscreen, AspectRatio,
+         AutoDialogs, Tutorials, DirectionArrow, MusicVolume, SoundVolume, VoiceVolume,
+         LastVazur3Track, DontShowExitGameWindow, ShowReminderOnExit);
+  FIELDS(TutorialsShowed, BadgesStage, gameDayCount, realDayCount, lastLoginDateTicks,
+         DailyRewardsTable, DailyRewardWindowShowed, CurrentDailyQuest, ShowTextMarkNEW,
+         DailyQuestsQueue, FreeGemsBonus, lastMapDateTicks, lastRessurectDateTicks);
+  FIELDS(Extractor, PowerSlots, Sequencer, Spawner, DowsingRod, Lantern, EnterTheGameAmount);
+  FIELDS(TimeForLevel, SavedTimeForLevel, TimeEnded, screenWidth, screenHeight, SavedLevel,
+         SavedActiveLevelData, IsLevelSaved, IsLevelFinished);
+  FIELDS(FacebookID, LastOnlineSaveTimeStamp, Sunburst, ShowAds, randomlevels, randomIndex,
+         currentTribute, RandomTributeGemsReward, EyeBallMapOpened, RestartCounter,
+         RandomizedPushNotifications, UnlockMapFreeButton, OutOfTime, Resurrections,
+         ResurrectionsWithGems, ResurrectionsWithAds, Attempts, player_bought_inapp,
+         FlashSaleEndTime);
+  FIELDS(RedeemedCodes, AmountOfAditionalLevelTimes, AmountOfAditionalLevelMoves,
+         medallionSavingData, ReceivedMedallionsReward, ChristmasUpdateWasActivated,
+         HalloweenUpdateWasActivated, GiveRewardForTheUpdate, GiveRewardForTheHalloweenUpdate,
+         resetLevel, LinkRewardWasGiven, RewardedAdSpin, DailyQuestDoubleReward, DoubleDailyReward);
+  FIELDS(WoodCollectedLog, WoodCollected, TreasureChestsUnlocked, BombsCreated, SequencesCompleted,
+         AnalyticEvents, LastLoginDateTicksForEvents, LoginDaysCount, AdsShowed,
+         FirstMidLevelAdOffer, ShowBonusOffers, NextSurvwayPopup, SurwayNoCounter,
+         ScreenerAgreement, conversionDay, AlreadyExchangedResources,
+         lastLoginDateTicksForConversion, IsCurrentLevelTested);
+  FIELDS(FirstGemSurveyShowed, GemsSurveyNeglectCounter, ABExperimentActive,
+         OutOfMovesScreenerAgreement, OutOfMovesSurveyNeglectCounter, FirstOutOfMovesSurveyShowed,
+         MaximizeMillPromocodeUsed, reviewRequestWindowShowed, CustomUserProgress);
+  FIELDS(FreezePowerupCount, CurrentVillageMinigame, VillageMinigameLevels,
+         VillageMinigameCompleted, MinigameCurrentRewardCount, purchase_made, LastSuperSaleLevel,
+         VezuvederResetTicks, VezuvederExtraGame, RovivAraziResetTicks, RovivAraziExtraGame);
 }

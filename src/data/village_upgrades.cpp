@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 
 namespace {
 
@@ -32,18 +33,9 @@ BonusItem BonusesSO::GetBonus(UpgradeBonus bonusType) const {
 }
 
 void UpgradeItem::Fields(FieldVisitor& field) {
-  field("Name", Name);
-  field("Type", Type);
-  field("Icon", Icon);
-  field("Price", Price);
-  field("PanelOffset", PanelOffset);
-  field("BonusType", BonusType);
-  field("BonusAmount", BonusAmount);
+  FIELDS(Name, Type, Icon, Price, PanelOffset, BonusType, BonusAmount);
 }
 
 void BonusItem::Fields(FieldVisitor& field) {
-  field("Name", Name);
-  field("Type", Type);
-  field("LocalerTextID", LocalerTextID);
-  field("Icon", Icon);
+  FIELDS(Name, Type, LocalerTextID, Icon);
 }

@@ -7,6 +7,7 @@
 #include "data/game_data.h"
 #include "data/remote_tuning.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 
 using Tuned = QRemoteTuningVariables;
@@ -89,52 +90,32 @@ struct RS_ShopItem {
   int Gem = 0, Wood = 0, Stone = 0, Gold = 0, RefillPowerUp = 0, RefillTimer = 0;
 
   void Fields(FieldVisitor& field) {
-    field("Cost", Cost);
-    field("Gem", Gem);
-    field("Wood", Wood);
-    field("Stone", Stone);
-    field("Gold", Gold);
-    field("RefillPowerUp", RefillPowerUp);
-    field("RefillTimer", RefillTimer);
+    FIELDS(Cost, Gem, Wood, Stone, Gold, RefillPowerUp, RefillTimer);
   }
 };
 
 struct RS_PowerupItem {
   int RefillCost = 0, Capacity = 0;
 
-  void Fields(FieldVisitor& field) {
-    field("RefillCost", RefillCost);
-    field("Capacity", Capacity);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(RefillCost, Capacity); }
 };
 
 struct RS_GemsInChestItem {
   int MinAmount = 0, MaxAmount = 0;
 
-  void Fields(FieldVisitor& field) {
-    field("MinAmount", MinAmount);
-    field("MaxAmount", MaxAmount);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(MinAmount, MaxAmount); }
 };
 
 struct RS_Resurrect {
   int Minutes = 0, Moves = 0, Cost = 0;
 
-  void Fields(FieldVisitor& field) {
-    field("Minutes", Minutes);
-    field("Moves", Moves);
-    field("Cost", Cost);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(Minutes, Moves, Cost); }
 };
 
 struct RS_UpgradeItem {
   int g = 0, w = 0, s = 0;
 
-  void Fields(FieldVisitor& field) {
-    field("g", g);
-    field("w", w);
-    field("s", s);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(g, w, s); }
 };
 
 struct RS_RedeemItem : RedeemItem {
@@ -153,16 +134,8 @@ struct RS_SaleItem : SuperSaleItem {
   void Fields(FieldVisitor& field) {
     field("Id", Id);
     field("ShopItemType", itemName);
-    field("MarketItemName", MarketItemName);
-    field("CostNew", CostNew);
-    field("StartTimestamp", StartTimestamp);
-    field("EndTimestamp", EndTimestamp);
-    field("Gem", Gem);
-    field("Wood", Wood);
-    field("Stone", Stone);
-    field("Gold", Gold);
-    field("RefillPowerup", RefillPowerup);
-    field("RefillTimer", RefillTimer);
+    FIELDS(MarketItemName, CostNew, StartTimestamp, EndTimestamp, Gem, Wood, Stone, Gold,
+           RefillPowerup, RefillTimer);
   }
 };
 

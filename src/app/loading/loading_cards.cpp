@@ -2,20 +2,18 @@
 
 #include <algorithm>
 
+#include "engine/files/named_fields.h"
+
 void LoadingFonStruct::Fields(FieldVisitor& field) {
   field("name", LoadingContentName);
   field("text", TextID);
   field("sprite", sprite);
   field("flip", needFlip);
-  field("maxWidth", maxWidth);
-  field("showOnce", showOnce);
+  FIELDS(maxWidth, showOnce);
 }
 
 void LoadingSequence::Fields(FieldVisitor& field) {
-  field("from", from);
-  field("to", to);
-  field("cards", cards);
-  field("ofPlayedLevel", ofPlayedLevel);
+  FIELDS(from, to, cards, ofPlayedLevel);
 }
 
 namespace {

@@ -5,6 +5,7 @@
 
 #include "app/ui_consts.h"
 #include "engine/basics/random.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 
 // A picture with a text, to look at while a scene loads.
@@ -32,10 +33,7 @@ struct LoadingFonData {
   std::vector<LoadingFonStruct> elements;
   std::vector<LoadingSequence> sequences;  // the first that fits counts
 
-  void Fields(FieldVisitor& field) {
-    field("elements", elements);
-    field("sequences", sequences);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(elements, sequences); }
 };
 
 // The change of the scene that a card is chosen for.

@@ -9,6 +9,7 @@
 #include "app/localization/localized_text.h"
 #include "engine/basics/log.h"
 #include "engine/basics/ordered_map.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
 #include "engine/ui/label.h"
@@ -18,12 +19,7 @@ namespace {
 constexpr const char* kFile = "Locales/LocalerSettings.json";
 
 struct TextColor : Color {
-  void Fields(FieldVisitor& field) {
-    field("r", r);
-    field("g", g);
-    field("b", b);
-    field("a", a);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(r, g, b, a); }
 };
 
 struct TextFieldSettings {
@@ -32,23 +28,14 @@ struct TextFieldSettings {
   bool autoSize = false;  // the text fits itself in, between the two sizes
   float minFont = 0, maxFont = 0;
 
-  void Fields(FieldVisitor& field) {
-    field("color", color);
-    field("fontSize", fontSize);
-    field("autoSize", autoSize);
-    field("minFont", minFont);
-    field("maxFont", maxFont);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(color, fontSize, autoSize, minFont, maxFont); }
 };
 
 // The file is a list of keys, each with a list of languages, each with a look. Every inner level is
 // a JSON text inside a string.
 struct DictionaryPair {
   std::string Key, Value;
-  void Fields(FieldVisitor& field) {
-    field("Key", Key);
-    field("Value", Value);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(Key, Value); }
 };
 struct DictionaryMod {
   std::vector<DictionaryPair> DictList;

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/files/fields.h"
+#include "engine/files/named_fields.h"
 
 struct UserData;
 
@@ -17,11 +17,7 @@ struct LevelFileData {
   int ID = 0;
   LevelFileState state = LevelFileState::none;
 
-  void Fields(FieldVisitor& field) {
-    field("file", file);
-    field("ID", ID);
-    field("state", state);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(file, ID, state); }
 };
 
 // Data/Levels/LevelFiles
@@ -29,10 +25,7 @@ struct LevelsContainerSO {
   int levelsAmount = 0;
   std::vector<LevelFileData> levels;
 
-  void Fields(FieldVisitor& field) {
-    field("levelsAmount", levelsAmount);
-    field("levels", levels);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(levelsAmount, levels); }
 };
 
 // Knows which file holds which level. Levels count by their place among the released ones, from 1.

@@ -4,6 +4,7 @@
 
 #include "engine/basics/log.h"
 #include "engine/drawing/drawable.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
@@ -21,43 +22,27 @@ std::span<const EnumName> NamesOf(AnimationClip::Property) {
 }
 
 void AnimationClip::Key::Fields(FieldVisitor& field) {
-  field("time", time);
-  field("value", value);
+  FIELDS(time, value);
 }
 
 void AnimationClip::Track::Fields(FieldVisitor& field) {
-  field("part", part);
-  field("property", property);
-  field("ease", ease);
-  field("keys", keys);
-  field("frames", frames);
+  FIELDS(part, property, ease, keys, frames);
 }
 
 void AnimationClip::Marker::Fields(FieldVisitor& field) {
-  field("time", time);
-  field("message", message);
+  FIELDS(time, message);
 }
 
 void AnimationClip::Fields(FieldVisitor& field) {
-  field("name", name);
-  field("length", length);
-  field("loop", loop);
-  field("tracks", tracks);
-  field("markers", markers);
+  FIELDS(name, length, loop, tracks, markers);
 }
 
 void AnimationStep::Fields(FieldVisitor& field) {
-  field("from", from);
-  field("to", to);
-  field("parameter", parameter);
-  field("value", value);
-  field("atEnd", atEnd);
+  FIELDS(from, to, parameter, value, atEnd);
 }
 
 void AnimationSet::Fields(FieldVisitor& field) {
-  field("clips", clips);
-  field("steps", steps);
-  field("start", start);
+  FIELDS(clips, steps, start);
 }
 
 namespace {

@@ -3,14 +3,12 @@
 #include "app/ui_consts.h"
 #include "engine/drawing/animator.h"
 #include "engine/drawing/particles.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/scene_tree.h"
 #include "levelitems/match_helper_tools.h"
 
 void UnlockObstacleAnimController::Fields(FieldVisitor& field) {
-  field("EmitCount", EmitCount);
-  field("Count", Count);
-  field("Delay", Delay);
-  field("PlayOnStart", PlayOnStart);
+  FIELDS(EmitCount, Count, Delay, PlayOnStart);
 }
 
 void UnlockObstacleAnimController::Created() {

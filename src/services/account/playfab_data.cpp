@@ -6,6 +6,7 @@
 
 #include "app/consts.h"
 #include "data/save_codec.h"
+#include "engine/files/named_fields.h"
 
 namespace {
 
@@ -45,12 +46,8 @@ PlayfabDataSecondHalf::PlayfabDataSecondHalf(const UserData& player)
       AnalyticEvents(player.AnalyticEvents) {}
 
 void PlayfabDataSecondHalf::Fields(FieldVisitor& field) {
-  field("userName", userName);
-  field("dailyRewardTable", dailyRewardTable);
-  field("ShowedDialogs", ShowedDialogs);
-  field("CompletedQuests", CompletedQuests);
-  field("TutorialsShowed", TutorialsShowed);
-  field("AnalyticEvents", AnalyticEvents);
+  FIELDS(userName, dailyRewardTable, ShowedDialogs, CompletedQuests, TutorialsShowed,
+         AnalyticEvents);
 }
 
 PlayfabData::PlayfabData(const UserData& player, std::int64_t savedAt, std::string device)
@@ -69,12 +66,7 @@ PlayfabData::PlayfabData(const UserData& player, std::int64_t savedAt, std::stri
 }
 
 void PlayfabData::Fields(FieldVisitor& field) {
-  field("UserName", UserName);
-  field("UserDataNoLevel", UserDataNoLevel);
-  field("SaveTimeStamp", SaveTimeStamp);
-  field("DevideID", DevideID);
-  field("ApplicationVersion", ApplicationVersion);
-  field("StructureVersion", StructureVersion);
+  FIELDS(UserName, UserDataNoLevel, SaveTimeStamp, DevideID, ApplicationVersion, StructureVersion);
 }
 
 std::optional<PlayfabData> PlayfabData::Decode(std::string_view main, std::string_view second) {

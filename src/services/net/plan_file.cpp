@@ -1,5 +1,6 @@
 #include "services/net/plan_file.h"
 
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 #include "engine/machine/user_files.h"
 
@@ -8,12 +9,7 @@ constexpr std::string_view kFile = "notifications.json";
 }
 
 void Notice::Fields(FieldVisitor& field) {
-  field("channel", channel);
-  field("title", title);
-  field("text", text);
-  field("fireTime", fireTime);
-  field("smallIcon", smallIcon);
-  field("largeIcon", largeIcon);
+  FIELDS(channel, title, text, fireTime, smallIcon, largeIcon);
 }
 
 PlanFile::PlanFile() {

@@ -8,6 +8,7 @@
 #include "data/lists.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "shop/offers/endless_moves.h"
@@ -24,14 +25,7 @@ struct OrderNote : ShopItemData {
   int endlessLevel = 0;
 
   void Fields(FieldVisitor& field) {
-    field("Id", Id);
-    field("Gem", Gem);
-    field("Gold", Gold);
-    field("Stone", Stone);
-    field("Wood", Wood);
-    field("RefillPowerup", RefillPowerup);
-    field("RefillTimer", RefillTimer);
-    field("RemoveAds", RemoveAds);
+    FIELDS(Id, Gem, Gold, Stone, Wood, RefillPowerup, RefillTimer, RemoveAds);
     field("EndlessLevel", endlessLevel);
   }
 };

@@ -1,10 +1,10 @@
 #include "shop/store/store_service.h"
 
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 
 void StoreProduct::Fields(FieldVisitor& field) {
-  field("name", name);
-  field("id", id);
+  FIELDS(name, id);
   field("GooglePlay", googlePlayId);
   field("AppleAppStore", appleId);
   field("DedezeApps", dedezeId);
@@ -21,7 +21,5 @@ ProductTable ProductTable::Load() {
 }
 
 void StorePurchase::Fields(FieldVisitor& field) {
-  field("transactionId", transactionId);
-  field("productId", productId);
-  field("note", note);
+  FIELDS(transactionId, productId, note);
 }

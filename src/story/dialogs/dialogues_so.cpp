@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/files/named_fields.h"
+
 std::span<const EnumName> NamesOf(Dialogue::CommandType) {
   static constexpr EnumName kNames[] = {{"None", -1},    {"ShowSpeaker", 0}, {"HideSpeaker", 1},
                                         {"ShowText", 2}, {"Rune", 3},        {"Runescroll", 4},
@@ -18,23 +20,15 @@ std::span<const EnumName> NamesOf(Dialogue::SpeakerPlace) {
 }
 
 void Dialogue::Subcommand::Fields(FieldVisitor& field) {
-  field("Command", Command);
-  field("Delay", Delay);
+  FIELDS(Command, Delay);
 }
 
 void Dialogue::Speech::Fields(FieldVisitor& field) {
-  field("Speaker", Speaker);
-  field("Command", Command);
-  field("Parameter", Parameter);
-  field("Place", Place);
-  field("Mood", Mood);
-  field("Subcommands", Subcommands);
+  FIELDS(Speaker, Command, Parameter, Place, Mood, Subcommands);
 }
 
 void Dialogue::Fields(FieldVisitor& field) {
-  field("Name", Name);
-  field("isNotAutoSkip", isNotAutoSkip);
-  field("Speeches", Speeches);
+  FIELDS(Name, isNotAutoSkip, Speeches);
 }
 
 const Dialogue* DialoguesSO::GetDialogue(std::string_view dialogueName) const {

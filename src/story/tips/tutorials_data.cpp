@@ -3,29 +3,12 @@
 #include <algorithm>
 #include <cctype>
 
+#include "engine/files/named_fields.h"
+
 void TutorialItem::Fields(FieldVisitor& field) {
-  field("Id", Id);
-  field("X", X);
-  field("Y", Y);
-  field("IsArrow", IsArrow);
-  field("Align", Align);
-  field("Type", Type);
-  field("Delay", Delay);
-  field("Comment", Comment);
-  field("CloseOnAnyClick", CloseOnAnyClick);
-  field("Offset", Offset);
-  field("HelpPageToOpen", HelpPageToOpen);
-  field("ShowHelpWindow", ShowHelpWindow);
-  field("Name", Name);
-  field("Rotation", Rotation);
-  field("IgnoreClamp", IgnoreClamp);
-  field("IsSpecialPosNeeded", IsSpecialPosNeeded);
-  field("SpecialXPosition", SpecialXPosition);
-  field("IgnoreTutorialsCount", IgnoreTutorialsCount);
-  field("isObjChild", isObjChild);
-  field("dontHideByTimer", dontHideByTimer);
-  field("WaitsForPlayer", WaitsForPlayer);
-  field("SeenOnceRead", SeenOnceRead);
+  FIELDS(Id, X, Y, IsArrow, Align, Type, Delay, Comment, CloseOnAnyClick, Offset, HelpPageToOpen,
+         ShowHelpWindow, Name, Rotation, IgnoreClamp, IsSpecialPosNeeded, SpecialXPosition,
+         IgnoreTutorialsCount, isObjChild, dontHideByTimer, WaitsForPlayer, SeenOnceRead);
 }
 
 TutorialItem TutorialsData::GetTutorialItem(std::string_view id) const {

@@ -3,6 +3,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/input.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
@@ -26,10 +27,7 @@ void AutosizedPopup::Fields(FieldVisitor& field) {
   field("Text", _text);
   field("AdditionalWidth", _additionalWidth);
   field("AdditionalHeight", _additionalHeight);
-  field("ExtraDX", ExtraDX);
-  field("ExtraDY", ExtraDY);
-  field("DirectionX", DirectionX);
-  field("DirectionY", DirectionY);
+  FIELDS(ExtraDX, ExtraDY, DirectionX, DirectionY);
   field("NeedResizing", _needResizing);
   field("IsLocked", IsLocked);
 }

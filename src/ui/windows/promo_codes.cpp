@@ -8,6 +8,7 @@
 #include "data/lists.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 
 // ---- Service codes
@@ -20,15 +21,11 @@ std::span<const EnumName> NamesOf(ServiceCode::Action) {
 }
 
 void ServiceCode::Fields(FieldVisitor& field) {
-  field("action", action);
-  field("code", code);
-  field("isWhole", isWhole);
+  FIELDS(action, code, isWhole);
 }
 
 void ServiceCodes::Fields(FieldVisitor& field) {
-  field("codes", codes);
-  field("saveUploadAddress", saveUploadAddress);
-  field("saveFilesAddress", saveFilesAddress);
+  FIELDS(codes, saveUploadAddress, saveFilesAddress);
 }
 
 ServiceCode::Action ServiceCodes::Match(std::string_view typed) const {

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "data/game_enums.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/component.h"
 
 class Random;
@@ -54,10 +55,7 @@ class VillageNavigation : public Component {
   struct Layer {
     float Top = 0;
     int Order = 0;
-    void Fields(FieldVisitor& field) {
-      field("Top", Top);
-      field("Order", Order);
-    }
+    void Fields(FieldVisitor& field) { FIELDS(Top, Order); }
   };
 
   std::vector<Ref<NavigationCheckPoint>> _checkPoints;

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/files/named_fields.h"
+
 namespace minigames {
 
 std::span<const EnumName> NamesOf(ERuleType) {
@@ -39,19 +41,11 @@ bool Holds(ERuleType relation, BoardPos first, BoardPos second) {
 }
 
 void CastleRuleData::Fields(FieldVisitor& field) {
-  field("Item_A", Item_A);
-  field("RuleType_A", RuleType_A);
-  field("Item_B", Item_B);
-  field("RuleType_B", RuleType_B);
-  field("Item_C", Item_C);
-  field("X", X);
-  field("Y", Y);
+  FIELDS(Item_A, RuleType_A, Item_B, RuleType_B, Item_C, X, Y);
 }
 
 void CastleLevelData::Fields(FieldVisitor& field) {
-  field("Rules", Rules);
-  field("Start", Start);
-  field("Solution", Solution);
+  FIELDS(Rules, Start, Solution);
 }
 
 std::string CastleLevelData::Problem() const {

@@ -2,18 +2,16 @@
 
 #include <algorithm>
 
+#include "engine/files/named_fields.h"
+
 namespace minigames {
 
 void DifferenceLevel::Thing::Fields(FieldVisitor& field) {
-  field("Picture", Picture);
-  field("Position", Position);
-  field("Size", Size);
+  FIELDS(Picture, Position, Size);
 }
 
 void DifferenceLevel::Fields(FieldVisitor& field) {
-  field("Picture", Picture);
-  field("Scenery", Scenery);
-  field("Spots", Spots);
+  FIELDS(Picture, Scenery, Spots);
 }
 
 DifferenceRules::DifferenceRules(const DifferenceLevel& level, Random& random) {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/files/named_fields.h"
+
 namespace minigames {
 namespace {
 
@@ -16,11 +18,7 @@ std::span<const EnumName> NamesOf(ECaveObjectType) {
 }
 
 void LightCaveObjectData::Fields(FieldVisitor& field) {
-  field("ObjectType", ObjectType);
-  field("X", X);
-  field("Y", Y);
-  field("Direction", Direction);
-  field("DirectionStart", DirectionStart);
+  FIELDS(ObjectType, X, Y, Direction, DirectionStart);
 }
 
 std::string LightCaveLevelData::Problem() const {

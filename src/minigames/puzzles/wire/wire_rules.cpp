@@ -2,23 +2,20 @@
 
 #include <algorithm>
 
+#include "engine/files/named_fields.h"
+
 namespace minigames {
 
 void WireRevudeLevelData::Point::Fields(FieldVisitor& field) {
-  field("Start", Start);
-  field("Solution", Solution);
-  field("Movable", Movable);
+  FIELDS(Start, Solution, Movable);
 }
 
 void WireRevudeLevelData::Line::Fields(FieldVisitor& field) {
-  field("From", From);
-  field("To", To);
+  FIELDS(From, To);
 }
 
 void WireRevudeLevelData::Fields(FieldVisitor& field) {
-  field("Aims", Aims);
-  field("Points", Points);
-  field("Lines", Lines);
+  FIELDS(Aims, Points, Lines);
 }
 
 std::string WireRevudeLevelData::Problem() const {

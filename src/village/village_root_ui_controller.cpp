@@ -7,6 +7,7 @@
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/hint_popups.h"
+#include "ui/pieces/holds.h"
 #include "village/panels.h"
 #include "village/upgrades/new_upgrade_confirm_ui_controller.h"
 #include "village/village_tips.h"
@@ -31,6 +32,8 @@ Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
   // The new building is enjoyed by itself, though the outro waits for nobody.
   const bool isLast = Settings().GetUpgradeProgressCount() >= Consts::MAX_UPGRADES;
   const float pause = isLast ? 0.8f : 1.5f;
+  PopUpHold hold;
+  hold.Take("NewUpgrade");
   ShowHud(false);
   co_await Seconds(kDelay);
   Scenes()
@@ -50,6 +53,8 @@ void VillageRootUIController::TryShowOutro() {
 }
 
 Routine VillageRootUIController::ShowNotices() {
+  PopUpHold hold;
+  hold.Take(kNotice);
   for (; !_queueList.empty(); _queueList.pop_front()) {
     Scenes()
         .Make("Prefabs/UI/tips/BigTextConfirm", &GetObject())
@@ -64,7 +69,6 @@ void VillageRootUIController::ShowSlotMachineIntroductionWindow() {
   _slotMachineWindow =
       Scenes().Make("Prefabs/UI/slot_machine/SlotMachineIntroduceWindow", &GetObject());
   _slotMachineWindow->Send("Show");
-  EventManager::OnCustomTutorialShown.Call({{"slotShow", true}});
 }
 
 void VillageRootUIController::OnAdShowing(bool isShowing) {

@@ -5,6 +5,7 @@
 #include "board/match_board.h"
 #include "engine/ui/controls.h"
 #include "levelflow/stuck/resurrect_window_ui_controller.h"
+#include "story/tips/tips.h"
 #include "story/tips/tutorials.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
@@ -155,22 +156,20 @@ TEST_F(LevelWindowsTest, MovesThatRunOutBehindAnotherWindowAreOfferedAfterIt) {
   EXPECT_TRUE(Player().TimeStop);
 }
 
-TEST_F(LevelWindowsTest, ALessonClosesAWindowButNotOneThatTheLevelWaitsFor) {
+TEST_F(LevelWindowsTest, ALessonWaitsBehindAWindow) {
   StartLevel(4);
-  const auto staysForALesson = [this](FORM_ID form) {
-    Tutorials::Instance()->CreateFader({}, 0.5f);
-    Advance(1);
-    Tutorials::Instance()->CloseFader();
-    return IsOpen(form) && Player().TimeStop;
-  };
+  Player().Tutorials = true;
   Tap("ButtonMenu");
-  EXPECT_FALSE(staysForALesson(FORM_ID::OPTIONS_WINDOW));
-  RunOutOfMoves();
-  EXPECT_TRUE(staysForALesson(FORM_ID::OUT_OF_TIME_WINDOW));
-  StartLevel(5);
-  Flow().ShowFinishWindow();
+  Tutorials::Instance()->CreateFader({FindShown("ButtonMenu")}, 0.5f);
+  ShowTip(TutorialConsts::TUTORIAL_4);  // which closes by itself once it was read
+  Advance(10);
+  const auto alpha = [] { return FindShown("Tutorial_4")->Get<CanvasGroup>()->Alpha(); };
+  EXPECT_EQ(alpha(), 0);
+  Tap("options_window/ButtonClose");
   Advance(1);
-  EXPECT_TRUE(staysForALesson(FORM_ID::FINISHLEVEL_WINDOW));
+  EXPECT_FALSE(Flow().IsSomeWindow());
+  EXPECT_TRUE(HasTutorialFader());
+  EXPECT_EQ(alpha(), 1);
 }
 
 TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {

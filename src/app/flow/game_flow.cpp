@@ -225,6 +225,10 @@ void GameFlow::RemoveActivePopUpFromList(const std::string& name) {
   RemoveFirst(_openedPopUps, name);
 }
 
+bool GameFlow::IsPopUpOpen(const std::string& name) const {
+  return Contains(_openedPopUps, name);
+}
+
 bool GameFlow::CheckIfMorePopupsExept(const std::string& name) {
   RemoveActivePopUpFromList(name);
   return CheckIfHasActivePopUp();

@@ -62,6 +62,7 @@ class GameFlow {
   void AddActivePopUpToList(const std::string& name);
   void RemoveActivePopUpFromList(const std::string& name);
   bool CheckIfHasActivePopUp() const { return !_openedPopUps.empty(); }
+  bool IsPopUpOpen(const std::string& name) const;
   bool CheckIfMorePopupsExept(const std::string& name);  // takes the named one off the list
 
   // ---- Clicks

@@ -40,9 +40,6 @@ void TellVillage(std::string_view message) {
 }
 
 void ShowSlotMachineIntroduceWindow() {
-  const UserData& player = Player();
-  if (player.CurrentLevelNumber < 3 || IsAnyTipShowing()) return;
-  if (player.IsTutorialShowed(Tips::TUTORIAL_SLOTMACHINE_UNLOCK)) return;
   TellVillage("ShowSlotMachineIntroductionWindow");
 }
 

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "board/lesson_places.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
@@ -86,6 +88,7 @@ void BombHandArrowTutorialController::InitAnimationActions() {
 
 Routine BombHandArrowTutorialController::Play() {
   for (; _counter < _showingAmount; ++_counter) {
+    co_await Until([] { return !GameManager::Flow().IsSomeWindow(); });
     const Vec2 from = BombButton() ? PlaceOnCanvas(*BombButton()) : Vec2{0, -HalfCanvas().y};
     Find("Explosion")->SetPosition(WorldOnCanvas(WorldPosOf(_goal)));
     if (auto* bar = Scenes().FindComponent<PowerUpsDock>()) bar->SetBombBuyButtonInvisible();

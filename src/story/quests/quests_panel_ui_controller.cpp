@@ -8,7 +8,7 @@
 #include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "engine/scene/scene_tree.h"
-#include "story/dialogs/dialogs_viewer.h"
+#include "story/attention.h"
 #include "story/quests/last_quest_ui_controller.h"
 #include "story/quests/quest_panel_item_ui_controller.h"
 #include "story/quests/season.h"
@@ -39,10 +39,8 @@ std::string UnheardThanksOf(const Quest& quest) {
 
 // Another villager may still have something to say.
 Routine AnnounceLastQuest() {
-  const Ref<DialogsViewer> dialogues = Scenes().FindComponent<DialogsViewer>();
-  do {
-    co_await Seconds(0.2f);
-  } while (dialogues && dialogues->IsShowing());
+  co_await Seconds(0.2f);
+  co_await Until([] { return WhatIsOnScreen() < Attention::PopUp; });
   LastQuestUIController::Open();
 }
 

@@ -11,7 +11,6 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
-#include "story/dialogs/dialogs_viewer.h"
 #include "story/dialogs/fade.h"
 #include "story/tips/hint_popups.h"
 #include "story/tips/tip_placement.h"
@@ -32,8 +31,7 @@ bool IsOnBoard() {
 }
 
 bool IsInOpenWindow(const Object* object) {
-  const GameFlow& flow = GameManager::Flow();
-  return object && flow.IsSomeWindow() && object->IsBelow(flow.CurrentActiveWindow.Get());
+  return object && object->IsBelow(GameManager::Flow().CurrentActiveWindow.Get());
 }
 
 }  // namespace
@@ -43,7 +41,6 @@ void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
   _data = item;
   _attachedObject = obj;
   _closeCallback = std::move(closeCallback);
-  _dialogues = Scenes().FindComponent<DialogsViewer>();
   _tipBody = Find("TipBody");
   _arrow = Find("Arrow");
   // An arrow whose object isn't there would point at nothing.
@@ -71,8 +68,7 @@ void TutorialTip::ShowTip() {
   _timerToClose = GameClock().Time() + kLifetime + _data.Delay;
   _timerToHideOnClick = GameClock().Time() + kLeastReadingTime;
   if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);
-  const bool isOfWindow = IsInOpenWindow(_attachedObject.Get()) || IsInOpenWindow(&GetObject());
-  if (IsOnBoard() && !isOfWindow) PutBelowWindows(GetObject());
+  if (IsOnBoard() && !IsOfOpenWindow()) PutBelowWindows(GetObject());
   FadeGroupTo(&GetObject(), 1, SHOW_HIDE_SPEED).Delay(_data.Delay).Then([this] {
     Get<CanvasGroup>()->SetBlocksPointer(true);
   });
@@ -162,10 +158,17 @@ void TutorialTip::Step(float /*seconds*/) {
   if (!WaitForScreen() && IsOver()) SendCloseSignal();
 }
 
-// In the village a dialogue or a banner has the screen to itself. The tip begins anew after it.
+bool TutorialTip::IsOfOpenWindow() const {
+  return GameManager::Flow().IsSomeWindow() &&
+         (_isOverWindows || IsInOpenWindow(_attachedObject.Get()) || IsInOpenWindow(&GetObject()));
+}
+
+// A dialogue, a notice or another window has the screen to itself. The tip begins anew after it.
 bool TutorialTip::WaitForScreen() {
-  if (!_isOpen || !_dialogues) return false;
-  const bool isTaken = _dialogues->IsShowing() || Scenes().FindComponent<BigTextConfirm>();
+  if (!_isOpen) return false;
+  const GameFlow& flow = GameManager::Flow();
+  const bool isTaken = flow.IsPopUpOpen("DialogsViewer") || flow.IsPopUpOpen(kNotice) ||
+                       (flow.IsSomeWindow() && !IsOfOpenWindow());
   if (std::exchange(_waitsForScreen, isTaken) == isTaken) return isTaken;
   CancelTweens(_arrow.Get());
   CancelTweens(&GetObject());

@@ -5,7 +5,6 @@
 #include "engine/scene/component.h"
 #include "story/tips/tutorials_data.h"
 
-class DialogsViewer;
 struct TipPlacement;
 
 // One bubble with its arrow. It knows when it has been read, and then asks to be closed.
@@ -33,12 +32,12 @@ class TutorialTip : public Component {
   void UpdateScrollPosition();
   void Arrange(Vec2 position, TipPlacement placement);
   void StayAboveFader();
+  bool IsOfOpenWindow() const;
   bool WaitForScreen();
   bool IsOver();
 
   TutorialItem _data;
   Ref<Object> _attachedObject, _tipBody, _arrow;
-  Ref<DialogsViewer> _dialogues;  // in the village
   std::function<void()> _closeCallback;
   double _timerToClose = 0, _timerToHideOnClick = 0;
   bool _wasTouched = false;  // the screen, anywhere

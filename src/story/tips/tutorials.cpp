@@ -3,9 +3,6 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "board/level_board.h"
-#include "board/match_board.h"
-#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
@@ -38,21 +35,6 @@ float Coordinate(const EventData& request, std::string_view key, float ofRow) {
   constexpr float kAbsent = -6666;
   const float value = request.Get<float>(key, kAbsent);
   return value == kAbsent ? ofRow : value;
-}
-
-// Out of moves or time, or won: only the window that is open then leads on.
-bool IsLevelAtItsEnd() {
-  const MatchBoard* board = LevelBoard();
-  return board && (board->BoardState == GameBoardState::GBS_Failed || Player().TimeEnded ||
-                   !TheLevelInPlay().IsRunning());
-}
-
-void CloseOpenWindow() {
-  const GameFlow& flow = GameManager::Flow();
-  Object* window = flow.IsSomeWindow() ? flow.CurrentActiveWindow.Get() : nullptr;
-  if (!window) return;
-  const bool isMap = window->Name() == "eyeball_map_window" || window->Name() == "super_map_window";
-  window->Send(isMap ? "ButtonCloseOnClick" : "Hide");
 }
 
 }  // namespace
@@ -221,10 +203,10 @@ void Tutorials::FollowUp(std::string_view closed) {
 
 void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alpha) {
   if (!UICanvas()) return;
-  if (!IsLevelAtItsEnd()) CloseOpenWindow();
   CloseFader();  // nobody could reach the earlier one any more
   CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
-  // Over the panels of the screen, and under the pop-ups that lead out of the lesson
+  // Over the panels of the screen, and under what leads out of the lesson. Behind a window that is
+  // open it waits for the player.
   const Object* panels = GameManager::Flow().BaseWindow.Get();
   if (panels && panels->Parent() == UICanvas()) {
     CurrentFader->GetObject().SetSiblingIndex(panels->SiblingIndex() + 1);

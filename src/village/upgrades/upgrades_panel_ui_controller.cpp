@@ -62,10 +62,6 @@ void UpgradesPanelUIController::Created() {
     if (building != UpgradeName::None) Run(PlayNewUpgradeAnim(building));
   });
   _events.On(EventManager::OnResourceCollectedEvent, [this] { RefreshHint(); });
-  _events.On(EventManager::OnCustomTutorialShown, [this](const EventData& data) {
-    if (data.Has("slotShow")) _isSlotMachineTutorial = true;
-    if (data.Has("slotTutorialHided")) _isSlotMachineTutorial = false;
-  });
 }
 
 void UpgradesPanelUIController::Started() {
@@ -224,14 +220,11 @@ Routine UpgradesPanelUIController::PlayNewUpgradeAnim(UpgradeName building) {
 
 // ---- The arrow
 
-bool UpgradesPanelUIController::IsArrowWanted() const {
-  return _isAnyAvailableToPurchase && !_slidedOut && !newUpgradeWindow && !_isSlotMachineTutorial &&
-         WhatIsOnScreen() == Attention::Free && !Settings().IsAllItemsCollected();
-}
-
 void UpgradesPanelUIController::UpdateArrow() {
   const double now = GameClock().Time();
-  if (!IsArrowWanted()) {
+  // A tribute that can be sent comes first.
+  if (!_isAnyAvailableToPurchase || Settings().IsAllItemsCollected() ||
+      WhatIsOnScreen() != Attention::Free) {
     _timerForArrow = std::max(_timerForArrow, now + kArrowDelay);
     if (_arrowTipPanel) _arrow->HideArrow(false);
     HideTipPanel(std::exchange(_arrowTipPanel, nullptr).Get());

@@ -53,7 +53,6 @@ class UpgradesPanelUIController : public Component {
   void GetReward(UpgradeName building);
   Routine PlayNewUpgradeAnim(UpgradeName building);
 
-  bool IsArrowWanted() const;
   void UpdateArrow();
 
   Vec2 _openPos, _closePos, _slideOutPosition;
@@ -70,7 +69,6 @@ class UpgradesPanelUIController : public Component {
   Ref<ArrowScript> _arrow;
   Ref<Object> _arrowTipPanel;  // there while the arrow shows
   double _timerForArrow = 0;
-  bool _isSlotMachineTutorial = false;
 
   PopUpHold _hold;
   EventListener _events;

@@ -11,9 +11,7 @@ class SlotMachineUIController : public BaseUIController {
   bool OpenForm(const EventData& request) override;
 
  private:
-  bool IsLeverLessonOver() const;
-  void ButtonCloseOnClick();
-  void Back();
+  bool MayClose() const;
 
   Ref<SlotMachineController> _slotMachine;
 };

@@ -5,6 +5,7 @@
 
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 
 namespace {
 
@@ -105,19 +106,10 @@ Quest QuestsSO::GenerateRandomGuest(int index, Random& random) const {
 }
 
 void RandomQuestParameter::Fields(FieldVisitor& field) {
-  field("Name", Name);
-  field("Description", Description);
-  field("Req_ItemsList", Req_ItemsList);
-  field("Req_RequiredItemsCountMin", Req_RequiredItemsCountMin);
-  field("Req_RequiredItemsCountMax", Req_RequiredItemsCountMax);
-  field("Req_OneItemMin", Req_OneItemMin);
-  field("Req_OnesItemMax", Req_OnesItemMax);
-  field("Rew_TotalMin", Rew_TotalMin);
-  field("Rew_TotalMax", Rew_TotalMax);
-  field("Rew_Multiplier", Rew_Multiplier);
+  FIELDS(Name, Description, Req_ItemsList, Req_RequiredItemsCountMin, Req_RequiredItemsCountMax,
+         Req_OneItemMin, Req_OnesItemMax, Rew_TotalMin, Rew_TotalMax, Rew_Multiplier);
 }
 
 void QuestsSO::Fields(FieldVisitor& field) {
-  field("Quests", Quests);
-  field("RandomizedQuestParams", RandomizedQuestParams);
+  FIELDS(Quests, RandomizedQuestParams);
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <string_view>
+
+#include "engine/basics/math.h"
 #include "engine/basics/ref.h"
 
 class Object;
@@ -7,13 +10,13 @@ class Object;
 // The one golden arrow of a visit.
 class GoldenArrow {
  public:
-  enum class Target { None, SlotMachine, Survey, NextLevel };
+  enum class Target { None, SlotMachine, Survey, Buildings, NextLevel };
 
   void PointAt(Target target);
 
  private:
   void Make(const Object* at, int side);
-  void ShowHint();
+  void ShowHint(Vec2 fromArrow, std::string_view text);
 
   Target _target = Target::None;
   Ref<Object> _arrow, _hintPanel;

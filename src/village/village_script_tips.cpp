@@ -112,10 +112,12 @@ Routine VillageScript::KeepGoldenArrow() {
       target = Target::SlotMachine;
     } else if (IsTipShowing(Tips::TUTORIAL_88) || IsTipShowing(Tips::TUTORIAL_89)) {
       target = Target::Survey;
-    } else if (_upgradesPanel->IsAnyAvailableToPurchase() || !IsGoldenArrowDue()) {
-      target = Target::None;
-    } else if (WhatIsOnScreen() == Attention::Free) {
-      target = Target::NextLevel;
+    } else if (WhatIsOnScreen() != Attention::Free || Settings().IsAllItemsCollected()) {
+      target = Target::None;  // a tribute that can be sent comes first
+    } else if (_upgradesPanel->IsAnyAvailableToPurchase()) {
+      target = Target::Buildings;
+    } else {
+      target = IsGoldenArrowDue() ? Target::NextLevel : Target::None;
     }
     // At the second look its button has come to rest.
     if (std::exchange(before, target) == target) _goldenArrow.PointAt(target);

@@ -62,7 +62,7 @@ bool IsOutroDue() {
 
 bool IsGoldenArrowDue() {
   const int level = Player().CurrentLevelNumber;
-  if (level > kLastArrowLevel || Settings().IsAllItemsCollected()) return false;
+  if (level > kLastArrowLevel) return false;
   if (level <= 2) return WasTipSeen(Tips::TUTORIAL_1);
   return NextSpinPayment(Player()) == SpinPayment::None && !IsShopLessonDue();
 }

@@ -287,24 +287,28 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
   EXPECT_EQ(TextOf("LastQuest/MessageText"), Localer::GetText("AfterOutroMessage"));
 }
 
-TEST_F(VillageScene, TheGoldenArrowShowsTheWayOutWhileNothingElseIsDue) {
+TEST_F(VillageScene, TheGoldenArrowShowsWhatIsDueNext) {
   SkipLessons();
   Player().SlotTokens = 0;
   Player().NextFreeSpinTimeTicks = LocalTicks() + kTicksPerDay;
   Build(4);
   Visit(6);
-  const auto isPointing = [] { return FindShown("arrow_Tutor19") != nullptr; };
-  EXPECT_TRUE(AdvanceUntil(isPointing, 5));
+  const auto isAt = [](const char* button) {
+    const Object* arrow = FindShown("arrow_Tutor19");
+    return arrow && Distance(PlaceOnCanvas(*arrow), PlaceOnCanvas(*FindShown(button))) < 150;
+  };
+  const auto isAtWayOut = [&] { return isAt("ButtonPlayNextLevel/ButtonPlayNextLevel"); };
+  EXPECT_TRUE(AdvanceUntil(isAtWayOut, 5));
   Catalogue().UpgradesData.UpdatePrice("house1", 1, 1, 1);
   OwnOfEach(1000);
   Advance(1.5f);
-  EXPECT_FALSE(isPointing()) << "a building can be bought";
+  EXPECT_TRUE(isAt("UpgradesPanelTitle"));
   Tap("WindMillButton");
   OwnOfEach(0);
   Advance(1);
-  EXPECT_FALSE(isPointing()) << "it waits until the mill has closed";
+  EXPECT_FALSE(FindShown("arrow_Tutor19")) << "it waits until the mill has closed";
   FeedKey("Escape");
-  EXPECT_TRUE(AdvanceUntil(isPointing, 5));
+  EXPECT_TRUE(AdvanceUntil(isAtWayOut, 5));
 }
 
 TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {

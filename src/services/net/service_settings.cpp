@@ -4,7 +4,7 @@
 #include <cstdlib>
 
 #include "engine/basics/log.h"
-#include "engine/files/fields.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/user_files.h"
 
 namespace {
@@ -30,30 +30,10 @@ struct EnvironmentReader final : FieldVisitor {
 }  // namespace
 
 void ServiceSettings::Fields(FieldVisitor& field) {
-  field("tuningAddress", tuningAddress);
-  field("flagsAddress", flagsAddress);
-  field("promoCodes", promoCodes);
-  field("cloudFolder", cloudFolder);
-  field("accountAddress", accountAddress);
-  field("functionsAddress", functionsAddress);
-  field("titleId", titleId);
-  field("webClientId", webClientId);
-  field("limitedLogin", limitedLogin);
-  field("signInId", signInId);
-  field("signInToken", signInToken);
-  field("signInAnswer", signInAnswer);
-  field("signInFriends", signInFriends);
-  field("statisticsAddress", statisticsAddress);
-  field("analytics", analytics);
-  field("store", store);
-  field("adverts", adverts);
-  field("interstitials", interstitials);
-  field("osVersion", osVersion);
-  field("memory", memory);
-  field("rewardedUnit", rewardedUnit);
-  field("interstitialUnit", interstitialUnit);
-  field("rewardedUnitSet2", rewardedUnitSet2);
-  field("interstitialUnitSet2", interstitialUnitSet2);
+  FIELDS(tuningAddress, flagsAddress, promoCodes, cloudFolder, accountAddress, functionsAddress,
+         titleId, webClientId, limitedLogin, signInId, signInToken, signInAnswer, signInFriends,
+         statisticsAddress, analytics, store, adverts, interstitials, osVersion, memory,
+         rewardedUnit, interstitialUnit, rewardedUnitSet2, interstitialUnitSet2);
 }
 
 ServiceSettings ServiceSettings::Read() {

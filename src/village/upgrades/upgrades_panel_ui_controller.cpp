@@ -12,8 +12,6 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
-#include "story/attention.h"
-#include "story/tips/arrow_script.h"
 #include "story/tips/tips.h"
 #include "ui/pieces/canvas_places.h"
 #include "ui/pieces/pressed_outside.h"
@@ -25,7 +23,6 @@
 namespace {
 
 constexpr int kVisibleItems = 4;
-constexpr double kFirstArrowDelay = 2, kArrowDelay = 1;
 
 }  // namespace
 
@@ -38,7 +35,6 @@ void UpgradesPanelUIController::Fields(FieldVisitor& field) {
 
 void UpgradesPanelUIController::Created() {
   _scrollView = Find<ScrollView>("View");
-  _arrow = Find<ArrowScript>("GuideArrow");
   On("ButtonLeftOnClick", [this] { ScrollBy(-1); });
   On("ButtonRightOnClick", [this] { ScrollBy(1); });
   On("UpgradesPanelTitleOnClick", [this] {
@@ -65,7 +61,6 @@ void UpgradesPanelUIController::Created() {
 }
 
 void UpgradesPanelUIController::Started() {
-  _timerForArrow = GameClock().Time() + kFirstArrowDelay;
   InitPanel();
 }
 
@@ -75,7 +70,6 @@ void UpgradesPanelUIController::Step(float) {
       PressedOutside({&GetObject(), Find("UpgradesPanelTitle").Get(), popUp})) {
     SlideClose();
   }
-  UpdateArrow();
 }
 
 // ---- The icons
@@ -216,21 +210,4 @@ Routine UpgradesPanelUIController::PlayNewUpgradeAnim(UpgradeName building) {
   co_await Seconds(kPanelTime);
   if (Object* icon = IconOf(building)) icon->Get<UpgradeItemUIController>()->PlayParticles();
   EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.NewUpgradeAchived"}});
-}
-
-// ---- The arrow
-
-void UpgradesPanelUIController::UpdateArrow() {
-  const double now = GameClock().Time();
-  // A tribute that can be sent comes first.
-  if (!_isAnyAvailableToPurchase || Settings().IsAllItemsCollected() ||
-      WhatIsOnScreen() != Attention::Free) {
-    _timerForArrow = std::max(_timerForArrow, now + kArrowDelay);
-    if (_arrowTipPanel) _arrow->HideArrow(false);
-    HideTipPanel(std::exchange(_arrowTipPanel, nullptr).Get());
-  } else if (!_arrowTipPanel && now > _timerForArrow) {
-    _arrow->ShowArrow();
-    _arrowTipPanel = GetTipPanel(_arrow->GetObject().Position() + Vec2{0, 200}, &GetObject(),
-                                 "ArrowTipPanel_Building");
-  }
 }

@@ -9,13 +9,12 @@
 #include "engine/time/tween.h"
 #include "ui/pieces/holds.h"
 
-class ArrowScript;
 class ScrollView;
 class UpgradeItemUIController;
 class UpgradePopUpUIController;
 
 // The strip at the lower edge of the village, with an icon for each unlocked building. It carries
-// out purchases, and points at itself while there is something to buy.
+// out purchases.
 class UpgradesPanelUIController : public Component {
  public:
   void Created() override;
@@ -53,8 +52,6 @@ class UpgradesPanelUIController : public Component {
   void GetReward(UpgradeName building);
   Routine PlayNewUpgradeAnim(UpgradeName building);
 
-  void UpdateArrow();
-
   Vec2 _openPos, _closePos, _slideOutPosition;
   float _itemWidth = 0;
 
@@ -65,10 +62,6 @@ class UpgradesPanelUIController : public Component {
   bool _opened = false, _slidedOut = false;  // where it is, or is going
   bool _isAnyAvailableToPurchase = false;
   Ref<UpgradePopUpUIController> _currentPopUp;
-
-  Ref<ArrowScript> _arrow;
-  Ref<Object> _arrowTipPanel;  // there while the arrow shows
-  double _timerForArrow = 0;
 
   PopUpHold _hold;
   EventListener _events;

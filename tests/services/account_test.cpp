@@ -452,6 +452,7 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   Tap("confirm_window/ButtonYes");
   TheDevice().quit = quit;
   EXPECT_EQ(quits, 1);
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "about progress that goes";
   ASSERT_EQ(Settings().Users.size(), 1u);
   EXPECT_EQ(Player().Name, "Bo");
   EXPECT_EQ(Account().SignedInWith(), Provider::None);

@@ -63,27 +63,27 @@ void CloudSave::Upload(const StandaloneSavedData& save, std::function<void()> en
   if (!IsOpen() || !player) return ended();
   _latest = {*player, FiguresOf(**player, save.SaveTimeStamp),
              Halves(kCloudKeys, **player, save.SaveTimeStamp)};
-  GameClock().Run(InTurn(false, [ended](bool) { ended(); }), this);
+  GameClock().Run(InTurn(Look::ToStore, [ended](bool) { ended(); }), this);
 }
 
-void CloudSave::Sync(Done done) {
+void CloudSave::Sync(Done done, Look look) {
   if (!done) done = [](bool) {};
   if (!IsOpen()) return InALaterFrame([done] { done(true); });
-  GameClock().Run(InTurn(true, std::move(done)), this);
+  GameClock().Run(InTurn(look, std::move(done)), this);
 }
 
 // One after the other. A save that comes while the account is being looked at is stored at once,
 // in place of the older one, and its own turn finds nothing left to do.
-Routine CloudSave::InTurn(bool mayAsk, Done done) {
+Routine CloudSave::InTurn(Look look, Done done) {
   while (_isBusy) co_await NextFrame();
-  bool success = !mayAsk;
+  bool success = look == Look::ToStore;
   _isBusy = true;
-  if (IsOpen() && (mayAsk || _latest)) co_await Reconcile(mayAsk, success);
+  if (IsOpen() && (look != Look::ToStore || _latest)) co_await Reconcile(look, success);
   _isBusy = false;
   done(success);
 }
 
-Routine CloudSave::Reconcile(bool mayAsk, bool& success) {
+Routine CloudSave::Reconcile(Look look, bool& success) {
   const Session session = _session;
   const Reply<BackendAnswer> read;
   Online().accounts->ReadData(session, read);
@@ -107,7 +107,7 @@ Routine CloudSave::Reconcile(bool mayAsk, bool& success) {
     if (_held->savedAt != player->LastSaveTime) co_return Settings().Save();
     _standing = Standing::Saved;
   }
-  if (mayAsk && _standing != Standing::Saved) Ask(copy);
+  if (look == Look::MayAsk && _standing != Standing::Saved) Ask(copy);
 }
 
 // The progress in the account's copy is part of the player's own.

@@ -12,6 +12,7 @@ class CloudSave : public Referable {
  public:
   using Done = std::function<void(bool success)>;
   enum class Standing { NotTried, NotReached, Saved, OtherProgress, Damaged, GameIsTooOld };
+  enum class Look { ToStore, Quietly, MayAsk };
 
   void Open(Session session);
   void Close();
@@ -21,7 +22,8 @@ class CloudSave : public Referable {
   const Session& CurrentSession() const { return _session; }
 
   void Upload(const StandaloneSavedData& save, std::function<void()> ended);  // never asks
-  void Sync(Done done = {});  // true: compared, though the player may still have to choose
+  // True: compared, though the player may still have to choose.
+  void Sync(Done done = {}, Look look = Look::MayAsk);
 
   // What the player can be told: what became of the last attempt, and which copy the account held.
   Standing Now() const { return _standing; }
@@ -40,8 +42,8 @@ class CloudSave : public Referable {
 
   using Copy = std::pair<std::string, std::int64_t>;  // a player, and the time of a save
 
-  Routine InTurn(bool mayAsk, Done done);
-  Routine Reconcile(bool mayAsk, bool& success);
+  Routine InTurn(Look look, Done done);
+  Routine Reconcile(Look look, bool& success);
   bool HasGoneOnFromHeld(const UserData& player) const;
   Routine Store(Save save, bool& success);
   void TakeFailure(const BackendAnswer& answer);

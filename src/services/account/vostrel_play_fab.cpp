@@ -83,7 +83,7 @@ Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
   }
 }
 
-Routine VostrelPlayFab::OpenAccount(Proof proof) {
+Routine VostrelPlayFab::OpenAccount(Proof proof, CloudSave::Look look) {
   const Reply<BackendAnswer> login;
   Online().accounts->SignIn(proof, login);
   co_await login.Came();
@@ -97,7 +97,7 @@ Routine VostrelPlayFab::OpenAccount(Proof proof) {
   }
   if (!error.empty() || SignedInWith() != proof.provider) co_return;  // or was left meanwhile
   _cloud.Open(login->session);
-  _cloud.Sync();
+  _cloud.Sync({}, look);
 }
 
 // Nobody answered, or the session has ended: the next save, or look at the game, tries anew.
@@ -127,8 +127,11 @@ void VostrelPlayFab::SubmitDeletion(std::function<void(bool)> done) {
 }
 
 Routine VostrelPlayFab::DeleteAccount(std::function<void(bool)> done) {
-  if (!_cloud.IsOpen()) Init();  // the main menu has not
-  co_await Until([this] { return !_signIn.IsRunning() && !_cloud.IsBusy(); });
+  co_await Until([this] { return !_signIn.IsRunning(); });
+  const std::optional<Proof> proof = SignInOf(SignedInWith()).Current();
+  // The main menu has not opened it. Nobody is asked about progress that goes.
+  if (!_cloud.IsOpen() && proof) co_await OpenAccount(*proof, CloudSave::Look::Quietly);
+  co_await Until([this] { return !_cloud.IsBusy(); });
   const Reply<BackendAnswer> deleted;
   TheFirebase().SubmitAccDeletion(_cloud.CurrentSession(), deleted);
   co_await deleted.Came();

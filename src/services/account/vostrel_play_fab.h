@@ -43,7 +43,7 @@ class VostrelPlayFab : public BackendClient, public Referable {
  private:
   void SignInAgain();
   Routine AskProvider(Provider provider, SignInDone done);
-  Routine OpenAccount(Proof proof);
+  Routine OpenAccount(Proof proof, CloudSave::Look look = CloudSave::Look::MayAsk);
   Routine DeleteAccount(std::function<void(bool)> done);
 
   CloudSave _cloud;

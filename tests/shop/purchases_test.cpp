@@ -423,7 +423,6 @@ TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSaleAlsoAfterAKill) {
   Advance(0.5f);
   Player() = saved;
   open();
-  touchBeside("Tutorial_48");
   touchBeside("Tutorial_50");
   touchBeside("Tutorial_51");
   EXPECT_EQ(Player().Gem, 15);

@@ -94,14 +94,14 @@ void ShopUIController::ReInit() {
 // ---- The lesson: a bag of gems for nothing, then the flash sale
 
 void ShopUIController::OnShowed() {
-  if (IsShopLessonDue() && _slots.size() >= 4) _lesson = Run(Lesson());
+  if (IsShopLessonDue()) _lesson = Run(Lesson());
 }
 
 Routine ShopUIController::Lesson() {
   _shelf->SetEnabled(false);
-  co_await Tip(TutorialConsts::TUTORIAL_48, &_slots[3]->GetObject(), "");
   ItemSlotUIController* bag = GetSlotItemByType(ShopItemType::BagOfGems);
   if (bag && !Player().IsTimedSaleShown(kTutorialBag)) {
+    co_await Tip(TutorialConsts::TUTORIAL_48, &bag->GetObject(), "");
     bag->GiveAwayOnce();
     co_await Tip(TutorialConsts::TUTORIAL_49, &bag->GetObject(), bag->Name());
   }

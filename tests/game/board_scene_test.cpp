@@ -18,7 +18,9 @@
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/ui/label.h"
 #include "game/start_game.h"
+#include "hud/docks/heart_dock.h"
 #include "tests/app/test_calendar.h"
 
 using testing::IsEmpty;
@@ -365,6 +367,8 @@ TEST_F(BoardSceneTest, WithAFullDiskALevelIsNotRestartedButLeft) {
   EXPECT_EQ(Scenes().CurrentScene(), "GameBoardScene");
   EXPECT_EQ(Player().ObstacleItems, std::vector{ItemType::lantern});
   EXPECT_EQ(takings[ResourceType::Gold], 33);
+  const Ref<HeartDock> lives = Scenes().FindComponent<HeartDock>();
+  EXPECT_EQ(lives->GetObject().Find("CountText")->Get<Label>()->Text(), "5");
   Scenes().FocusChanged(false);
   EXPECT_TRUE(Player().IsCurrentLevelSaved());
   Scenes().FocusChanged(true);

@@ -37,36 +37,28 @@ void HeartDock::Created() {
   });
   _events.On(EventManager::OnLivesCountChangedEvent,
              [this](const EventData& data) { OnLivesCountChanged(data); });
-  _events.On(EventManager::OnLocalizationLoadedEvent, [this] { ShowLives(); });
 }
 
 void HeartDock::Started() {
   GrantDueLives(Player());
-  ShowLives();
 }
 
 void HeartDock::Step(float) {
-  if (!AreLivesShort()) return;
   if (const int gain = GrantDueLives(Player())) {
     EventManager::OnLivesCountChangedEvent.Call({{"EffectText", gain}});
   }
-  ShowLives();
-}
-
-void HeartDock::OnLivesCountChanged(const EventData& data) {
-  ShowLives();
-  if (const int gain = data.Get<int>("EffectText")) {
-    MusicManager::PlaySound("rewarding_chime_2");
-    ShowGain(GetObject(), gain);
-  }
-}
-
-void HeartDock::ShowLives() {
   _countText->SetText(std::to_string(Player().Lives));
   _plusButton->SetActive(AreLivesShort());
   _descriptionText->SetText(
       AreLivesShort() ? CountdownText(TicksToNextLife(Player()), CountdownStyle::TwoDigitMinutes)
                       : Localer::GetText("Full"));
+}
+
+void HeartDock::OnLivesCountChanged(const EventData& data) {
+  if (const int gain = data.Get<int>("EffectText")) {
+    MusicManager::PlaySound("rewarding_chime_2");
+    ShowGain(GetObject(), gain);
+  }
 }
 
 void PopupTriggerHeartDock::Fields(FieldVisitor& field) {

@@ -18,7 +18,6 @@ class HeartDock : public Component {
 
  private:
   void OnLivesCountChanged(const EventData& data);
-  void ShowLives();
 
   Ref<Label> _countText, _descriptionText;
   Ref<Object> _plusButton;

@@ -161,7 +161,8 @@ Routine QPlayerSettings::Answer(Written written, Done done) {
   co_await Until(
       [&] { return written.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
   const int problem = written.get();
-  if (!std::exchange(_knowsOfFailure, problem != 0) && problem != 0) {
+  const bool wasTold = std::exchange(_knowsOfFailure, problem != 0);
+  if (problem != 0 && (!wasTold || done)) {
     const bool isFull = problem == ENOSPC || problem == EDQUOT;
     ShowNotice(Localer::GetText(isFull ? "Save.DiskFull" : "Save.Impossible"));
   }
@@ -176,7 +177,7 @@ bool QPlayerSettings::SaveLocal() {
 void QPlayerSettings::CreateLocalBackUp() {
   if (!_backupLevel) {
     const auto backup = ReadSave(Stored(Consts::BACKUP_NAME), Upgrade::No);
-    const auto* player = backup ? backup->Users.Find(backup->CurrentUser) : nullptr;
+    const auto* player = backup ? backup->Users.Find(User->Name) : nullptr;
     _backupLevel = player ? (*player)->CurrentLevelNumber : 0;
   }
   if (User->CurrentLevelNumber < *_backupLevel) return;
@@ -340,6 +341,7 @@ void QPlayerSettings::ChangeUser(const std::string& name) {
   }
   if (User != *user) TheLevelInPlay().Leave();  // it stays with the player who began it
   User = *user;
+  _backupLevel.reset();
   ThePlayerServices().prepareStore();
   SetMusicVolume(User->MusicVolume);
   SetSoundVolume(User->SoundVolume);

@@ -69,6 +69,13 @@ TEST_F(PlayerSettingsTest, AWonLevelsBackupNeverGoesBack) {
   Player().Gem = 5;
   Settings().CreateLocalBackUp();
   EXPECT_NE(Backups().GetString("TX_backup"), kept);
+
+  // A player who is not as far has a backup too, of a purchase for one.
+  const std::string withoutBo = Backups().GetString("TX_backup");
+  Settings().AddUser("Bo", false);
+  Settings().ChangeUser("Bo");
+  Settings().CreateLocalBackUp();
+  EXPECT_NE(Backups().GetString("TX_backup"), withoutBo);
 }
 
 TEST_F(PlayerSettingsTest, ForAnUnreadableSaveTheBackupSteps) {
@@ -231,11 +238,15 @@ TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
 
   Prefs().Open("/dev/null/preferences");
   Notices();
-  for (const int told : {1, 0}) {
-    save();
-    EXPECT_FALSE(answers.back());
-    EXPECT_EQ(Notices(), told) << "once is enough";
-  }
+  Settings().Save();
+  Settings().WaitForSaves();
+  Settings().Save();
+  Settings().WaitForSaves();
+  NextFrame();
+  EXPECT_EQ(Notices(), 1) << "once is enough";
+  save();
+  EXPECT_FALSE(answers.back());
+  EXPECT_EQ(Notices(), 1) << "but something has waited for this one, and can't happen now";
   Prefs().Open("");
   save();
   EXPECT_TRUE(answers.back());

@@ -101,6 +101,16 @@ TEST_F(RewardsTest, TheWindowKeepsThePlayerUntilTheDayIsClaimed) {
   EXPECT_FALSE(FindShown(kWindow));
 }
 
+TEST_F(RewardsTest, ADayThatOpensDuringAClaimKeepsNobodyInTheWindow) {
+  SetTable(1);
+  OpenDaily();
+  Tap("Day1/ButtonSlot");
+  SetTable(2);  // the account's save may know of another day
+  Advance(3);
+  Tap("Day2/ButtonSlot");
+  EXPECT_TRUE(Goes(kWindow));
+}
+
 TEST_F(RewardsTest, OnlyAWatchedAdvertDoublesTheDay) {
   SetTable(1);
   ads.Set(FakeAds::Declined);

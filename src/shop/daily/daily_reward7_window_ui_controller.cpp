@@ -168,9 +168,11 @@ Routine DailyReward7WindowUIController::LoginChain(ClaimedDay claimed) {
   }
   co_await OfferDouble(claimed.rewards, false);
 
-  // What was claimed may have finished the quest; a converted table may have more open days.
+  // What was claimed may have finished the quest; a converted table may have more open days, and so
+  // may one that came from the account meanwhile.
   if (HasOpenDay(Player()) || DailyQuestManager::IsDailyQuestReadyToComplete()) {
     _state = State::Idle;
+    UpdateContent();
     OfferQuestCollect();
     co_return;
   }

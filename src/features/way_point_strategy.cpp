@@ -15,8 +15,17 @@ using PointType = WayPointData::WayPointType;
 
 constexpr float kPlanTime = 20;     // seconds until the way is planned anew
 constexpr float kFindPause = 1.5f;  // nobody follows an arrow while an item flies
-constexpr int kLevelOfFirstTool = 4;
-constexpr std::string_view kFirstToolTip = "Tutorial_28";
+
+// Lessons that lead the player themselves: to the first crates, and to the first tool.
+constexpr std::pair<int, std::string_view> kLeadingLessons[] = {{2, "Tutorial_61"},
+                                                                {4, "Tutorial_28"}};
+
+bool IsLessonNext(MatchBoard& board) {
+  const UserData& player = board.Player();
+  return player.Tutorials && std::ranges::any_of(kLeadingLessons, [&](const auto& lesson) {
+           return lesson.first == board.LevelNumber() && !player.IsTutorialShowed(lesson.second);
+         });
+}
 
 // The point of a kind that lies nearest to a place
 template <class T>
@@ -76,9 +85,9 @@ const WayPoints& WayPointStrategy::Points() const {
 // ---- What happens around it
 
 void WayPointStrategy::RememberPopUp(int obstacleId) {
-  const int level = _board->LevelNumber();
-  if (level == kLevelOfFirstTool) _isArrowNeeded = true;
-  if (level > MatchConsts::ARROW_LEVELS) return;
+  if (_board->LevelNumber() > MatchConsts::ARROW_LEVELS) return;
+  _isArrowNeeded = true;
+  _waitsForLesson = false;
   _board->View().ShowTheWay(nullptr);
   MatchBoardData& data = _board->MatchBoardData();
   const ObstacleUnlockingData* obstacle = data.ObstaclesData.Find(obstacleId);
@@ -90,15 +99,11 @@ void WayPointStrategy::RememberPopUp(int obstacleId) {
 
 // Play begins, or goes on.
 void WayPointStrategy::StopUpdateBoard() {
-  const int level = _board->LevelNumber();
-  _isArrowNeeded = level <= MatchConsts::ARROW_LEVELS;
+  _waitsForLesson = IsLessonNext(*_board);
+  _isArrowNeeded = _board->LevelNumber() <= MatchConsts::ARROW_LEVELS && !_waitsForLesson;
   if (Points().empty()) return;
   _showArrow = true;
-  if (level == kLevelOfFirstTool && !_board->Player().IsTutorialShowed(kFirstToolTip)) {
-    _isArrowNeeded = false;
-    return;
-  }
-  GetTheRightWayToMove();
+  if (!_waitsForLesson) GetTheRightWayToMove();
 }
 
 void WayPointStrategy::HideArrow() {
@@ -191,6 +196,7 @@ void WayPointStrategy::GetTheRightWayToMove() {
 
 void WayPointStrategy::Update(MatchBoard& board, float seconds) {
   FeatureStrategy::Update(board, seconds);
+  if (_waitsForLesson && !IsLessonNext(board)) StopUpdateBoard();
   if (!_show || !_isArrowNeeded || !_showArrow || !board.Player().DirectionArrow) return;
   if (_pause > 0) {
     _pause -= seconds;

@@ -31,6 +31,7 @@ class WayPointStrategy : public FeatureStrategy {
   bool _reloaded;
   bool _show = false;  // this level has guidance, and nobody talks over it
   bool _isArrowNeeded = false;
+  bool _waitsForLesson = false;
   bool _showArrow = false;  // the camera rests
   bool _hasTarget = false;
   WayPointData _mainPoint;  // where the arrow leads

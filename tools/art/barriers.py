@@ -154,9 +154,9 @@ def vine(way, flowers):
 
 
 VINES = {
-    "vine_1": (126, 44, vine([(-118, -6), (-60, -30), (0, -4), (56, -28), (118, -8)], (1, 3))),
-    "vine_2": (126, 60, vine([(-118, -44), (-66, -10), (-6, -36), (60, -6), (118, -34)], (2,))),
-    "vine_3": (110, 74, vine([(-100, -10), (-40, -58), (20, -16), (98, -52)], (1,))),
+    "vine_1": (132, 78, vine([(-118, -6), (-60, -30), (0, -4), (56, -28), (118, -8)], (1, 3))),
+    "vine_2": (132, 86, vine([(-118, -44), (-66, -10), (-6, -36), (60, -6), (118, -34)], (2,))),
+    "vine_3": (114, 100, vine([(-100, -10), (-40, -58), (20, -16), (98, -52)], (1,))),
 }
 
 
@@ -312,7 +312,7 @@ OBSTACLES = {
     5: ("rock", waterfall, [("cliff_1", 66, 128), ("cliff_2", 392, 118), ("cliff_2", 76, 206), ("cliff_1", 396, 214), ("cliff_1", 74, 290), ("cliff_3", 150, 294), ("cliff_3", 306, 294),
                             ("cliff_2", 388, 292)]),
     6: ("grass", None, FOREST), 7: ("earth", None, ROCKS),
-    8: ("grass", None, [("vine_2", 134, 78), ("vine_1", 322, 66), ("vine_3", 118, 140), ("vine_1", 214, 124), ("vine_2", 324, 142), ("vine_1", 136, 178), ("vine_3", 260, 200),
+    8: ("grass", None, [("vine_2", 134, 98), ("vine_1", 322, 86), ("vine_3", 118, 140), ("vine_1", 214, 124), ("vine_2", 324, 142), ("vine_1", 136, 178), ("vine_3", 260, 200),
                         ("vine_2", 322, 214), ("vine_3", 120, 252), ("vine_1", 226, 246), ("vine_2", 134, 288), ("vine_1", 322, 282)]),
     9: ("grass", gate_walls, [("door_left", 166, 286), ("door_right", 290, 286)]),
     10: ("grass", castle_walls, [("door_left", 166, 286), ("door_right", 290, 286)]),
@@ -350,6 +350,12 @@ def close_up(number):
 
 # ---- What is left when they are open
 
+def side_by_side(length, half, apart):
+    """Middles of bushes that reach `half` to each side: about so far apart, and none beyond the ends."""
+    gaps = round((length - 2 * half) / apart)
+    return [half + i * (length - 2 * half) / gaps for i in range(gaps + 1)] if gaps else [length / 2]
+
+
 def verge(p, number, length):
     """A strip of land, `length` long and one cell high, beside the way."""
     hue = {7: "earth", 5: "rock", 12: "rock", 13: "sand"}.get(number, "grass")
@@ -372,11 +378,11 @@ def verge(p, number, length):
     elif number in (3, 9, 10, 13):
         low_walls(p, 6, 30, length - 12, 32, {10: "cream", 13: "sand"}.get(number, "stone"))
     elif number == 6:
-        for x in range(19, length, 38):
-            crown(p, x, 40, 22, 18, "foliage", "blossom" if x % 76 > 38 else None)
+        for i, x in enumerate(side_by_side(length, 27, 38)):
+            crown(p, x, 40, 22, 18, "foliage", "blossom" if i % 2 else None)
     elif number == 8:
-        for x in range(24, length, 48):
-            crown(p, x, 42, 27, 16, "pine", ("pink", "purple", "red")[x // 48 % 3])
+        for i, x in enumerate(side_by_side(length, 32, 48)):
+            crown(p, x, 42, 27, 16, "pine", ("pink", "purple", "red")[i % 3])
     else:
         for x in row:
             stand(p, ("rock_5", "rock_2")[x // 76 % 2] if number == 7 else ("cliff_3", "rock_5")[x // 76 % 2], x, 60, .78)

@@ -39,7 +39,7 @@ def glowing(draw):
 
 def big_rune(p):
     with placed(p, 36, 36, size=1.5):
-        rune(3)(p)
+        rune(5)(p)  # the first that anybody finds
 
 
 def parchment(p):

@@ -22,9 +22,10 @@ Rect BoundsOf(const Pieces& pieces) {
   return {from.x, from.y, to.x - from.x, to.y - from.y};
 }
 
-// Behind a gate that opens there is light, before the way comes.
+// Before the way comes, there is light behind an opened gate, and whatever falls has begun to fall.
 float GroundStays(Opening how) {
-  return how == Opening::SwingsApart ? 0.45f : 0;
+  if (how == Opening::SwingsApart) return 0.45f;
+  return how == Opening::Crumbles || how == Opening::FallsOver ? 0.3f : 0;
 }
 
 void FadeAway(Object* piece, float delay, float seconds, PicturePool& pool) {

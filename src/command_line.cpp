@@ -88,9 +88,10 @@ const ScriptCommand kCommands[] = {
      [](Engine& engine, const ScriptStep& step) {
        const EnumName* form = FindEnumName(NamesOf(UIConsts::FORM_ID()), step.text);
        if (!form) return false;
-       OpenWindow(static_cast<UIConsts::FORM_ID>(form->value));
+       const auto id = static_cast<UIConsts::FORM_ID>(form->value);
+       OpenWindow(id);
        engine.Advance(1);
-       return true;
+       return GameManager::Flow().IsWindowOpened(id);
      }},
     {"level", "NUMBER", 1, 1,
      [](Engine& engine, const ScriptStep& step) {

@@ -89,7 +89,7 @@ constexpr bool IsInOrder(const Row (&table)[N]) {
   }
   return true;
 }
-static_assert(IsInOrder(kForms) && IsInOrder(kPopUps));
+static_assert(IsInOrder(kForms) && IsInOrder(kPopUps), "a row for each id, in the ids' order");
 
 template <std::size_t N, class Row>
 constexpr std::array<EnumName, N> NamesIn(const Row (&table)[N]) {

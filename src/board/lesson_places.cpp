@@ -4,6 +4,7 @@
 #include <array>
 
 #include "board/match_board.h"
+#include "engine/basics/log.h"
 
 namespace {
 
@@ -71,7 +72,10 @@ std::span<const LessonPlace> LessonPlaces() {
 }
 
 const LessonPlace& PlaceOf(std::string_view lesson) {
-  return *std::ranges::find(kPlaces, lesson, &LessonPlace::lesson);
+  const auto* found = std::ranges::find(kPlaces, lesson, &LessonPlace::lesson);
+  if (found != std::end(kPlaces)) return *found;
+  LogError("no map has a place for the lesson \"{}\"", lesson);
+  return kPlaces[0];
 }
 
 CellList CellsOf(MatchBoard& board, std::string_view lesson) {

@@ -76,8 +76,9 @@ TEST(Texts, ExistForEveryNamedKey) {
                           "\"(?:Name|Description)\": \"([^\"]+)\""));
   for (const auto& entry :
        std::filesystem::recursive_directory_iterator(kContent.parent_path() / "src")) {
-    if (entry.path().extension() != ".cpp") continue;
-    check(entry.path().filename(), Matches(ReadFile(entry.path()), "GetText\\(\"([^\"]+)\"\\)"));
+    if (!entry.is_regular_file()) continue;
+    check(entry.path().filename(),
+          Matches(ReadFile(entry.path()), "GetText\\(\\s*\"([^\"]+)\"[,)]"));
   }
   EXPECT_THAT(missing, IsEmpty());
 }

@@ -67,7 +67,9 @@ class LevelBuilder : public testing::Test {
  protected:
   LevelBuilder() {
     fs::create_directories(_content / "levels");
-    fs::create_directories(_content / "Data");
+    fs::create_directories(_content / "Data/Levels");
+    std::ofstream(_content / "Data/Levels/LevelFiles.json")
+        << R"("level_1" "level_2" "level_4" "level_6" "level_19" "level_20")";
     std::ofstream(_content / "Data/Obstacles.xml")
         << R"(<a><Obstacle type="river" itemName="OB_raft" unlockSound=""/>
                  <Obstacle type="forest" itemName="OB_hatchet" unlockSound=""/></a>)";
@@ -135,6 +137,8 @@ TEST_F(LevelBuilder, SaysWhatWouldStopAPlayer) {
     EXPECT_THAT(Build(With(kLevel, part, other)),
                 testing::AllOf(testing::HasSubstr("level_20"), testing::HasSubstr(reason)));
   }
+  EXPECT_THAT(Build(kLevel, "", 21),
+              testing::HasSubstr("level_21: has no line in Data/Levels/LevelFiles.json"));
 }
 
 TEST_F(LevelBuilder, KnowsIslandsAndWaysFromTopToBottom) {

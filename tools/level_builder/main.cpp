@@ -64,7 +64,11 @@ struct Builder {
 
   void Build(bool isCheck) {
     const ObstacleTools tools = ReadObstacleTools((content / "Data/Obstacles.xml").string());
+    const std::string played = ReadFile(content / "Data/Levels/LevelFiles.json");
     ForEachLevel([&](const LevelSource& level) {
+      if (played.find('"' + level.name + '"') == played.npos) {
+        Report(level.name + ": has no line in Data/Levels/LevelFiles.json");
+      }
       const std::string text = MakeMap(level).Text(kTileSetFolder);
       const fs::path file = content / "Data/Levels" / (level.name + ".tmx");
       const bool isUpToDate = ReadFile(file) == text;

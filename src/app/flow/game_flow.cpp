@@ -182,7 +182,11 @@ void GameFlow::ShowFormFromID(FORM_ID id, const EventData& request) {
   if (!_creator || !form) return;
   if (!_creator->FindWindow(id)) {
     const SceneData* scene = _scenes->Find(_currentScene);
-    if (const FormData* data = scene ? scene->Find(id) : nullptr) _creator->CreateWindow(*data);
+    const FormData* data = scene ? scene->Find(id) : nullptr;
+    if (!data) {
+      return LogWarning("Data/GameFlow lists no \"{}\" for {}", form->name, NameOf(_currentScene));
+    }
+    _creator->CreateWindow(*data);
   }
   const bool isTutor = id == FORM_ID::TUTOR;
   if (_lockForTutorial && !isTutor) return;

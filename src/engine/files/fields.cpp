@@ -56,7 +56,7 @@ const EnumName* FindEnumName(std::span<const EnumName> names, std::string_view n
 }
 
 void ReportUnknownName(std::string_view name) {
-  LogError("a data file names \"{}\", which does not exist", name);
+  LogError("a data file names \"{}\", which the program doesn't know", name);
 }
 
 bool ParseField(std::string_view text, bool& value) {

@@ -92,7 +92,7 @@ void Tutorials::OnTutorialNeeded(const EventData& request) {
   if (IsShowing(id) || _tutorialsQueue.Contains(id)) return;
 
   const TutorialItem row = _tutorialData->GetTutorialItem(id);
-  if (row.Id.empty()) return;  // a mark that has no tip
+  if (row.Id.empty()) return LogError("{} has no row for the tip \"{}\"", _dataPath, id);
   // A lesson's own tips bring the camera along.
   BoardTips* board = Get<BoardTips>();
   if (board && !row.IgnoreTutorialsCount && board->WaitForSight(request)) return;

@@ -181,10 +181,11 @@ TEST_F(BoardSceneTest, WindowsLearnWhatALevelHolds) {
 }
 
 TEST_F(BoardSceneTest, CascadesLeaveNothingBehind) {
+  Settings().SetTutorials(false);  // a lesson would want its own move
   EnterLevel(2);
   Board().MatchBoardData().InfiniteMoves = true;
   for (int i = 0; i < 100; ++i) {
-    const CellList move = Board().MatchCore.GetCanMatch(Board().ActiveRect.Shrunk(2, 2, 2, 2));
+    const CellList move = Board().MatchCore.GetCanMatch(Board().ActiveRect.Shrunk(4, 4, 2, 2));
     if (move.size() < 2) break;
     Drag(*move[0], *move[1]);
     WaitForRest();

@@ -15,6 +15,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 #include "tests/autoplay/playthrough.h"
+#include "tests/game/waits.h"
 
 namespace {
 
@@ -76,6 +77,10 @@ struct Monkey {
     LevelData().MoveCount = std::min(LevelData().MoveCount, 1);
     PlayUntilItShows("out_of_time_window");
   }
+  void TravelInTime() {
+    constexpr double kHours[] = {1, 24, 24 * 365};
+    MoveCalendar(kHours[random.Range(0, 3)] * random.Range(-20.0f, 20.0f));
+  }
   void Resize() {
     const int width = kScreenWidths[random.Range(0, 3)];
     engine().Resize(width, 1080);
@@ -97,7 +102,7 @@ const Deed kDeeds[] = {
     {14, "back key", [](Monkey& m) { TypeKey(m.engine(), "Escape"); }},
     {4, "types", [](Monkey&) { GameInput().FeedText("Ö{0}<b"); }},
     {6, "looks away", [](Monkey& m) { m.LookAway(); }},
-    {3, "moves the calendar", [](Monkey& m) { MoveCalendar(m.random.Range(-30, 60)); }},
+    {10, "moves the calendar", [](Monkey& m) { m.TravelInTime(); }},
     {20, "plays sensibly", [](Monkey& m) { m.PlaySensibly(); }},
     {1, "plays to the end", [](Monkey& m) { m.PlayUntilItShows("pre_finishlevel_window"); }},
     {2, "runs out of moves", [](Monkey& m) { m.RunShort(); }},
@@ -140,6 +145,18 @@ void GoFurther(Random& random) {
   Settings().SetTutorials(random.Range(0, 4) != 0);
 }
 
+// Wherever the calendar has been: it counts from the first look at it.
+void ExpectNoWaitBeyondItsLength() {
+  constexpr double kSecond = 1.0 / 3600;
+  for (const PlayerWait& wait : kPlayerWaits) wait.isOver();
+  double passed = 0;
+  for (const PlayerWait& wait : kPlayerWaits) {
+    MoveCalendar(wait.hours + kSecond - passed);
+    passed = wait.hours + kSecond;
+    EXPECT_TRUE(wait.isOver()) << wait.name;
+  }
+}
+
 void LetLoose(std::string_view stage, int seed) {
   SCOPED_TRACE(fmt::format("PLAY_SEED={}", seed));
   const std::filesystem::path profiles = CONTENT_FOLDER "/../tests/autoplay/profiles";
@@ -155,6 +172,7 @@ void LetLoose(std::string_view stage, int seed) {
   const int level = Player().CurrentLevelNumber;
   play.mayEndOnce = true;
   play.PlayUntil([level] { return Player().CurrentLevelNumber > level; });
+  ExpectNoWaitBeyondItsLength();
 }
 
 class Monkeys : public testing::TestWithParam<const char*> {};

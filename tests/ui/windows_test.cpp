@@ -522,6 +522,8 @@ class ServiceCodesTest : public WindowsTest {
     Window(FORM_ID::OPTIONS_WINDOW)->GetInChildren<InputField>()->SetText(code);
     Touch(FORM_ID::OPTIONS_WINDOW, "ButtonRedeem");
     Advance(1);
+    Http().Deliver();
+    Advance(1);
   }
 };
 
@@ -557,7 +559,7 @@ TEST_F(ServiceCodesTest, TakeASaveToAnotherDevice) {
   };
   Player().Gem = 77;
   Type("qpldt482");
-  EXPECT_TRUE(Window(FORM_ID::CONFIRM_WINDOW));
+  EXPECT_EQ(GameManager::Flow().CurrentActiveWindowId, FORM_ID::CONFIRM_WINDOW) << "says so";
   Player().Gem = 1;
   Type("kkkwt736=mira");
   EXPECT_EQ(http.asked.back().address, "https://saves.example/mira.die");

@@ -68,6 +68,12 @@ bool IsPlausible(const UserData& player) {
 void MendNumbers(UserData& player) {
   constexpr int kBestLook = 3, kStars = 3, kMostRunes = 100;
   for (auto& [chip, look] : player.ChipUpgrades) look = std::clamp(look, 0, kBestLook);
+  constexpr int kMostCounted = 1'000'000'000;  // what is counted can still grow
+  for (int* count :
+       {&player.LoginDaysCount, &player.EnterTheGameAmount, &player.WoodCollected,
+        &player.TreasureChestsUnlocked, &player.BombsCreated, &player.SequencesCompleted}) {
+    *count = std::clamp(*count, 0, kMostCounted);
+  }
   const SavedLevelData& level = player.SavedActiveLevelData;
   const bool isSound = level.BoardData.Scores.StarPointsNeeded.size() == kStars &&
                        level.BoardData.BadgeStatistic.ItemsInStonesTotal <= kMostRunes &&

@@ -210,7 +210,7 @@ Routine VillageScript::CatchUp() {
   }
   co_await Seconds(kPause);
 
-  while (IsTalking()) co_await Seconds(kPause);
+  while (IsTalking() || WhatIsOnScreen() >= Attention::PopUp) co_await Seconds(kPause);
   _menu->CheckNewDailyTask();
   co_await OfferSale();
   TryShowTutorials();

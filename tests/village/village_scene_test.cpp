@@ -161,7 +161,7 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   }
 }
 
-TEST_F(VillageScene, AFinishedQuestIsHandedInBeforeATipDemandsItsButton) {
+TEST_F(VillageScene, AFinishedQuestIsHandedInBeforeASaleOpensAndATipDemandsItsButton) {
   SkipLessons();
   const std::string fish = "QUESTS.TitleText_3";
   const std::string dialogue = Catalogue().QuestsData.GetGuest(fish).DialogName;
@@ -170,9 +170,14 @@ TEST_F(VillageScene, AFinishedQuestIsHandedInBeforeATipDemandsItsButton) {
   Player().AddItem(ItemType::fish, 2);
   Player().RemoveTutorialFromShowed("Tutorial_91");
   Player().SetTutorialShowed("Tutorial_16");  // of the first quest
+  Player().FlashSaleEndTime = LocalTicks() + 3000 * kTicksPerSecond;
   Visit(QRemoteTuningVariables::VillageMinigamesLevel + 1);
   Advance(3);
+  EXPECT_FALSE(IsOpen(FORM_ID::FLASH_SALE_WINDOW));
   Tap("CompleteButton");
+  EXPECT_TRUE(AdvanceUntil([] { return IsOpen(FORM_ID::FLASH_SALE_WINDOW); }));
+  Advance(1);
+  Tap("flash_sale_window/ButtonClose");
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_91"); }));
   EXPECT_THAT(Player().CompletedQuests, testing::Contains(fish));
 }

@@ -14,6 +14,7 @@
 #include "engine/scene/template_reader.h"
 #include "engine/time/tween.h"
 #include "engine/ui/controls.h"
+#include "hud/docks/sequence_dock.h"
 #include "tests/game/whole_game.h"
 #include "ui/components/masked_particles.h"
 #include "ui/windows/confirm_window_ui_controller.h"
@@ -163,14 +164,17 @@ TEST_F(SparePartsTest, TheShadowFallsOverAllWindows) {
 TEST_F(SparePartsTest, CheatsWorkOnlyWhileTheyAreSwitchedOn) {
   PlayLevel3();
   GameInput().FeedTouch(0, Touch::Phase::Held, {960, 540});
-  Press("H");
+  const ChipSequence& sequence = Scenes().FindComponent<SequenceDock>()->Sequence();
+  for (const char* key : {"H", "S"}) Press(key);
   EXPECT_FALSE(Player().IsAllLevelsCompleted());
+  EXPECT_EQ(sequence.Activated(), 0);
 
   MatchCheats::IsCheatEnabled = true;
   const Ref<Object> banner = Scenes().Make("Prefabs/UI/match_3_main_menu/CheatsEnabled", Sheet());
-  for (const char* key : {"H", "]", "]", "["}) Press(key);
+  for (const char* key : {"H", "S", "]", "]", "["}) Press(key);
   EXPECT_EQ(banner->Get<Label>()->Text(), "Cheats enabled!");
   EXPECT_TRUE(Player().IsAllLevelsCompleted());
+  EXPECT_EQ(sequence.Activated(), 1);
   EXPECT_FALSE(Player().IsAllBadgesCollected()) << "the first level's needs Ctrl";
   EXPECT_FLOAT_EQ(GameClock().Scale(), 1.1f);
   Press("Home");

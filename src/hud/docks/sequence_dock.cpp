@@ -3,6 +3,7 @@
 #include "app/audio/music_manager.h"
 #include "app/consts.h"
 #include "app/events/event_manager.h"
+#include "board/cheats/match_cheats.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "board/view/match_anim_fabrik.h"
@@ -63,7 +64,7 @@ void SequenceDock::Created() {
 }
 
 void SequenceDock::Step(float) {
-  if (GameInput().KeyPressed("S") && !Player().TimeStop) OnMatch(_sequence.Expected(), -1);
+  if (MatchCheats::IsCheatEnabled && GameInput().KeyPressed("S")) OnMatch(_sequence.Expected(), -1);
 }
 
 void SequenceDock::InitSequence() {

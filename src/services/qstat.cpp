@@ -14,7 +14,7 @@
 namespace {
 
 std::vector<HttpField> MakeForm() {
-  std::vector<HttpField> form{{"platform", TheDevice().model, ""}, {"app", "ThornvexF2P", ""}};
+  std::vector<HttpField> form{{"platform", TheDevice().platform, ""}, {"app", "ThornvexF2P", ""}};
   if (const auto& level = Player().MatchBoardData()) {
     for (const auto& [name, value] : level->SessionData) form.push_back({name, value, ""});
   }

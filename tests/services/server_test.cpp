@@ -181,6 +181,7 @@ TEST_F(ServerTest, FacebookSignsInAndLinksANewAccountInBothModes) {
 }
 
 TEST_F(ServerTest, StatisticsCarryTheLevelAndTheSave) {
+  TheDevice().platform = "Android";
   Player().Tutorials = false;
   EnterLevel(1);
   EventListener listener;
@@ -193,9 +194,10 @@ TEST_F(ServerTest, StatisticsCarryTheLevelAndTheSave) {
   EXPECT_TRUE(Outcome(post));
   const std::string request = server.Request();
   EXPECT_THAT(request, HasSubstr("POST /x/thornvex_stat/poststat.php"));
-  EXPECT_THAT(request, testing::ContainsRegex(
-                           "\"platform\".*\"app\"\r\n\r\nThornvexF2P.*\"levelname\".*"
-                           "\"levelnumber\"\r\n\r\n1\r\n.*\"iswin\"\r\n\r\n0\r\n.*\"filedata\""));
+  EXPECT_THAT(request,
+              testing::ContainsRegex(
+                  "\"platform\"\r\n\r\nAndroid\r\n.*\"app\"\r\n\r\nThornvexF2P.*\"levelname\".*"
+                  "\"levelnumber\"\r\n\r\n1\r\n.*\"iswin\"\r\n\r\n0\r\n.*\"filedata\""));
   EXPECT_THAT(request,
               HasSubstr("\"filedata.dat\"\r\nContent-Type: application/octet-stream\r\n\r\n" +
                         Prefs().GetString(Consts::APP_NAME) + "\r\n--"));

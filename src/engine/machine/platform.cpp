@@ -113,7 +113,8 @@ std::int64_t SystemLocalTicks() {
 }  // namespace
 
 Device::Device()
-    : isOnline([] { return true; }),
+    : platform(SDL_GetPlatform()),
+      isOnline([] { return true; }),
       openPage([](const std::string& address) { LogInfo("Would open {}", address); }),
       minimise([] { LogInfo("Would go to the background"); }),
       quit([] {

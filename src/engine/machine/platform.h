@@ -16,6 +16,7 @@ struct Device {
 
   std::string language = "English";  // English name of the system's language, or "Unknown"
   std::string locale = "en_US";
+  std::string platform;  // "Android", "Linux"
   std::string model = "Desktop";
   int screenWidth = 1920, screenHeight = 1080;
   Vec2 ScreenSize() const { return {float(screenWidth), float(screenHeight)}; }

@@ -16,6 +16,7 @@
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
 #include "ui/base_ui_controller.h"
+#include "ui/ui_button.h"
 
 namespace {
 
@@ -407,8 +408,15 @@ TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
   EXPECT_EQ(TextOf("GemsPanel/CountText"), "1060");
 }
 
-TEST_F(HudTest, ARestartCostsALife) {
+TEST_F(HudTest, ARestartCostsALifeAndWaitsUntilThereIsOne) {
   StartLevel(4);
+  Player().Lives = 0;
+  Player().LivesStartCounterTime = LocalTicks();
+  Tap("ButtonMenu");
+  EXPECT_FALSE(FindShown("ButtonRestart")->Get<UIButton>()->IsReady());
+  Tap("options_window/ButtonClose");
+  MoveCalendar(3);
+  Advance(0.5f);
   Tap("ButtonMenu");
   Tap("ButtonRestart");
   Tap("ButtonYes");

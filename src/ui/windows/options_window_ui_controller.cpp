@@ -53,7 +53,6 @@ void OptionsWindowUIController::Created() {
   }
   Part<Label>("VersionInfoText")->SetText(Consts::VERSION);
   ConnectButtons();
-  ReInit();
 }
 
 void OptionsWindowUIController::ConnectSlider(std::string_view name, float UserData::*value,
@@ -85,7 +84,7 @@ void OptionsWindowUIController::ConnectCheckBox(std::string_view name,
 void OptionsWindowUIController::ConnectButtons() {
   _buttonQuit = Part("ButtonQuit");
   _buttonCredits = Part("ButtonCredits");
-  _buttonRestart = Part("ButtonRestart");
+  _buttonRestart = Part<UIButton>("ButtonRestart");
   _languageSelectButton = Part<UIButton>("ButtonLanguage");
   _buttonFBGoogle = Part<UIButton>("SignInButton");
   _promoInputField = Part<InputField>("PromoInputField");
@@ -140,7 +139,8 @@ void OptionsWindowUIController::Refill() {
   if (isLevel) _languageSelectButton->Disable();
   _buttonQuit->SetActive(isLevel);
   _buttonCredits->SetActive(!isLevel);
-  _buttonRestart->SetActive(isLevel && !isChallenge);
+  _buttonRestart->GetObject().SetActive(isLevel && !isChallenge);
+  Player().Lives > 0 ? _buttonRestart->Enable() : _buttonRestart->Disable();
   for (const auto& refill : _refills) refill();
   ShowLookUp(false);  // the window may have been closed in the middle of one
 
@@ -150,19 +150,13 @@ void OptionsWindowUIController::Refill() {
       catalogue.SurveyOutOfMovesStartLvl == kNever) {
     _checkboxShowBonusOffers->SetActive(false);
   }
-  InitLogInOutText();
+  ReInit();
 }
 
 void OptionsWindowUIController::ReInit() {
   _languageSelectButton->SetLabel(
       Localer::GetText("NameAndValue", Localer::GetText("Language"),
                        Localer::GetText("lang." + Localer::GetSystemLanguage())));
-  UIButton* restart = _buttonRestart->Get<UIButton>();
-  if (restart) Player().Lives > 0 ? restart->Enable() : restart->Disable();
-  InitLogInOutText();
-}
-
-void OptionsWindowUIController::InitLogInOutText() {
   const Provider provider = TheAccount().SignedInWith();
   const bool isSignedIn = provider != Provider::None;
   _buttonFBGoogle->SetLabel(Localer::GetText(isSignedIn ? "SignOutText" : "SignInText"));

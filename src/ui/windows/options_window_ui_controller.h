@@ -23,7 +23,6 @@ class OptionsWindowUIController : public BaseUIController {
                        std::function<void(bool)> change);
   void ConnectButtons();
   void Refill();
-  void InitLogInOutText();
   void LeaveFor(FORM_ID window, const EventData& request);
 
   // ---- Promo codes
@@ -38,8 +37,8 @@ class OptionsWindowUIController : public BaseUIController {
 
   std::string _currentScene;
   std::vector<std::function<void()>> _refills;  // show the player's options on the controls
-  Ref<Object> _buttonQuit, _buttonCredits, _buttonRestart, _checkboxShowBonusOffers;
-  Ref<UIButton> _languageSelectButton, _buttonFBGoogle;
+  Ref<Object> _buttonQuit, _buttonCredits, _checkboxShowBonusOffers;
+  Ref<UIButton> _buttonRestart, _languageSelectButton, _buttonFBGoogle;
   Ref<InputField> _promoInputField;
   Ref<Object> _promoRaycastBlocker, _loadingImage;  // while a code is looked up
   RoutineHandle _promoRoutine;

@@ -441,19 +441,17 @@ class OffersTest : public HudTest {
   const FakeAds ads{FakeAds::Rewarded};
 };
 
-TEST_F(OffersTest, FreeGemsAreNotLostWithTheVillage) {
-  for (const float stay : {4.0f, 0.1f}) {
-    VisitVillage();
-    const int gems = Player().Gem;
-    Tap("WatchAdButton");
-    Tap("confirm_window/ButtonYes");
-    EXPECT_FALSE(FindShown("WatchAdButton"));
-    Advance(stay);
-    EXPECT_EQ(Player().Gem > gems, stay > 3);
-    EnterScene(SCENE_ID::MAINMENU);
-    EXPECT_EQ(Player().Gem, gems + 2) << stay;
-    EXPECT_FALSE(Player().FreeGemsBonus);
-  }
+TEST_F(OffersTest, FreeGemsAreKeptAtOnceAndCountedWhenTheyArrive) {
+  VisitVillage();
+  const int gems = Player().Gem;
+  Tap("WatchAdButton");
+  Tap("confirm_window/ButtonYes");
+  EXPECT_FALSE(FindShown("WatchAdButton"));
+  const StandaloneSavedData save = Settings().StoredSave().value();
+  EXPECT_EQ((*save.Users.Find(save.CurrentUser))->Gem, gems + 2);
+  EXPECT_EQ(TextOf("GemsPanel/CountText"), std::to_string(gems));
+  Advance(4);
+  EXPECT_EQ(TextOf("GemsPanel/CountText"), std::to_string(gems + 2));
 }
 
 TEST_F(OffersTest, TheSurveysButtonLeadsToItsQuestionUntilItWasRefusedThrice) {

@@ -16,7 +16,6 @@ class GemsDock : public Component {
   void Created() override;
   void Started() override;
   void FocusChanged(bool focused) override;
-  void Destroyed() override { CreditFreeGems(); }
 
   void ReInit();  // chooses the offers anew
   void ShowSlotMachineButton();
@@ -33,8 +32,7 @@ class GemsDock : public Component {
   void StartOffers();
   void ArrangeOffers();
   void WatchAdButtonOnClick();
-  void OnFreeGemsEarned();
-  void CreditFreeGems();
+  void ShowFreeGems();
   void RewardedSurveyButtonOnClick();
   void ShowSurveyTip();
   void SlotMachineButtonOnClick();
@@ -44,6 +42,5 @@ class GemsDock : public Component {
   Ref<Object> _watchAdBtn, _surveyBtn, _minigameButton, _vezuvederButton;
   Ref<SaleButton> _flashSale;
   bool _isActiveGemsSurvey = false;  // it has the place of the other free offers in this visit
-  int _freeGemsOnTheWay = 0;
   EventListener _events;
 };

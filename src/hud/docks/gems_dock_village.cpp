@@ -18,6 +18,7 @@
 #include "hud/docks/sale_button.h"
 #include "hud/finds_display.h"
 #include "services/vostrel_ads_manager.h"
+#include "shop/rewards/reward.h"
 #include "shop/sales/sales.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
@@ -152,7 +153,8 @@ void GemsDock::WatchAdButtonOnClick() {
   const auto onEnd = [dock = Ref(this)](bool granted) {
     if (!granted) return;
     Player().FreeGemsBonus = false;
-    dock ? dock->OnFreeGemsEarned() : Player().AddGems(Consts::GEMS_FOR_ADD_REWARD);
+    Award({{DailyRewardType::DRT_Gem, Consts::GEMS_FOR_ADD_REWARD}});
+    if (dock) dock->ShowFreeGems();
   };
   const auto watch = [onEnd] {
     VostrelAdsManager::Instance()->ShowRewardedAd(onEnd, AdOrigin::FreeGems);
@@ -165,27 +167,16 @@ void GemsDock::WatchAdButtonOnClick() {
       {{"id", Tips::TUTORIAL_44}, {"ignoreCallback", true}});
 }
 
-void GemsDock::OnFreeGemsEarned() {
-  _freeGemsOnTheWay += Consts::GEMS_FOR_ADD_REWARD;
+void GemsDock::ShowFreeGems() {
   _watchAdBtn->SetActive(false);
   MusicManager::PlaySound("use_boots_power-up");
   const Ref<Object> floating =
       ShowFloatingIcon(GetObject().Parent(), {}, "Gem", Consts::GEMS_FOR_ADD_REWARD);
   After(kFloatingTime, [this, floating] {
-    if (!floating) return CreditFreeGems();
-    const auto arrived = [dock = Ref(this)] {
-      if (dock) dock->CreditFreeGems();
-    };
-    FlyPicture(*floating->Find("_iconTreasure"), Find("GemIcon").Get(), {.arrived = arrived});
+    FlyPicture(*floating->Find("_iconTreasure"), Find("GemIcon").Get(), {.arrived = TellCounters});
     Scenes().Destroy(floating.Get());
   });
   ShowSlotMachineIntroduceWindow();
-}
-
-void GemsDock::CreditFreeGems() {
-  if (_freeGemsOnTheWay == 0) return;
-  // A dock that is on its way out shows nothing more.
-  Player().AddGems(std::exchange(_freeGemsOnTheWay, 0), IsRunning());
 }
 
 // ---- The survey

@@ -88,7 +88,6 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
          WatchAdOfferPopupScript::Open();
          Advance(0.6f);
          Tap("WatchAdOfferPopup/ButtonWatchAd");
-         AdvanceUntil([] { return FindShown("AdOfferRewardPopup"); });
        },
        gems, 3},
       {"an obstacle's puzzle",

@@ -621,7 +621,11 @@ std::vector<Stop> LevelStops() {
              panel->Child(panel->ChildCount() - 1)->SetActive(true);
            }),
       Call("advert_offer", "WatchAdOfferPopup", WatchAdOfferPopupScript::Open),
-      Call("advert_gift", "AdOfferRewardPopup", AdOfferRewardScript::Open),
+      Call("advert_gift", "AdOfferRewardPopup",
+           [] {
+             AdOfferRewardScript::Open(
+                 {{{AdReward::Type::Gem, 3}, {AdReward::Type::BonusMoves, 15}}});
+           }),
   };
 }
 

@@ -294,12 +294,14 @@ TEST_F(RewardsTest, AnAdvertOpensTheGiftAndItsClaimReachesTheLevel) {
   EXPECT_EQ(Level().MoveCount, moves + 15);
   EXPECT_FALSE(Player().TimeStop);
 
+  const AdGift gift = {{{AdReward::Type::DoubleResources, 5, ResourceType::Wood},
+                        {AdReward::Type::Resources, 60, ResourceType::Stone}}};
+  for (const AdReward& reward : gift) ClaimAdReward(reward, Player(), Level());
   bool isWoodDoubled = false;
   EventListener listener;
   listener.On(EventManager::OnDoubleResourceEvent,
               [&](const EventData& data) { isWoodDoubled = data.Get<bool>("wood"); });
-  ClaimAdReward({AdReward::Type::DoubleResources, 5, ResourceType::Wood}, Player(), Level());
-  ClaimAdReward({AdReward::Type::Resources, 60, ResourceType::Stone}, Player(), Level());
+  AdOfferRewardScript::Open(gift);
   EXPECT_TRUE(isWoodDoubled);
   EXPECT_EQ(Level().doubleResouceTimerData.timeLeft, 300);
   EXPECT_EQ(Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Stone], 60);

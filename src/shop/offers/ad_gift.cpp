@@ -7,6 +7,7 @@
 #include "app/localization/lower_case.h"
 #include "board/match_board_data.h"
 #include "data/user_data.h"
+#include "shop/rewards/reward.h"
 
 using Type = AdReward::Type;
 
@@ -65,22 +66,31 @@ void ClaimAdReward(const AdReward& reward, UserData& player, MatchBoardData& lev
     case Type::None:
       return;
     case Type::Gem:
-      return player.AddGems(reward.amount);
+      return player.AddGems(reward.amount, false);
     case Type::DoubleResources:
       level.doubleResouceTimerData.timeLeft = static_cast<float>(reward.amount * 60);
       level.doubleResouceTimerData.isPowerUpRefillTimer = true;
       level.doubleResouceTimerData.resourceType = reward.resource;
-      return EventManager::OnDoubleResourceEvent.Call({{LowerCase(NameOf(reward.resource)), true}});
+      return;
     case Type::Resources:
       player.SavedActiveLevelData.BoardData.CollectedResources[reward.resource] +=
           static_cast<float>(reward.amount);
-      return player.AddResourceEvent(reward.resource);
+      return;
     case Type::PowerUpRefill:
       player.PowerUpMeter[reward.powerUp] = 1;
-      EventManager::OnPowerUpChangedEvent.Call();
-      return EventManager::OnRepaintPowerUpsMeter.Call();
+      return;
     case Type::BonusMoves:
       level.MoveCount += reward.amount;
-      return EventManager::OnChangeMovesEvent.Call();
+  }
+}
+
+void TellCountersOf(const AdGift& gift) {
+  TellCounters();
+  EventManager::OnPowerUpChangedEvent.Call();
+  EventManager::OnRepaintPowerUpsMeter.Call();
+  EventManager::OnChangeMovesEvent.Call();
+  for (const AdReward& reward : gift) {
+    if (reward.type != Type::DoubleResources) continue;
+    EventManager::OnDoubleResourceEvent.Call({{LowerCase(NameOf(reward.resource)), true}});
   }
 }

@@ -24,6 +24,14 @@ void RestartOfferTimer() {
   EventManager::OnAdOfferTimerUpdateNeeded.Call({{"startTimer", true}});
 }
 
+AdGift AwardGift(MatchBoardData& level) {
+  const AdGift gift = DrawAdGift(Player(), level, GameRandom());
+  for (const AdReward& reward : gift) ClaimAdReward(reward, Player(), level);
+  ++Catalogue().MidLevelAdRewardsCount;
+  Settings().Save();
+  return gift;
+}
+
 struct Look {
   std::string picture, text;
 };
@@ -58,7 +66,9 @@ Look LookOf(const AdReward& reward) {
 
 void WatchAdOfferPopupScript::Open() {
   auto* popUp = MakeWindow<WatchAdOfferPopupScript>("Prefabs/UI/ad_offer/WatchAdOfferPopup");
-  if (popUp) popUp->ShowPopup();
+  if (!popUp) return;
+  popUp->_timeStop.Take();
+  popUp->Show();
 }
 
 void WatchAdOfferPopupScript::Created() {
@@ -68,14 +78,12 @@ void WatchAdOfferPopupScript::Created() {
   OnBack([this] { NoThanksButtonOnClick(); });
 }
 
-void WatchAdOfferPopupScript::ShowPopup() {
-  _timeStop.Take();
-  Show();
-}
-
 void WatchAdOfferPopupScript::WatchAdButtonOnClick() {
   const auto outcome = [popUp = Ref(this)](bool isWatched) {
-    if (isWatched && popUp) popUp->GiftBoxAnimation();
+    const auto& level = Player().MatchBoardData();
+    if (!isWatched || !level) return;
+    const AdGift gift = AwardGift(*level);
+    if (popUp) popUp->GiftBoxAnimation(gift);
   };
   VostrelAdsManager::Instance()->ShowRewardedAd(outcome, AdOrigin::MidLevelGift, _tryIndex++);
 }
@@ -86,29 +94,23 @@ void WatchAdOfferPopupScript::NoThanksButtonOnClick() {
   Hide();
 }
 
-void WatchAdOfferPopupScript::GiftBoxAnimation() {
+void WatchAdOfferPopupScript::GiftBoxAnimation(const AdGift& gift) {
   _isOpening = true;
   RestartOfferTimer();
   Part("ButtonWatchAd")->SetActive(false);
   Part("ButtonNoThanks")->SetActive(false);
   SetText("Text", Localer::GetText("AdOffer.Opening"));
   Part<GiftBox>("GiftBox")->Open();
-  After(GiftBox::kShakeTime + kOpenGiftSeconds, [this] {
-    AdOfferRewardScript::Open();
+  After(GiftBox::kShakeTime + kOpenGiftSeconds, [this, gift] {
+    AdOfferRewardScript::Open(gift);
     Hide();
   });
 }
 
 // ---- The gift
 
-void AdOfferRewardScript::Open() {
-  const auto& level = Player().MatchBoardData();
-  if (!level) return;
-  const AdGift gift = DrawAdGift(Player(), *level, GameRandom());
-  for (const AdReward& reward : gift) ClaimAdReward(reward, Player(), *level);
-  ++Catalogue().MidLevelAdRewardsCount;
-  Settings().Save();
-
+void AdOfferRewardScript::Open(const AdGift& gift) {
+  TellCountersOf(gift);
   auto* popUp = MakeWindow<AdOfferRewardScript>("Prefabs/UI/ad_offer/AdOfferRewardPopup");
   if (!popUp) return;
   popUp->AddRewardInfo(gift[0], *popUp->Part("Reward1"));

@@ -10,22 +10,21 @@ class WatchAdOfferPopupScript : public ShopWindow {
   static void Open();
 
   void Created() override;
-  void ShowPopup();
 
  private:
   void WatchAdButtonOnClick();
   void NoThanksButtonOnClick();
-  void GiftBoxAnimation();
+  void GiftBoxAnimation(const AdGift& gift);
 
   int _tryIndex = 0;
   bool _isOpening = false;
   TimeStopHold _timeStop;
 };
 
-// What was in it.
+// What was in it, and is the player's already.
 class AdOfferRewardScript : public ShopWindow {
  public:
-  static void Open();
+  static void Open(const AdGift& gift);
 
   void Created() override;
 

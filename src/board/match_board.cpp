@@ -81,7 +81,11 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
       {"levelname", _map.Name}, {"levelnumber", std::to_string(LevelNumber())}, {"iswin", "0"}};
 
   const bool isResumed = _player.IsCurrentLevelSaved();
-  if (!isResumed) BeginLevelResources(_player);
+  if (!isResumed) {
+    BeginLevelResources(_player);
+    _player.StartLevelTime = _player.SavedTimeForLevel = 0;
+    _player.TimeEnded = _player.resetLevel = false;
+  }
   const int moves = isResumed ? _player.SavedActiveLevelData.BoardData.MoveCount : _data->MoveCount;
   EventManager::OnChangeMovesEvent.Call({{"force", ""}, {"count", moves}});
 

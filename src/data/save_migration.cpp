@@ -87,10 +87,7 @@ void AddRuneSlots(UserData& player, const OldPlayer*) {
 }
 
 void DropLevelsWithOldArrows(UserData& player, const OldPlayer*) {
-  if (player.CurrentLevelNumber > kLevelsWithNewArrows) return;
-  player.ClearSavedLevel();
-  player.StartLevelTime = player.SavedTimeForLevel = 0;
-  player.ObstacleItems.clear();
+  if (player.CurrentLevelNumber <= kLevelsWithNewArrows) player.ClearSavedLevel();
 }
 
 void GiveUpdateReward(UserData& player, const OldPlayer*) {

@@ -139,12 +139,10 @@ void UserData::OnWinLevel(const std::string& id, int, bool, int) {
                                  .attempts = Attempts,
                                  .additionalTimes = AmountOfAditionalLevelTimes,
                                  .timedMode = TimedMode});
-  StartLevelTime = RestartCounter = TimeForLevel = SavedTimeForLevel = 0;
-  TimeEnded = false;
   for (const auto& [type, count] : InGameMinigamesProgress) MinigamesProgress[type] += count;
   ClearSavedLevel();
 
-  Resurrections = ResurrectionsWithAds = Attempts = 0;
+  Resurrections = ResurrectionsWithAds = Attempts = RestartCounter = 0;
   ResurrectionsWithGems = 1;
   AmountOfAditionalLevelTimes = 0;
   OutOfTime = false;

@@ -6,20 +6,6 @@
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
 
-namespace {
-
-void DropAttempt() {
-  UserData& player = Player();
-  EventManager::OnCommitResourcesEvent.Call();
-  player.ClearSavedLevel();
-  ++player.RestartCounter;
-  player.ResurrectionsWithAds = 0;
-  player.StartLevelTime = player.SavedTimeForLevel = 0;
-  player.ObstacleItems.clear();
-}
-
-}  // namespace
-
 void EnterScene(UIConsts::SCENE_ID scene) {
   GameManager::Flow().SceneToTransit = scene;
   GameManager::Flow().TransitToScene(scene);
@@ -31,9 +17,12 @@ void SaveAndGoHome() {
 }
 
 void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
-  const auto before = std::make_shared<const UserData>(Player());
-  DropAttempt();
-  if (next == UIConsts::SCENE_ID::VILLAGE) return SaveAndGoHome();
+  UserData& player = Player();
+  const auto before = std::make_shared<const UserData>(player);
+  EventManager::OnCommitResourcesEvent.Call();
+  player.ClearSavedLevel();
+  ++player.RestartCounter;
+  player.ResurrectionsWithAds = 0;
   const auto answer = [next, before, stayed = std::move(stayed)](bool isSaved) {
     if (isSaved) return EnterScene(next);
     Player() = *before;
@@ -41,5 +30,7 @@ void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
     if (stayed) stayed();
   };
   // A frame later, with what the caller still changes.
-  GameClock().AfterUnscaled(0, [answer] { Settings().Save(answer); });
+  GameClock().AfterUnscaled(0, [next, answer] {
+    next == UIConsts::SCENE_ID::VILLAGE ? SaveAndGoHome() : Settings().Save(answer);
+  });
 }

@@ -46,6 +46,19 @@ TEST_F(LevelChoices, ATickedModeIsNotAskedForAgain) {
   EXPECT_FALSE(Player().TimedMode);
 }
 
+// Whatever an attempt that was given up, or a level of an older version, has left behind
+TEST_F(LevelChoices, ALevelThatBeginsAnewHasAllItsTimeAndMayBeResumed) {
+  Player().TimedMode = Player().TimeEnded = Player().resetLevel = true;
+  EnterLevel(kLevel);
+  WaitForPlay();
+  EXPECT_NEAR(Scenes().FindComponent<TimerController>()->SecondsLeft(), Player().TimeForLevel, 3);
+  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Advance(3);
+  EnterLevel(kLevel);
+  Advance(6);
+  EXPECT_FALSE(IsOpen(FORM_ID::CONFIRM_WINDOW));
+}
+
 TEST_F(LevelChoices, ALevelThatIsLeftWaitsAndCostsNoLife) {
   EnterLevel(kLevel);
   WaitForPlay();

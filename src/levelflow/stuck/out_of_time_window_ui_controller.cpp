@@ -114,6 +114,5 @@ void OutOfTimeWindowUIController::ResetLevelAndTransitToScene(SCENE_ID scene) {
   GiveUpAttempt(scene, [window = Ref(this)] {
     if (window) window->_isAsking = true;
   });
-  player.TimeEnded = false;
   ++player.Attempts;
 }

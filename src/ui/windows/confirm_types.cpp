@@ -64,20 +64,15 @@ void QuitLevel(const ConfirmRequest&) {
   SaveAndGoHome();
 }
 
-void StartLevelAnew() {
+void StartLevelAnew(const ConfirmRequest&) {
   GiveUpAttempt(SCENE_ID::VAZUR3);
   UserData& player = Player();
   if (!player.AlwaysMode) player.TimedMode = false;
 }
 
-void RestartLevel(const ConfirmRequest&) {
-  StartLevelAnew();
+void RestartLevel(const ConfirmRequest& request) {
+  StartLevelAnew(request);
   TakeLife();  // back as well if the level goes on
-}
-
-void RestartChangedLevel(const ConfirmRequest&) {
-  StartLevelAnew();
-  Player().resetLevel = false;
 }
 
 // Back to the play window that asked whether another level may be given up. The challenge's is no
@@ -130,7 +125,7 @@ const ConfirmType kTypes[] = {
     {"watch_AD", "WatchAdForFiveGems", Buttons::YesNo},
     {"pre_finish_popup", "rune_found", Buttons::Yes, FinishFirstLevel},
     {"daily_quest_complete", "UI.DR_Quest_Complete", Buttons::Yes},
-    {"updated_level_restart", "", Buttons::Yes, RestartChangedLevel},
+    {"updated_level_restart", "", Buttons::Yes, StartLevelAnew},
     {"freeze_powerup_use", "Use_freezer", Buttons::YesNo,
      [](const ConfirmRequest&) { EventManager::OnFreezePowerupUsingConfirmedEvent.Call(); }},
     {.name = "freeze_powerup_claim", .buttons = Buttons::Bye, .byeLabel = "UI.DR_Claim"},

@@ -47,8 +47,8 @@ void MatchBoardSaveData::Fields(FieldVisitor& field) {
          BadgeStatistic, OpenedTreasureChests, OpenedObstacles, PortalsData, OpenedResourceVeins,
          AreaData, ActiveAreaIndex, Vazur3, Match4, Match5, Match6, Match7, FewestMoves, Timer,
          ButtonResurrect, ButtonWatchAd, visibleCellsOnMap, doubleResouceTimerData, WayPointData,
-         ValidTiles, MandatoryItems, CaveLastBlowingLine, CaveGroundStartLine, InfiniteMoves,
-         OutOfMovesSurveyShowed, OutOfMovesCount, SuperSaleInfiniteMoves);
+         ValidTiles, MandatoryItems, UsedPowerupsHistory, CaveLastBlowingLine, CaveGroundStartLine,
+         InfiniteMoves, OutOfMovesSurveyShowed, OutOfMovesCount, SuperSaleInfiniteMoves);
 }
 
 SavedLevelData::SavedLevelData() {
@@ -60,7 +60,7 @@ SavedLevelData::SavedLevelData() {
 
 void SavedLevelData::Fields(FieldVisitor& field) {
   FIELDS(BoardPos, BoardData, Cells, InGameInventoryItems, RunesInUI, Sequences, SequencesInARow,
-         Level);
+         Jumps, Level);
 }
 
 void MatchLevelInfo::Fields(FieldVisitor& field) {

@@ -81,6 +81,7 @@ struct MatchBoardSaveData {
   std::vector<::WayPointData> WayPointData;
   int ValidTiles = 0;
   std::vector<ItemType> MandatoryItems;
+  std::vector<PowerUpType> UsedPowerupsHistory;
   int CaveLastBlowingLine = 0, CaveGroundStartLine = 0;
   bool InfiniteMoves = false, OutOfMovesSurveyShowed = false;
   int OutOfMovesCount = 0;
@@ -97,6 +98,7 @@ struct SavedLevelData {
   OrderedMap<ItemType, int> InGameInventoryItems;
   OrderedMap<int, std::string> RunesInUI;  // a picture's name or "empty" by slot
   int Sequences = 0, SequencesInARow = 0;  // columns that were completed
+  int Jumps = 0;                           // that count for the bonus goal
   int Level = 0;
 
   SavedLevelData();  // with no resources collected, but all of them named

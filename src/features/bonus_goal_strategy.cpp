@@ -7,6 +7,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "board/match_board.h"
+#include "data/lists.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
 #include "features/item_kinds.h"
@@ -30,7 +31,7 @@ constexpr std::array<GoalKind, 12> kGoals = {{
     {"sequences", true, "sequences", ""},
     {"resources", true, "", ""},
     {"findhiddenarea", false, "", ""},
-    {"useeverypowerup", false, "useeverypowerup", ""},
+    {"useeverypowerup", false, "", ""},
     {"cascade5", false, "", ""},
     {"sequencesinrow", false, "sequencesinrow", ""},
     {"findallhiddenitems", false, "itemsCollected", ""},
@@ -54,11 +55,17 @@ void SendBonusGoal(const BonusGoal& goal) {
   EventData data;
   if (goal.goal == BonusGoalNames::Sequences_X) {
     data = {{"sequences", goal.name}, {"count", goal.value}};
-  } else if (goal.goal == BonusGoalNames::UseEveryPowerup ||
-             goal.goal == BonusGoalNames::SequencesInRow) {
+  } else if (goal.goal == BonusGoalNames::SequencesInRow) {
     data.Set(goal.name, goal.name);
   }
   EventManager::OnSendBonusGoal.Call(data);
+}
+
+bool HasUsedEveryPowerUp(MatchBoard& board) {
+  return std::ranges::all_of(board.Player().PowerUpsState, [&board](const auto& powerUp) {
+    const auto& [type, state] = powerUp;
+    return state < 0 || Contains(board.MatchBoardData().UsedPowerupsHistory, type);
+  });
 }
 
 }  // namespace
@@ -109,11 +116,21 @@ void BonusGoalStrategy::OnMatch(MatchBoard& board, RefreshType, BoardPos, const 
 }
 
 void BonusGoalStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
-  const bool isJump =
-      type == BoardValueType::BVT_MovingToNewBoard && _active.goal == BonusGoalNames::Jump_X;
-  const bool isCascade = type == BoardValueType::BVT_CascadeWith5MatchesCreated &&
-                         _active.goal == BonusGoalNames::Cascade5;
-  if (isCascade || (isJump && ++_currentBonusValue >= _active.value)) ShowBonusGoalCompleted(board);
+  using enum BoardValueType;
+  const auto isAchieved = [&] {
+    switch (_active.goal) {
+      case BonusGoalNames::Jump_X:
+        return type == BVT_MovingToNewBoard &&
+               ++board.Player().SavedActiveLevelData.Jumps >= _active.value;
+      case BonusGoalNames::UseEveryPowerup:
+        return type == BVT_PowerUpUsed && HasUsedEveryPowerUp(board);
+      case BonusGoalNames::Cascade5:
+        return type == BVT_CascadeWith5MatchesCreated;
+      default:
+        return false;
+    }
+  };
+  if (isAchieved()) ShowBonusGoalCompleted(board);
 }
 
 void BonusGoalStrategy::OnBonusGoalAchieved(MatchBoard& board, const EventData& data) {

@@ -41,6 +41,5 @@ class BonusGoalStrategy : public FeatureStrategy {
   void ShowBonusGoalCompleted(MatchBoard& board);
 
   BonusGoal _active;
-  int _currentBonusValue = 0;  // jumps
   bool _completedBonus = false;
 };

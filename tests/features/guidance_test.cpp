@@ -83,6 +83,35 @@ TEST(BonusGoals, AreAchievedOnce) {
   EXPECT_TRUE(hidden.Goals().BonusGoal);
 }
 
+TEST(BonusGoals, GoOnInALevelThatWasLeft) {
+  using enum PowerUpType;
+  const auto jump = [](MatchBoard& board) {
+    board.SetBoardValue(BoardValueType::BVT_MovingToNewBoard);
+  };
+  const auto use = [](PowerUpType type) {
+    return [type](MatchBoard&) { EventManager::OnPowerUpClickedEvent.Call({{"type", type}}); };
+  };
+  const struct {
+    int level;
+    std::vector<std::function<void(MatchBoard&)>> steps;
+  } cases[] = {{65, {jump, jump}}, {69, {use(Zoom), use(Zoom), use(Wind)}}};
+  for (const auto& [number, steps] : cases) {
+    SCOPED_TRACE(number);
+    UserData player;
+    player.PowerUpsState = {{Wind, 0}, {Zoom, 1}, {Tornado, -1}};
+    for (const auto& step : steps) {
+      ShippedLevel level(number, player);
+      EXPECT_FALSE(level.board.MatchBoardData().BadgeStatistic.BonusGoal);
+      step(level.board);
+      level.board.Update(0.1f);
+      level.board.SaveCurrentLevel();
+      player = level.player;
+      player.IsLevelSaved = true;
+    }
+    EXPECT_TRUE(player.SavedActiveLevelData.BoardData.BadgeStatistic.BonusGoal);
+  }
+}
+
 TEST(Challenge, ItsBubbleFollowsTheGreetingAndEachMatch) {
   LevelText level;
   level.Ground("Main", {"____"});

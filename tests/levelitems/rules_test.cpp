@@ -56,16 +56,6 @@ TEST(PowerUpArming, WhatIsSelectedOrRunningKeepsOthersAway) {
   EXPECT_EQ(bar.WhatATapDoes(Bomb, true), Select);
 }
 
-TEST(PowerUpArming, TheSetIsCompleteWithTheLastDifferentOne) {
-  using enum PowerUpType;
-  PowerUpArming bar;
-  std::vector<bool> completes;
-  for (const PowerUpType type : {Bomb, Bomb, Lightning, Wind, Zoom, Zoom}) {
-    completes.push_back(bar.CountUse(type, 4));
-  }
-  EXPECT_THAT(completes, ElementsAre(false, false, false, false, true, false));
-}
-
 TEST(JumpCharge, FillsByWhatIsCollected) {
   const struct {
     ResourceType resource;

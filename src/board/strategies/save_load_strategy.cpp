@@ -35,6 +35,7 @@ void CopyCommon(const From& from, To& to) {
   to.visibleCellsOnMap = from.visibleCellsOnMap;
   to.ValidTiles = from.ValidTiles;
   to.MandatoryItems = from.MandatoryItems;
+  to.UsedPowerupsHistory = from.UsedPowerupsHistory;
   to.doubleResouceTimerData = from.doubleResouceTimerData;
   to.GoldTreasureChestKeysAvailable = from.GoldTreasureChestKeysAvailable;
   to.SilverTreasureChestKeysAvailable = from.SilverTreasureChestKeysAvailable;

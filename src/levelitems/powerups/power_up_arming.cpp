@@ -27,9 +27,3 @@ void PowerUpArming::Fired(PowerUpType type) {
 void PowerUpArming::Ended(PowerUpType type) {
   RemoveOne(_activePowerUps, type);
 }
-
-bool PowerUpArming::CountUse(PowerUpType type, int owned) {
-  if (Contains(_usedPowerUps, type)) return false;
-  _usedPowerUps.push_back(type);
-  return std::ssize(_usedPowerUps) >= owned;
-}

@@ -17,12 +17,9 @@ class PowerUpArming {
   void Fired(PowerUpType type);
   void Ended(PowerUpType type);
 
-  // True for the use that completes the set of so many different power-ups.
-  bool CountUse(PowerUpType type, int owned);
-
  private:
   bool IsRunning(PowerUpType type) const;
 
   PowerUpType _selectedPowerup = PowerUpType::None;
-  std::vector<PowerUpType> _activePowerUps, _usedPowerUps;
+  std::vector<PowerUpType> _activePowerUps;
 };

@@ -67,6 +67,5 @@ class PowerUpsDock : public Component {
   std::array<Slot, 7> _slots;
   PowerUpArming _arming;
   PowerUpType _inHand = PowerUpType::None;  // its button is greyed meanwhile
-  bool _powerUpSequence = false;            // the level's bonus goal is to use them all
   EventListener _events;
 };

@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "app/events/event_manager.h"
 #include "app/helpers.h"
 #include "data/daily_quest_manager.h"
@@ -17,11 +15,6 @@ constexpr float kLiftTime = 0.1f;  // so that the board doesn't take the finger'
 
 PowerUpData DataOf(PowerUpType type) {
   return Catalogue().XMLPowerUpData.Get(type);
-}
-
-int CountOwned() {
-  return static_cast<int>(std::ranges::count_if(
-      kPowerUps, [](PowerUpType type) { return Player().PowerUpsState.Get(type, -1) >= 0; }));
 }
 
 }  // namespace
@@ -46,8 +39,6 @@ void PowerUpsDock::ListenToBoard() {
       ShowTip("Tutorial_9", {.at = button.Get()});
     });
   });
-  _events.On(EventManager::OnSendBonusGoal,
-             [this](const EventData& data) { _powerUpSequence |= data.Has("useeverypowerup"); });
 }
 
 // ---- Taking
@@ -136,9 +127,6 @@ void PowerUpsDock::OnPowerUpUsed(PowerUpType type) {
     After(kRechargeDelay, [type] { FillMeter(type); });
   }
   FollowUseWithTips(type);
-  if (_powerUpSequence && _arming.CountUse(type, CountOwned())) {
-    EventManager::OnBonusGoalAchieved.Call({{"type", "useeverypowerup"}});
-  }
   DailyQuestManager::OnDailyQuestEvent(DailyQuestType::Use_X_PowerUps, 1);
 }
 

@@ -146,6 +146,7 @@ struct UserData {
 
   // --- What the player has seen
   std::vector<std::string> TutorialsShowed, ShowedDialogs;
+  std::vector<std::string> TutorialsUnread;  // shown, but not for long yet; not saved
   bool IntroSkipped = false;
   std::vector<int> RandomizedPushNotifications;
 
@@ -235,6 +236,7 @@ struct UserData {
   // --- What was seen, and daily rewards (user_data_rewards.cpp)
   bool IsTutorialShowed(std::string_view id) const;
   void SetTutorialShowed(const std::string& id);
+  void SetTutorialUnread(const std::string& id);  // who leaves the game now meets it again
   void RemoveTutorialFromShowed(std::string_view id);
   bool IsDialogShowed(std::string_view dialogName) const;
   void SetDialogShowed(const std::string& dialogName);

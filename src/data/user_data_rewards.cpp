@@ -81,15 +81,20 @@ void SetAmounts(DailyReward& day) {
 // ---- What was seen
 
 bool UserData::IsTutorialShowed(std::string_view id) const {
-  return Contains(TutorialsShowed, id);
+  return Contains(TutorialsShowed, id) || Contains(TutorialsUnread, id);
 }
 
 void UserData::SetTutorialShowed(const std::string& id) {
   if (!Contains(Catalogue().TutorialsNeverRecorded, id)) AddOnce(TutorialsShowed, id);
 }
 
+void UserData::SetTutorialUnread(const std::string& id) {
+  if (!Contains(Catalogue().TutorialsNeverRecorded, id)) AddOnce(TutorialsUnread, id);
+}
+
 void UserData::RemoveTutorialFromShowed(std::string_view id) {
-  std::erase(TutorialsShowed, std::string(id));
+  std::erase(TutorialsShowed, id);
+  std::erase(TutorialsUnread, id);
 }
 
 bool UserData::IsDialogShowed(std::string_view dialogName) const {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/events/event_manager.h"
+#include "data/lists.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
 #include "engine/scene/object.h"
@@ -57,7 +58,7 @@ void CloseTutorialFader() {
 }
 
 void MarkTipSeenForGood(std::string_view id) {
-  if (!Player().IsTutorialShowed(id)) Player().TutorialsShowed.emplace_back(id);
+  AddOnce(Player().TutorialsShowed, std::string(id));
 }
 
 bool WasTipSeen(std::string_view id) {

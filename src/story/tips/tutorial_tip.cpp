@@ -155,7 +155,9 @@ void TutorialTip::StayAboveFader() {
 // ---- Its end
 
 void TutorialTip::Step(float /*seconds*/) {
-  if (!WaitForScreen() && IsOver()) SendCloseSignal();
+  if (WaitForScreen()) return;
+  if (GameClock().Time() >= _timerToHideOnClick) Player().SetTutorialShowed(_data.Id);
+  if (IsOver()) SendCloseSignal();
 }
 
 bool TutorialTip::IsOfOpenWindow() const {

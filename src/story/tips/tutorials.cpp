@@ -46,6 +46,7 @@ void Tutorials::Fields(FieldVisitor& field) {
 
 void Tutorials::Created() {
   _instance = this;
+  Player().TutorialsUnread.clear();
   _tutorialData = Resources().Data<TutorialsData>(_dataPath);
   _events.On(EventManager::OnTutorialNeededEvent,
              [this](const EventData& request) { OnTutorialNeeded(request); });
@@ -127,7 +128,7 @@ void Tutorials::ShowTutorial(const Queuetutorials& tip) {
   Object* parent = tip.parent ? tip.parent.Get() : UICanvas();
   Object* object = parent ? Scenes().Make(_tutorialPrefab, parent) : nullptr;
   if (!object) return;
-  Player().SetTutorialShowed(tip.item.Id);
+  Player().SetTutorialUnread(tip.item.Id);
   object->SetName(tip.item.Id);
   TutorialTip* view = object->Get<TutorialTip>();
   view->InitTip(tip.item, tip.obj.Get(), tip.closeCallback);
@@ -169,7 +170,10 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
     _blockingTip.clear();
     GameManager::Flow().UnlockUI();
   }
-  if (const Ref<TutorialTip> tip = CurrentTutorials.Remove(id)) tip->CloseTip(ignoreCallback);
+  if (const Ref<TutorialTip> tip = CurrentTutorials.Remove(id)) {
+    Player().SetTutorialShowed(id);
+    tip->CloseTip(ignoreCallback);
+  }
   FollowUp(id);
   while (!_isSceneOver && CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
     const Queuetutorials next = _tutorialsQueue.Remove(_tutorialsQueue.Ids().front());

@@ -8,6 +8,7 @@
 #include "app/match_prefabs_cache.h"
 #include "board/cheats/match_cheats.h"
 #include "board/level_board.h"
+#include "board/match_board.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
@@ -97,5 +98,6 @@ void Vazur3MainMenuWindowUIController::ShowStartLevelAnim() {
 
 void Vazur3MainMenuWindowUIController::ShowRivevaruPopup() {
   const Object* popup = MatchPrefabsCache::GetPrefab("RivevaruPopup");
-  if (popup && Player().CurrentLevelNumber == 3) Scenes().Copy(*popup, GetObject().Parent());
+  const MatchBoard* board = LevelBoard();  // the player may just have gone on from level 2
+  if (popup && board && board->LevelNumber() == 3) Scenes().Copy(*popup, GetObject().Parent());
 }

@@ -128,7 +128,8 @@ bool ChooseBuilding(Engine& engine, const UpgradesPanelUIController& panel) {
 bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
   std::string reached;
   int level = 0, onLevel = 0;
-  while (!isThere() && !_engine.IsEnding()) {
+  while (!isThere()) {
+    if (_engine.IsEnding()) return false;
     Act();
     if (std::exchange(reached, Progress()) != reached) _inVain = 0;
     if (std::exchange(level, Player().CurrentLevelNumber) != level) onLevel = 0;
@@ -136,7 +137,7 @@ bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
     LogError("The coded player gets no further: {}", Situation());
     return false;
   }
-  return isThere();
+  return true;
 }
 
 void ScreenPlayer::Act() {

@@ -21,7 +21,8 @@ constexpr int kDrawEach = 16;           // drawing all of a million frames would
 constexpr float kBusyMilliseconds = 2;  // a frame whose steps take longer is drawn in any case
 constexpr float kFeltMilliseconds = 16;
 
-// Of this thread alone, so that a busy machine does not count.
+// Of this thread alone, so that a busy machine does not count. A virtual one may still lose its
+// core to the host for up to 100 ms: a frame that is slow in one run alone was stopped so.
 double Milliseconds() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);

@@ -56,10 +56,12 @@ void Playthrough::Start() {
   _seed += 1000;
   StartGame();
   _keepingStep = GameClock().Run(KeepStepWithSaves());
+  _watching = GameClock().Run(Watch());
   _engine->Advance(1, 0.05f);
 }
 
 void Playthrough::StartAgain(End end) {
+  _seen.BreakOff();
   Settings().WaitForSaves();
   if (end == End::Kill) Copy(_folder / "user", _folder / "as killed");
   const double seconds = Seconds();
@@ -88,7 +90,12 @@ double Playthrough::Seconds() const {
   return _earlierSeconds + GameClock().UnscaledTime();
 }
 
+Routine Playthrough::Watch() {
+  for (;; co_await NextFrame()) _seen.Look(GameClock().UnscaledDelta());
+}
+
 void Playthrough::Hear(std::string_view line, bool isComplaint) {
+  _seen.Hear(line);
   if (_lastLines.size() == kLinesKept) _lastLines.erase(_lastLines.begin());
   _lastLines.emplace_back(line);
   if (!isComplaint || std::ranges::count(_complaints, line) > 0) return;

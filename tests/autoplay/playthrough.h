@@ -11,6 +11,7 @@
 #include "engine/engine.h"
 #include "engine/time/clock.h"
 #include "tests/app/test_calendar.h"
+#include "tests/autoplay/memories.h"
 
 // All are 1080 high. The seed chooses, and 1 takes the first.
 constexpr int kScreenWidths[] = {1920, 2340, 1440};
@@ -35,10 +36,12 @@ class Playthrough {
   bool PlayUntil(const std::function<bool()>& isThere,
                  MoveChooser::Aim aim = MoveChooser::Aim::Runes);
   double Seconds() const;  // on the game's clock, since the first start
+  const Memories& Seen() const { return _seen; }
 
  private:
   void Start();
   void Hear(std::string_view line, bool isComplaint);
+  Routine Watch();
 
   std::uint64_t _seed;
   int _width;
@@ -46,8 +49,9 @@ class Playthrough {
   double _earlierSeconds = 0;
   TestCalendar _calendar{[this] { return Seconds(); }};
   std::vector<std::string> _lastLines, _complaints;
+  Memories _seen;
   std::unique_ptr<Engine> _engine;
-  RoutineHandle _keepingStep;
+  RoutineHandle _keepingStep, _watching;
 };
 
 // A number that the environment may give, for runs longer than those of every day.

@@ -6,13 +6,17 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <set>
 #include <vector>
 
+#include "app/consts.h"
 #include "autoplay/finger.h"
+#include "board/level_board.h"
+#include "board/match_board_data.h"
+#include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/machine/audio.h"
-#include "engine/scene/scene_tree.h"
 #include "tests/autoplay/frame_figures.h"
 #include "tests/autoplay/playthrough.h"
 
@@ -51,6 +55,45 @@ void PrintStock(double seconds, int mostMegabytes) {
   std::fflush(stdout);
 }
 
+constexpr int kRestartedLevel = 20;
+
+// It costs a life, which comes back in time.
+void RestartLevel(Playthrough& play) {
+  ASSERT_TRUE(play.PlayUntil([] { return LevelHands::BoardOnScreen() && LevelData().MovesUsed; }));
+  for (const char* button : {"ButtonMenu", "ButtonRestart"}) {
+    ASSERT_TRUE(play.PlayUntil([&] { return PressNamed(play.engine(), button); })) << button;
+  }
+  EXPECT_TRUE(play.PlayUntil([] { return Player().Lives == Consts::MAX_LIVES_COUNT - 1; }));
+}
+
+std::vector<Quest> StoryQuests() {
+  std::vector<Quest> quests = Catalogue().QuestsData.Quests;
+  std::erase_if(quests, [](const Quest& quest) {
+    return quest.QuestType != QuestType::Regular && quest.QuestType != QuestType::Fixed;
+  });
+  return quests;
+}
+
+bool IsStoryTold() {
+  return std::ranges::all_of(StoryQuests(), [](const Quest& quest) {
+    return std::ranges::count(Player().CompletedQuests, quest.QuestId) > 0;
+  });
+}
+
+// Nothing comes twice. Puzzles and arcade games have words of their own, for who plays them.
+void ExpectWholeStory(const Memories& seen) {
+  std::set<std::string> story{"IntroDialogue",   "StoryDialogue-1", "StoryDialogue-2",
+                              "StoryDialogue-3", "StoryDialogue-4", "Side-quest-1"};
+  for (const Quest& quest : StoryQuests()) {
+    story.insert({quest.DialogName, quest.DialogName + "-After"});
+  }
+  for (const auto& [dialogue, times] : seen.dialogues) {
+    EXPECT_EQ(times, 1) << dialogue;
+    story.erase(dialogue);
+  }
+  EXPECT_THAT(story, testing::IsEmpty()) << "was never heard";
+}
+
 TEST(NewPlayer, WalksTheFirstLevels) {
   Playthrough play(Seed());
   ASSERT_TRUE(play.PlayUntil(HasWon(5)));
@@ -69,14 +112,12 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   const std::chrono::duration<double> toScreen = std::chrono::steady_clock::now() - start;
 
   FrameFigures figures;
-  bool sawOutro = false;
   play.engine().WrapFrames([&](const auto& frame) {
     figures.Measure(frame);
     // The driver needs memory too, and holds on to the pictures of the last frames that it drew. A
     // player sees some frames before new pictures come; here they all come before the next one.
     const int drawings = Resources().IsLoading() ? 3 : figures.Frames() % 2048 == 0;
     for (int i = 0; i < drawings; ++i) play.engine().PixelAt(0, 0);
-    sawOutro |= Scenes().Find("/OutroScene") != nullptr;
   });
   fmt::print(
       "level  hours buildings tributes   gold   wood  stone  gems adverts MB home MB most\n");
@@ -85,18 +126,24 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
     const auto isHome = [level] {
       return HasWon(level)() && FindShown("ButtonPlayNextLevel") && !IsScreenCovered();
     };
+    if (level == kRestartedLevel) RestartLevel(play);
     if (!play.PlayUntil(isHome, MoveChooser::Aim::WholeMap)) break;
     most.push_back(TakeMostMegabytes());
     PrintStock(play.Seconds(), most.back());
   }
-  play.PlayUntil([] { return LevelHands::BoardOnScreen(); });  // through the last village
+  play.complaint = LogLevel::Error;  // the levels that come again have no codes for analytics
+  play.PlayUntil(IsStoryTold, MoveChooser::Aim::WholeMap);
   most.push_back(TakeMostMegabytes());
   play.engine().WrapFrames([](const auto& frame) { frame(); });
   fmt::print("The first screen stood after {:.2f} s.\n", kSecondsBeforeMain + toScreen.count());
   fmt::print("Memory was {} MB at most.\n", std::ranges::max(most));
   figures.Print();
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
-  EXPECT_TRUE(sawOutro);
+  EXPECT_TRUE(play.Seen().sawOutro);
+  EXPECT_FALSE(play.Seen().wasThankedFirst);
+  ExpectWholeStory(play.Seen());
+  EXPECT_THAT(play.Seen().LostTips(), testing::IsEmpty());
+  EXPECT_EQ(Player().Lives, Consts::MAX_LIVES_COUNT) << "the restart's life came back";
   EXPECT_GT(Player().CurrentLevelNumber, kLevels);
   // The last steps of the lessons about the map, the shop and the mill
   for (const char* tip : {"Tutorial_60", "Tutorial_51", "Tutorial_87"}) {
@@ -136,6 +183,7 @@ TEST(LongPlay, GoesOnAfterEachEndOfTheProgram) {
       ASSERT_TRUE(how == Playthrough::End::Kill || Achieved() >= before) << "at level " << level;
     }
     ASSERT_TRUE(play.PlayUntil(HasWon(level)));
+    EXPECT_THAT(play.Seen().LostTips(), testing::IsEmpty()) << "at level " << level;
   }
 }
 

@@ -131,6 +131,7 @@ bool DialogsViewer::ShowDialog(const std::string& dialogName) {
 }
 
 void DialogsViewer::Open(const Dialogue& dialogue) {
+  LogInfo("Dialogue {}", dialogue.Name);
   _hold.Take(Name());
   _state = State::Running;
   _dialogue = &dialogue;

@@ -1,0 +1,64 @@
+#include "tests/autoplay/memories.h"
+
+#include <algorithm>
+
+#include "data/game_data.h"
+#include "data/lists.h"
+#include "data/player_settings.h"
+#include "engine/files/resources.h"
+#include "engine/scene/scene_tree.h"
+#include "story/tips/tutorials.h"
+#include "story/tips/tutorials_data.h"
+
+namespace {
+
+constexpr float kGlance = 0.5f;  // seconds, too few to read anything
+
+// Some ids only hold other tips back.
+std::vector<std::string> TipsOnScreen() {
+  const Tutorials* tips = Tutorials::Instance();
+  std::vector<std::string> ids = tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>();
+  std::erase_if(ids, [&](const std::string& id) { return !tips->CurrentTutorials.Get(id); });
+  return ids;
+}
+
+bool IsForWholeVillage(const std::string& questId) {
+  const auto items = Catalogue().QuestsData.RequiredItemsOf(questId);
+  return std::ranges::count(items, "BuyAllUpgrades", &QuestRequiredItem::ItemName) > 0;
+}
+
+// Who does these things needs no tip, nor praise for a bomb that was only shown.
+bool IsLearnedByDoing(const std::string& id) {
+  return Contains(Catalogue().TutorialsNeverRecorded, id) || id == TutorialConsts::TUTORIAL_18 ||
+         id == TutorialConsts::TUTORIAL_62;
+}
+
+}  // namespace
+
+void Memories::Hear(std::string_view logLine) {
+  constexpr std::string_view kDialogue = "Dialogue ";
+  if (logLine.starts_with(kDialogue)) ++dialogues[std::string(logLine.substr(kDialogue.size()))];
+}
+
+void Memories::Look(float seconds) {
+  for (const std::string& id : TipsOnScreen()) _tips[id] += seconds;
+  if (sawOutro || !Scenes().Find("/OutroScene")) return;
+  sawOutro = true;
+  wasThankedFirst = std::ranges::any_of(Player().CompletedQuests, IsForWholeVillage);
+}
+
+void Memories::BreakOff() {
+  for (const std::string& id : TipsOnScreen()) {
+    if (_tips[id] <= kGlance) _tips.erase(id);
+  }
+}
+
+std::vector<std::string> Memories::LostTips() const {
+  std::vector<std::string> lost;
+  for (const TutorialItem& tip :
+       Resources().Data<TutorialsData>("Data/Story/TutorialsData")->Tutorials) {
+    if (Player().IsTutorialShowed(tip.Id) && !_tips.contains(tip.Id) && !IsLearnedByDoing(tip.Id))
+      lost.push_back(tip.Id);
+  }
+  return lost;
+}

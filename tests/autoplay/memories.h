@@ -1,0 +1,23 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// What a player has gone through, as the screen showed it: the record may say otherwise.
+class Memories {
+ public:
+  std::map<std::string, int> dialogues;  // how often each began
+  bool sawOutro = false;
+  bool wasThankedFirst = false;  // for the last quest, before the outro
+
+  void Hear(std::string_view logLine);
+  void Look(float seconds);  // each frame
+  void BreakOff();           // the program ends: a tip that has only just come was not read
+
+  std::vector<std::string> LostTips() const;  // those that only the record has seen
+
+ private:
+  std::map<std::string, float> _tips;  // the seconds that each was on the screen
+};

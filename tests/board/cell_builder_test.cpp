@@ -76,6 +76,8 @@ TEST(CellBuilder, PutsThingsOnTheGround) {
   EXPECT_TRUE(ice.Enabled);
   EXPECT_EQ(ice.Ice, 2);
   EXPECT_EQ(ice.TileType, TileType::TT_Sand);
+  EXPECT_TRUE(BuildCell({{"Main", "cell_type=ground"}}).Enabled);
+  EXPECT_EQ(BuildCell({{"Blockers", "cell_type=ground"}}).CellType, CellType::CT_Crate);
   EXPECT_EQ(BuildCell({{"Blockers", "cell_type=chain type=double"}}).Chain, 2);
 
   // A fixed chip counts whichever layer comes first.

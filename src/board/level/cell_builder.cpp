@@ -7,7 +7,7 @@ namespace {
 
 // What the properties of a tile say, read once for all the places where it lies.
 struct TileMeaning {
-  enum Kind { None, Floor, Ground, Crate, Ice, Chain } kind = None;
+  enum Kind { None, Floor, Ground, Crate, Mound, Ice, Chain } kind = None;
   TileType ground = TileType::TT_Normal_2;
   int layers = 0;  // of ice or chain
   int chip = -1;
@@ -34,7 +34,8 @@ TileMeaning MeaningOf(const PropertyCollection& properties) {
       tile.kind = TileMeaning::Ground;
       tile.ground = ground.type;
     }
-    if (type == "crate" || type == "ground" || type == "topground") tile.kind = TileMeaning::Crate;
+    if (type == "crate") tile.kind = TileMeaning::Crate;
+    if (type == "ground" || type == "topground") tile.kind = TileMeaning::Mound;
     if (type == "ice") {
       tile.kind = TileMeaning::Ice;
       tile.layers = properties.GetPropertyAsInt("broken");
@@ -152,7 +153,7 @@ void AddGridEmbellishment(Cell& cell, const TileMeaning& tile, const Layer& laye
 
 void AddBlocker(Cell& cell, const TileMeaning& tile, const Layer&) {
   cell.ContainedChip = true;
-  if (tile.kind == TileMeaning::Crate) MakeCrate(cell);
+  if (tile.kind == TileMeaning::Crate || tile.kind == TileMeaning::Mound) MakeCrate(cell);
   if (tile.kind == TileMeaning::Ice) cell.Ice = tile.layers;
   if (tile.kind == TileMeaning::Chain && tile.layers > 0) cell.Chain = tile.layers;
   AddBlockerPart(cell);

@@ -82,6 +82,7 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
 
   const bool isResumed = _player.IsCurrentLevelSaved();
   if (!isResumed) {
+    _player.SavedActiveLevelData = {};
     BeginLevelResources(_player);
     _player.StartLevelTime = _player.SavedTimeForLevel = 0;
     _player.TimeEnded = _player.resetLevel = false;

@@ -44,11 +44,12 @@ void ResourceVeinSaveData::Fields(FieldVisitor& field) {
 void MatchBoardSaveData::Fields(FieldVisitor& field) {
   FIELDS(BoardPosition, CollectedResources, StartResources, Scores, ExtraMoveCount, MoveCount,
          MovesUsed, ActiveArea, GoldTreasureChestKeysAvailable, SilverTreasureChestKeysAvailable,
-         BadgeStatistic, OpenedTreasureChests, OpenedObstacles, PortalsData, OpenedResourceVeins,
-         AreaData, ActiveAreaIndex, Vazur3, Match4, Match5, Match6, Match7, FewestMoves, Timer,
-         ButtonResurrect, ButtonWatchAd, visibleCellsOnMap, doubleResouceTimerData, WayPointData,
-         ValidTiles, MandatoryItems, UsedPowerupsHistory, CaveLastBlowingLine, CaveGroundStartLine,
-         InfiniteMoves, OutOfMovesSurveyShowed, OutOfMovesCount, SuperSaleInfiniteMoves);
+         BadgeStatistic, OpenedTreasureChests, OpenedObstacles, ObstaclePrices, PortalsData,
+         OpenedResourceVeins, AreaData, ActiveAreaIndex, Vazur3, Match4, Match5, Match6, Match7,
+         FewestMoves, Timer, ButtonResurrect, ButtonWatchAd, visibleCellsOnMap,
+         doubleResouceTimerData, WayPointData, ValidTiles, MandatoryItems, UsedPowerupsHistory,
+         CaveLastBlowingLine, CaveGroundStartLine, InfiniteMoves, OutOfMovesSurveyShowed,
+         OutOfMovesCount, SuperSaleInfiniteMoves);
 }
 
 SavedLevelData::SavedLevelData() {

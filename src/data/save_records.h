@@ -69,6 +69,7 @@ struct MatchBoardSaveData {
   ::BadgeStatistic BadgeStatistic;
   std::vector<int> OpenedTreasureChests;
   std::vector<int> OpenedObstacles;
+  OrderedMap<ResourceType, int> ObstaclePrices;
   OrderedMap<int, int> PortalsData;  // gems collected in each portal
   std::vector<ResourceVeinSaveData> OpenedResourceVeins;
   OrderedMap<int, FieldAreaData> AreaData;

@@ -6,6 +6,7 @@
 
 #include "board/match_board.h"
 #include "data/game_data.h"
+#include "data/user_data.h"
 #include "engine/basics/log.h"
 #include "features/map_tiles.h"
 
@@ -115,13 +116,16 @@ int RollPrice(MatchBoard& board, const ObstacleUnlockingData& obstacle, Resource
   return isFirst ? kFirstBridgePrice : level + board.Chance().Range(60, 80);
 }
 
-// All obstacles of a level that are paid in one resource cost the same.
+// All obstacles of a level that are paid in one resource cost the same, and no less for a player
+// who has left the level meanwhile.
 void SetPrices(MatchBoard& board) {
   auto& obstacles = board.MatchBoardData().ObstaclesData;
-  OrderedMap<ResourceType, int> prices;
+  auto& prices = board.Player().SavedActiveLevelData.BoardData.ObstaclePrices;
+  const auto known = prices;
   for (const auto& [id, obstacle] : obstacles) {
     const auto resource = ResourceFor(obstacle);
-    if (resource) prices[*resource] = RollPrice(board, obstacle, *resource);
+    if (!resource || known.Contains(*resource)) continue;
+    prices[*resource] = RollPrice(board, obstacle, *resource);
   }
   for (auto& [id, obstacle] : obstacles) {
     const auto resource = ResourceFor(obstacle);

@@ -23,7 +23,8 @@ std::vector<std::string> StateOf(MatchBoard& board) {
   const MatchBoardData& data = board.MatchBoardData();
   const BadgeStatistic& goals = data.BadgeStatistic;
   for (const auto& [id, obstacle] : data.ObstaclesData) {
-    state.push_back(fmt::format("obstacle {} {}", id, obstacle.Unlocked));
+    state.push_back(
+        fmt::format("obstacle {} {} for {}", id, obstacle.Unlocked, obstacle.Price.amount));
   }
   for (const TreasureChest& chest : data.TreasureChestsData) {
     state.push_back(fmt::format("chest {} {}", chest.Id, chest.IsOpened));
@@ -97,7 +98,7 @@ TEST(SavedLevels, ComeBackWithAllTheirFeatures) {
     first.player.IsLevelSaved = true;
     const std::vector<std::string> before = StateOf(first.board);
 
-    ShippedLevel second(number, first.player);
+    ShippedLevel second(number, first.player, 2);
     const std::vector<std::string> after = StateOf(second.board);
     ASSERT_EQ(before.size(), after.size());
     int differences = 0;

@@ -1,7 +1,5 @@
 #include "tests/autoplay/memories.h"
 
-#include <algorithm>
-
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
@@ -22,11 +20,6 @@ std::vector<std::string> TipsOnScreen() {
   return ids;
 }
 
-bool IsForWholeVillage(const std::string& questId) {
-  const auto items = Catalogue().QuestsData.RequiredItemsOf(questId);
-  return std::ranges::count(items, "BuyAllUpgrades", &QuestRequiredItem::ItemName) > 0;
-}
-
 // Who does these things needs no tip, nor praise for a bomb that was only shown.
 bool IsLearnedByDoing(const std::string& id) {
   return Contains(Catalogue().TutorialsNeverRecorded, id) || id == TutorialConsts::TUTORIAL_18 ||
@@ -44,7 +37,7 @@ void Memories::Look(float seconds) {
   for (const std::string& id : TipsOnScreen()) _tips[id] += seconds;
   if (sawOutro || !Scenes().Find("/OutroScene")) return;
   sawOutro = true;
-  wasThankedFirst = std::ranges::any_of(Player().CompletedQuests, IsForWholeVillage);
+  wasThankedFirst = dialogues.contains("Side-quest-28-After");
 }
 
 void Memories::BreakOff() {

@@ -1,5 +1,7 @@
 #include "tests/autoplay/memories.h"
 
+#include <algorithm>
+
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
@@ -20,10 +22,11 @@ std::vector<std::string> TipsOnScreen() {
   return ids;
 }
 
-// Who does these things needs no tip, nor praise for a bomb that was only shown.
+// The first moves end their tips themselves, however soon. Who has found a tool needs none, nor
+// praise for a bomb that was only shown.
 bool IsLearnedByDoing(const std::string& id) {
-  return Contains(Catalogue().TutorialsNeverRecorded, id) || id == TutorialConsts::TUTORIAL_18 ||
-         id == TutorialConsts::TUTORIAL_62;
+  constexpr std::string_view kDone[] = {"Tutorial_2", "Tutorial_40", "Tutorial_18", "Tutorial_62"};
+  return Contains(Catalogue().TutorialsNeverRecorded, id) || std::ranges::count(kDone, id) > 0;
 }
 
 }  // namespace

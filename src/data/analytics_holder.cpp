@@ -25,7 +25,7 @@ std::string CodeOf(int level, int AnalyticsLevelData::*code) {
     const auto row = std::ranges::find(data->rows, level, &AnalyticsLevelData::lvl);
     if (row != data->rows.end()) return fmt::format("{:03}", (*row).*code);
   }
-  LogWarning("Data/AnalyticsData has no row for level {}", level);
+  LogWarning("AnalyticsLevelData not found {}", level);
   return "100";
 }
 

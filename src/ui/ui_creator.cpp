@@ -70,7 +70,7 @@ void UICreator::CreateUIs(const SceneData& scene) {
 std::optional<WindowLayout> UICreator::LoadLayout(std::string_view name, LayoutKind kind) {
   const std::string path = "UiXml/" + std::string(name);
   if (!Resources().Exists(path)) {
-    LogError("there is no layout {}", path);
+    LogError("XML FILE NOT FOUND FOR THE FORM '{}'", name);
     return {};
   }
   return ReadWindowLayout(name, *Resources().Text(path), kind);

@@ -25,7 +25,7 @@ Object* MatchAnimFabrik::InstantiateObjectWithName(std::string_view name, Object
                                                    bool keepPrefabPosition) {
   const Object* prefab = MatchPrefabsCache::GetPrefab(name);
   if (!prefab) {
-    LogError("there is no template \"{}\" for the board", name);
+    LogError("Prefab - {} is not in PrefabsCache list or Resources folder!!!!!", name);
     return nullptr;
   }
   Object* object = Scenes().Copy(*prefab, parent);

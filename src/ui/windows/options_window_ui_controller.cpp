@@ -157,6 +157,10 @@ void OptionsWindowUIController::ReInit() {
   _languageSelectButton->SetLabel(
       Localer::GetText("NameAndValue", Localer::GetText("Language"),
                        Localer::GetText("lang." + Localer::GetSystemLanguage())));
+  InitLogInOutText();
+}
+
+void OptionsWindowUIController::InitLogInOutText() {
   const Provider provider = TheAccount().SignedInWith();
   const bool isSignedIn = provider != Provider::None;
   _buttonFBGoogle->SetLabel(Localer::GetText(isSignedIn ? "SignOutText" : "SignInText"));

@@ -23,6 +23,7 @@ class OptionsWindowUIController : public BaseUIController {
                        std::function<void(bool)> change);
   void ConnectButtons();
   void Refill();
+  void InitLogInOutText();
   void LeaveFor(FORM_ID window, const EventData& request);
 
   // ---- Promo codes

@@ -123,7 +123,9 @@ TEST_F(Tips, TakeTurnsByTheirSlotsAndComeOnce) {
 
 TEST_F(Tips, GiveWayToALessonAndComeAgain) {
   EXPECT_TRUE(ShowTip("Tutorial_4"));
+  Advance(3);
   EXPECT_TRUE(ShowTip("Tutorial_61"));
+  Advance(1);
   EXPECT_FALSE(IsTipShowing("Tutorial_4") || WasTipSeen("Tutorial_4"));
 }
 

@@ -155,7 +155,7 @@ void TutorialTip::StayAboveFader() {
 // ---- Its end
 
 void TutorialTip::Step(float /*seconds*/) {
-  if (WaitForScreen()) return;
+  if (!_isOpen || WaitForScreen()) return;
   if (GameClock().Time() >= _timerToHideOnClick) Player().SetTutorialShowed(_data.Id);
   if (IsOver()) SendCloseSignal();
 }
@@ -167,7 +167,6 @@ bool TutorialTip::IsOfOpenWindow() const {
 
 // A dialogue, a notice or another window has the screen to itself. The tip begins anew after it.
 bool TutorialTip::WaitForScreen() {
-  if (!_isOpen) return false;
   const GameFlow& flow = GameManager::Flow();
   const bool isTaken = flow.IsPopUpOpen("DialogsViewer") || flow.IsPopUpOpen(kNotice) ||
                        (flow.IsSomeWindow() && !IsOfOpenWindow());

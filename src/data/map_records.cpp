@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/basics/log.h"
+
 void MapData::PrepareConnections() {
   for (const MapItemData& item : Items) Connections[item.Id].clear();
   for (const MapItemData& item : Items) {
@@ -13,5 +15,7 @@ std::string MapData::BackgroundOf(int levelFile) const {
   const auto found = std::ranges::find_if(BacksData, [&](const MapLevelsBackData& range) {
     return range.PointA <= levelFile && levelFile <= range.PointB;
   });
-  return found == BacksData.end() ? "" : found->BackId;
+  if (found != BacksData.end()) return found->BackId;
+  LogWarning("Data/Map/levelsbacksdata has no background for level {}", levelFile);
+  return "";
 }

@@ -137,7 +137,7 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
   const int moves = Board().MatchBoardData().MoveCount;
   const int seconds = Player().StartLevelTime;
 
-  GameManager::Flow().LeaveLevel(UIConsts::SCENE_ID::VILLAGE);
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
   engine.Advance(6);
   EXPECT_LE(Player().StartLevelTime, seconds + 1) << "the loading screen is no play";
   EXPECT_EQ(GameManager::Flow().GetCurrentScene(), UIConsts::SCENE_ID::VILLAGE);
@@ -149,7 +149,7 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
 TEST_F(BoardSceneTest, WhatALevelCollectedComesAlongThoughThePlayerLooksAwayMeanwhile) {
   EnterLevel(1);
   Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Gold] = 5;
-  GameManager::Flow().LeaveLevel(UIConsts::SCENE_ID::VILLAGE);
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
   Scenes().FocusChanged(false);
   engine.Advance(0.1f);
   Scenes().FocusChanged(true);

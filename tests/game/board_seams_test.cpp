@@ -130,7 +130,7 @@ TEST_F(BoardSeamsTest, ALevelThatIsLeftRightAfterItsLastRuneEndsOnReturn) {
   Advance(6);
   FreeAllRunes();
   Flow().SceneToTransit = SCENE_ID::VAZUR3;
-  Flow().LeaveLevel(SCENE_ID::EMPTY_SCENE);
+  Flow().TransitToScene(SCENE_ID::EMPTY_SCENE);
   Advance(0.6f);
   EXPECT_EQ(Player().CurrentLevelNumber, 3);
   EXPECT_TRUE(AdvanceUntil([] { return Player().CurrentLevelNumber == 4; }));

@@ -67,7 +67,7 @@ class LevelSaveTest : public WholeGameTest {
         Scenes().FocusChanged(false);
         return Scenes().FocusChanged(true);
       case 'l':  // leaves, and comes back
-        Flow().LeaveLevel(SCENE_ID::EMPTY_SCENE);
+        Flow().TransitToScene(SCENE_ID::EMPTY_SCENE);
         Flow().SceneToTransit = SCENE_ID::VAZUR3;
         return Advance(8);
       case 'x':  // finishes, and is killed before the window has come in
@@ -82,7 +82,8 @@ class LevelSaveTest : public WholeGameTest {
 
   // As the next start finds it
   Outcome StoredOutcome() {
-    Flow().LeaveLevel(SCENE_ID::MAINMENU);
+    Flow().TransitToScene(SCENE_ID::MAINMENU);
+    Settings().Save();
     Settings().LoadLocal();
     const UserData& player = Player();
     const SavedLevelData& saved = player.SavedActiveLevelData;

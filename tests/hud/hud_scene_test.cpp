@@ -67,7 +67,7 @@ TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
 
   EventManager::OnModeSelect.Call({{"sec", 103}});
   Advance(3);
-  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(3);
   StartLevel(4);  // without the question
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), 98, 3);
@@ -97,7 +97,7 @@ TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {
     EXPECT_FALSE(FindShown("SPP_1/Star"));
     EXPECT_EQ(FindShown("RuneSlot1/Image")->Get<Image>()->GetSprite()->Name(), "CronicleRune4");
     if (isResumed) break;
-    Flow().LeaveLevel(SCENE_ID::MAINMENU);
+    Flow().TransitToScene(SCENE_ID::MAINMENU);
     Advance(3);
     StartLevel(6);
   }
@@ -114,7 +114,7 @@ TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequences) {
   while (const int chip = The<SequenceDock>().Sequence().Expected()) {
     EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
   }
-  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(2);
   StartLevel(4);
   EXPECT_EQ(The<SequenceDock>().Sequence().Completed(), 1);
@@ -225,7 +225,7 @@ TEST_F(HudTest, TheWayToFinishWaitsForTheBannerOfALevelThatGoesOn) {
   StartLevel(4);
   BadgeStatistic& goals = LevelData().BadgeStatistic;
   goals.ItemsInStonesCollected = goals.ItemsInStonesTotal;
-  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(5);
   Flow().TransitToScene(SCENE_ID::VAZUR3);
   ASSERT_TRUE(AdvanceUntil([] { return FindShown("StartLevelAnim"); }));

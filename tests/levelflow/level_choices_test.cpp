@@ -52,7 +52,7 @@ TEST_F(LevelChoices, ALevelThatBeginsAnewHasAllItsTimeAndMayBeResumed) {
   EnterLevel(kLevel);
   WaitForPlay();
   EXPECT_NEAR(Scenes().FindComponent<TimerController>()->SecondsLeft(), Player().TimeForLevel, 3);
-  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(3);
   EnterLevel(kLevel);
   Advance(6);

@@ -138,7 +138,7 @@ TEST_F(LevelWindowsTest, ALevelThatIsLeftAfterADeclinedAdvertIsStillOutOfTime) {
   Advance(5);
   Tap("ButtonWatchAd");
   for (const int visit : {1, 2}) {
-    Flow().LeaveLevel(SCENE_ID::MAINMENU);
+    Flow().TransitToScene(SCENE_ID::MAINMENU);
     Advance(3);
     StartLevel(4);
     EXPECT_TRUE(AdvanceUntil([] { return IsOpen(FORM_ID::OUT_OF_TIME_WINDOW); })) << visit;

@@ -40,7 +40,7 @@ class LevelItemsTest : public WholeGameTest {
   }
 
   void Resume() {
-    Flow().LeaveLevel(SCENE_ID::MAINMENU);
+    Flow().TransitToScene(SCENE_ID::MAINMENU);
     Advance(2);
     Play(Player().CurrentLevelNumber);
   }

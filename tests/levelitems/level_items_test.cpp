@@ -207,7 +207,7 @@ TEST_F(LevelItemsTest, WhoLeavesInTheMiddleOfAPaymentHasEitherTheToolOrTheWay) {
   // A purchase saves the profile but not the level, and then the program dies.
   Settings().SaveLocal();
   const std::string save = Prefs().GetString(Consts::APP_NAME);
-  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(2);
   ASSERT_TRUE(Settings().LoadSettingsFromString(save));
   Play(7);

@@ -31,7 +31,7 @@ class ServiceWindowsTest : public NamedPlayerTest {
 TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
   Player().SetTutorialShowed(std::string(TutorialConsts::TUTORIAL_69));  // it holds all buttons
   EnterLevel(1);
-  Flow().LeaveLevel(SCENE_ID::MAINMENU);
+  Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(3);
   EnterLevel(2);
   ScoresData& scores = Player().MatchBoardData()->Scores;

@@ -60,11 +60,6 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
 
 // ---- Scenes
 
-void GameFlow::LeaveLevel(SCENE_ID next) {
-  TransitToScene(next);
-  TheServices().player->Save();
-}
-
 void GameFlow::TransitToScene(SCENE_ID next) {
   TheServices().player->LeaveLevel();
   UnLockForTutorial();

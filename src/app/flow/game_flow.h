@@ -22,7 +22,6 @@ class GameFlow {
 
   // ---- Scenes
   void TransitToScene(SCENE_ID next);
-  void LeaveLevel(SCENE_ID next);  // one in progress: it is saved, for the player to come back
   SCENE_ID GetCurrentScene() const { return _currentScene; }  // changes before the scene has loaded
   SCENE_ID PreviousScene() const { return _previousScene; }
   void SetCurrentScene(SCENE_ID scene);  // for a scene that was entered in another way

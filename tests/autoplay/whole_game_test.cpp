@@ -74,24 +74,20 @@ std::vector<Quest> StoryQuests() {
   return quests;
 }
 
-bool IsStoryTold() {
-  return std::ranges::all_of(StoryQuests(), [](const Quest& quest) {
-    return std::ranges::count(Player().CompletedQuests, quest.QuestId) > 0;
-  });
+bool IsCompleted(const Quest& quest) {
+  return std::ranges::count(Player().CompletedQuests, quest.QuestId) > 0;
 }
 
-// Nothing comes twice. Puzzles and arcade games have words of their own, for who plays them.
-void ExpectWholeStory(const Memories& seen) {
+// What nobody told a player who has done all these quests. Puzzles and arcade games have words of
+// their own, for who plays them.
+std::set<std::string> UnheardStory(const Memories& seen) {
   std::set<std::string> story{"IntroDialogue",   "StoryDialogue-1", "StoryDialogue-2",
                               "StoryDialogue-3", "StoryDialogue-4", "Side-quest-1"};
   for (const Quest& quest : StoryQuests()) {
-    story.insert({quest.DialogName, quest.DialogName + "-After"});
+    if (IsCompleted(quest)) story.insert({quest.DialogName, quest.DialogName + "-After"});
   }
-  for (const auto& [dialogue, times] : seen.dialogues) {
-    EXPECT_EQ(times, 1) << dialogue;
-    story.erase(dialogue);
-  }
-  EXPECT_THAT(story, testing::IsEmpty()) << "was never heard";
+  for (const auto& [dialogue, times] : seen.dialogues) story.erase(dialogue);
+  return story;
 }
 
 TEST(NewPlayer, WalksTheFirstLevels) {
@@ -132,7 +128,8 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
     PrintStock(play.Seconds(), most.back());
   }
   play.complaint = LogLevel::Error;  // the levels that come again have no codes for analytics
-  play.PlayUntil(IsStoryTold, MoveChooser::Aim::WholeMap);
+  play.PlayUntil([] { return std::ranges::all_of(StoryQuests(), IsCompleted); },
+                 MoveChooser::Aim::WholeMap);
   most.push_back(TakeMostMegabytes());
   play.engine().WrapFrames([](const auto& frame) { frame(); });
   fmt::print("The first screen stood after {:.2f} s.\n", kSecondsBeforeMain + toScreen.count());
@@ -141,7 +138,8 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
   EXPECT_TRUE(play.Seen().sawOutro);
   EXPECT_FALSE(play.Seen().wasThankedFirst);
-  ExpectWholeStory(play.Seen());
+  EXPECT_THAT(UnheardStory(play.Seen()), testing::IsEmpty());
+  for (const auto& [dialogue, times] : play.Seen().dialogues) EXPECT_EQ(times, 1) << dialogue;
   EXPECT_THAT(play.Seen().LostTips(), testing::IsEmpty());
   EXPECT_EQ(Player().Lives, Consts::MAX_LIVES_COUNT) << "the restart's life came back";
   EXPECT_GT(Player().CurrentLevelNumber, kLevels);
@@ -185,6 +183,7 @@ TEST(LongPlay, GoesOnAfterEachEndOfTheProgram) {
     ASSERT_TRUE(play.PlayUntil(HasWon(level)));
     EXPECT_THAT(play.Seen().LostTips(), testing::IsEmpty()) << "at level " << level;
   }
+  EXPECT_THAT(UnheardStory(play.Seen()), testing::IsEmpty());
 }
 
 }  // namespace

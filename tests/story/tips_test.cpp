@@ -185,6 +185,16 @@ TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
   EXPECT_THAT(Showing(), ElementsAre("Tutorial_8"));
 }
 
+// The program may end at any moment, and who has read nothing meets the tip again.
+TEST_F(Tips, AreKeptAsSeenOnceThereWasTimeToReadThem) {
+  ShowTip("Tutorial_4");
+  for (const bool wasRead : {false, true}) {
+    Advance(1.5f);
+    EXPECT_EQ(std::ranges::count(Player().TutorialsShowed, "Tutorial_4"), wasRead);
+    EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_4"));
+  }
+}
+
 TEST_F(Tips, BlockButtonsOnlyWhileTheyShow) {
   ShowTip("Tutorial_3");
   ShowTip("Tutorial_83", {.onlyClickable = {{"Mill"}}});

@@ -63,7 +63,9 @@ void RestartLevel(Playthrough& play) {
   for (const char* button : {"ButtonMenu", "ButtonRestart"}) {
     ASSERT_TRUE(play.PlayUntil([&] { return PressNamed(play.engine(), button); })) << button;
   }
-  EXPECT_TRUE(play.PlayUntil([] { return Player().Lives == Consts::MAX_LIVES_COUNT - 1; }));
+  play.PlayUntil(
+      [] { return Player().Lives < Consts::MAX_LIVES_COUNT || HasWon(kRestartedLevel)(); });
+  EXPECT_EQ(Player().Lives, Consts::MAX_LIVES_COUNT - 1);
 }
 
 std::vector<Quest> StoryQuests() {

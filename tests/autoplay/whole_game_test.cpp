@@ -130,7 +130,8 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
     PrintStock(play.Seconds(), most.back());
   }
   play.complaint = LogLevel::Error;  // the levels that come again have no codes for analytics
-  play.PlayUntil([] { return std::ranges::all_of(StoryQuests(), IsCompleted); },
+  const auto isStoryOver = [] { return std::ranges::all_of(StoryQuests(), IsCompleted); };
+  play.PlayUntil([&] { return isStoryOver() || HasWon(2 * kLevels)(); },
                  MoveChooser::Aim::WholeMap);
   most.push_back(TakeMostMegabytes());
   play.engine().WrapFrames([](const auto& frame) { frame(); });
@@ -140,6 +141,7 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
   EXPECT_TRUE(play.Seen().sawOutro);
   EXPECT_FALSE(play.Seen().wasThankedFirst);
+  EXPECT_TRUE(isStoryOver());
   EXPECT_THAT(UnheardStory(play.Seen()), testing::IsEmpty());
   for (const auto& [dialogue, times] : play.Seen().dialogues) EXPECT_EQ(times, 1) << dialogue;
   EXPECT_THAT(play.Seen().LostTips(), testing::IsEmpty());

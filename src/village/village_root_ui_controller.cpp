@@ -9,6 +9,7 @@
 #include "story/tips/hint_popups.h"
 #include "ui/pieces/holds.h"
 #include "village/panels.h"
+#include "village/scene/village_upgrades.h"
 #include "village/upgrades/new_upgrade_confirm_ui_controller.h"
 #include "village/village_tips.h"
 
@@ -50,6 +51,7 @@ void VillageRootUIController::TryShowOutro() {
   if (_hasLoadedOutro || !IsOutroDue()) return;
   _hasLoadedOutro = true;
   GameManager::Flow().LoadSceneAdditive(UIConsts::SCENE_ID::OUTRO_SCENE);
+  Scenes().FindComponent<VillageUpgrades>()->BringBackChronicle();  // behind the outro's cover
 }
 
 Routine VillageRootUIController::ShowNotices() {

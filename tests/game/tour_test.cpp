@@ -278,7 +278,7 @@ Stop LaterSlide(SCENE_ID scene, std::size_t slide) {
 Stop Village(int buildings, int level) {
   return {fmt::format("village_{}", buildings), "ButtonPlayNextLevel", [=](Tour& tour) {
             Player().CurrentLevelNumber = level;
-            Player().SetTutorialShowed("Outro");
+            if (buildings == Consts::MAX_UPGRADES) Player().SetTutorialShowed("Outro");
             Player().UpgradesProgress.clear();
             Tour::Build(buildings);
             tour.Enter(SCENE_ID::VILLAGE);

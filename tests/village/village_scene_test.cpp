@@ -268,12 +268,13 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
   Build(29);
   OwnOfEach(99000);
   Visit(20);
-  EXPECT_FALSE(Scenes().Find("OutroScene"));
+  EXPECT_FALSE(Scenes().Find("OutroScene") || FindShown("Chronicle"));
   EventManager::OnUpgradeUnlockedEvent.Call(
       {{"upgrade", Catalogue().TributesData.TributeItems.back().Name}});
   Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   Advance(4);
   EXPECT_TRUE(Scenes().Find("OutroScene"));
+  EXPECT_TRUE(FindShown("Chronicle")) << "when the outro leaves, the stone of which it told stands";
 
   const std::string wholeVillage = "QUESTS.TitleText_28";
   Player().CurrentQuests = {wholeVillage};
@@ -408,10 +409,11 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   GameManager::Instance()->ChristmasQuestIsAvailable = true;
   Player().GiveRewardForTheUpdate = true;
   Player().CompletedQuests = {"QUESTS.TitleText_1"};
+  Player().SetTutorialShowed("Outro");
   Visit(9);
   EXPECT_TRUE(FindShown("ChristmasTree") && FindShown("Snowfall"));
   EXPECT_FALSE(FindShown("Default_Trees2_center"));
-  for (const char* picture : {"Land/West", "Mill", "Default/House1_0"}) {
+  for (const char* picture : {"Land/West", "Mill", "Default/House1_0", "Chronicle"}) {
     const std::string path = FindShown(picture)->Get<SpriteRenderer>()->GetSprite()->path;
     EXPECT_TRUE(path.starts_with("art/winter/")) << path;
   }

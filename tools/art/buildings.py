@@ -419,7 +419,7 @@ def iron_fence(p):
 BUILDINGS = {
     "ArchedEntrance": arched_entrance, "Benches": benches, "BulletinBoard": bulletin_board,
     "Bushes": bushes, "ChoppingBlock": chopping_block, "Courtyard": courtyard, "Dock": dock, "Easel": easel,
-    "Flowerpots": flowerpots, "Fountain": fountain, "Garden": garden,
+    "Flowerpots": flowerpots, "Garden": garden,
     "IronFence": iron_fence, "Lampposts": lampposts, "MapBoard": map_board, "Pond": pond, "RockWall": rock_wall,
     "Stairs": stairs, "Statue": statue, "Stove": stove, "Trees": old_trees, "Trees2": young_trees,
     "Walkway1": lower_walkway, "Walkway2": upper_walkway, "Well": well, "Workbench": workbench,

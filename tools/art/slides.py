@@ -9,21 +9,20 @@ from contextlib import contextmanager
 
 import backs
 import buildings
-import decor
 import grounds
 import houses
 import parts
 from chips import line
+from chronicle import GOLD_LIGHT, RUNE_LIGHT
 from item_food import bread, cake, muffin
 from item_magic import RUNES, rune
 from item_parts import mark, placed, rod, shine
 from parts import bloom, crown, flat, masonry, mix, rubble, thorns, through, weathered
 from people import CAST, bust
-from svg import HUES, Picture, box, circle, n, polygon
+from svg import Picture, box, circle, n, polygon
 
 W, H = 2400, 1080
 MIDDLE = W / 2
-RUNE_LIGHT, GOLD_LIGHT = "#7be9ff", "#ffe28a"
 
 # sky from the top to the horizon, mountains, far hills, the ground (far and near), the tint over all that stands in it
 HOURS = {
@@ -205,38 +204,11 @@ def village(p, hour):
             stands(p, lambda q: buildings.lamppost(q, 96, 1), x, 860, 1.3)
 
 
-def fountain(p, draw=grounds.basin):
-    """The Chronicle stood in the basin of the square's fountain."""
-    with placed(p, 0, 0, size=2.4):
-        draw(p)
-
-
-def sign(p, index, x, y, size, colours=("#1f3a52", "#2fb8e8", "#d8fbff")):
-    with placed(p, x - 96 * size, y - 98 * size, size=size):
-        p.add(*(line(RUNES[index % len(RUNES)], colour, width) for colour, width in zip(colours, (20, 12, 5))))
-
-
 def chronicle(p, x, y, size, written=True):
-    """Shaped like a seed, for those who have eyes."""
-    shape = "M-118 -46 C-176 -190 -150 -420 0 -580 C150 -420 176 -190 118 -46Z"
     glow(p, x, y - 290 * size, 460 * size, RUNE_LIGHT if written else GOLD_LIGHT, .8)
-    with placed(p, x, y, size=size):
-        fountain(p)
-        p.add(flat(circle(0, -46, 146, 26), "#fff", .6))
-        p.solid(shape, "stone", 12, .5, .8, 7)
-        p.add(f'<g clip-path="{p.clip(shape)}">')
-        mark(p, "M0 -580 C-90 -400 -96 -200 -64 -46 M0 -580 C90 -400 96 -200 64 -46", "stone", 4, .22)
-        glow(p, 0, -290, 220, RUNE_LIGHT if written else GOLD_LIGHT, .7)
-        row_y = -470
-        for row, letter in enumerate((.62, .56, .48, .42, .35, .29, .24, .2, .16) if written else ()):  # ever smaller
-            count = (1, 3, 4, 5, 7, 8, 10, 11, 13)[row]
-            for i in range(count):
-                sign(p, row * 3 + i, (i - (count - 1) / 2) * letter * 112, row_y, letter)
-            row_y += letter * 116
-        p.add("</g>")
-        shine(p, "M-112 -300 C-104 -380 -76 -450 -34 -510", 10, .6)
-        for dx, dy, grown in ((-122, -70, 1.5), (-136, -130, 1.1), (120, -66, 1.3)):
-            decor.leaves_at(p, dx, dy, grown)
+    with placed(p, x, y, size=2.4 * size):
+        grounds.fountain(p)
+        grounds.chronicle(p, written)
 
 
 def flying_rune(p, index, x, y, size, origin=None, bow=0):
@@ -287,8 +259,8 @@ def the_stone():
 def the_burst():
     p = land("night")
     village(p, "night")
-    with lit(p, "dawn"), placed(p, MIDDLE, 790, size=1.1):
-        fountain(p)
+    with lit(p, "dawn"), placed(p, MIDDLE, 790, size=2.64):
+        grounds.basin(p)
     rays(p, MIDDLE, 480, 1100, "#bff4ff", .85)
     glow(p, MIDDLE, 480, 620, RUNE_LIGHT)
     for i in range(13):
@@ -324,9 +296,9 @@ def the_ruins():
         p.add(f'<rect y="700" width="{W}" height="450" fill="{p.linear(("#7f965f", 0), "#748c58", "#556e44", "#556e44")}"/>')
         village(p, "gloom")
     with lit(p, "gloom"):
-        with placed(p, MIDDLE, 720, size=.9):
-            fountain(p, grounds.fountain)
-            p.add(f'<path d="M0 -150 C-70 -200 70 -240 0 -320 C-40 -380 20 -430 10 -480" fill="none" stroke="#fff" stroke-opacity=".55" stroke-width="34" filter="{p.blur(14)}"/>')
+        with placed(p, MIDDLE, 720, size=2.16):
+            grounds.fountain(p)
+            p.add(f'<path d="M0 -26 C-29 -48 29 -64 0 -98 C-17 -122 8 -144 4 -166" fill="none" stroke="#fff" stroke-opacity=".55" stroke-width="14" filter="{p.blur(6)}"/>')
     people(p, ("Lukas", "Darrin", "Marcella", "", "COLETTE", "RIVEVARU", "Deverell"), "Sad", 930, .85, 200)
     with lit(p, "gloom"), placed(p, 0, 910, size=2):
         masonry(p, box(-10, 0, W / 2 + 20, 100), -10, 0, W / 2 + 10, 100, "rock", (22, 11))
@@ -377,7 +349,7 @@ def the_last_rune():
     village(p, "dawn")
     rays(p, MIDDLE, 440, 1000, "#bff4ff", .6)
     chronicle(p, MIDDLE, 820, 1.25)
-    p.add(f'<path d="{polygon([(1200, 176), (1250, 214), (1238, 276), (1162, 276), (1150, 214)], 10)}" fill="#fff" stroke="#7be9ff" stroke-width="8"/>')
+    p.add(f'<path d="{polygon([(1200, 192), (1250, 230), (1238, 292), (1162, 292), (1150, 230)], 10)}" fill="#fff" stroke="#7be9ff" stroke-width="8"/>')
     flying_rune(p, 0, 1350, 190, .72, (1900, 560), 380)
     sparkles(p, 9, 34, 850, 60, 1700, 700, 20)
     return p
@@ -443,9 +415,6 @@ def the_new_page():
     rays(p, MIDDLE, 380, 1200, "#fffbe0", .75)
     bunting(p, 10, 110)
     chronicle(p, MIDDLE, 830, 1.25, written=False)
-    glow(p, MIDDLE, 360, 210, "#ffffff", .9)
-    for i, x in enumerate((-84, 0, 84)):
-        sign(p, i * 2 + 1, MIDDLE + x, 360, .78, (HUES["gold"][3], HUES["yellow"][1], "#fffbe0"))
     sparkles(p, 2, 22, 960, 160, 1440, 560, 22)
     people(p, ("Marcella", "COLETTE", "", "", "RIVEVARU", "Darrin"), "Happy", 930, 1.05, 225)
     hedge(p, -40, W + 100, 1000, 2.3)

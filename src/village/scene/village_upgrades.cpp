@@ -12,6 +12,7 @@
 #include "engine/files/resources.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
+#include "story/tips/tips.h"
 #include "ui/pieces/canvas_places.h"
 #include "village/scene/village_camera.h"
 #include "village/scene/village_upgrade_object.h"
@@ -56,6 +57,7 @@ void VillageUpgrades::Started() {
   for (auto* building : GetObject().GetAllInChildren<VillageUpgradeObject>()) {
     building->Init(ProgressOf(building->Type));
   }
+  if (WasTipSeen("Outro")) BringBackChronicle();
   const std::int64_t now = LocalTicks();
   if (QRemoteTuningVariables::StartChristmasEventDate < now &&
       now < QRemoteTuningVariables::EndChristmasEventDate) {
@@ -71,6 +73,10 @@ VillageUpgradeObject* VillageUpgrades::Building(UpgradeName name) const {
     if (building->Type == name) return building;
   }
   return nullptr;
+}
+
+void VillageUpgrades::BringBackChronicle() {
+  GetObject().Child("Chronicle")->SetActive(true);
 }
 
 // The camera stays until the building's card has left.

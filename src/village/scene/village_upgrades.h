@@ -14,6 +14,7 @@ class VillageUpgrades : public Component {
   void Started() override;
 
   VillageUpgradeObject* Building(UpgradeName name) const;  // null when the scene has none
+  void BringBackChronicle();                               // with the outro, and from then on
 
  private:
   Routine LetRise(Ref<VillageUpgradeObject> building, Vec2 sparksStart);

@@ -87,7 +87,7 @@ BUILDINGS = {
     "Well": [Thing(icon(icons.well, .64), (60, 112, 20), [(478, -176)], 70, (60, 30))],
     "Flowerpots": [Thing(icon(icons.flowerpots, .36), (40, 52, 12), [(-98, -22), (98, -22), (-432, -196), (152, -190), (-128, 462), (128, 462)], 0, (16, 10))],
     "Courtyard": [Thing(grounds.courtyard, (312, 130, 134), [plan.SQUARE[:2]], order=12)],
-    "Fountain": [Thing(grounds.fountain, (112, 156, 44), [(0, 152)], 130, lives=(("Spray", 0, -146),))],
+    "Fountain": [Thing(grounds.fountain, (112, 168, 44), [(0, 152)], lives=(("Spray", 0, -146),))],
     "Amphitheatre": [Thing(houses.amphitheatre, (176, 204, 34), [(468, 84)], 250, (128, 60))],
     "Trees2": [Thing(plant(.86), (66, 164, 20), [(225, 8)], 40), Thing(plant(.62, "blossom"), (60, 116, 18), [(-790, 352)], 30),
                Thing(plant(.66, "blossom"), (64, 122, 18), [(575, 368)], 30), Thing(plant(.58, "amber"), (60, 112, 18), [(-238, 378)], 30),
@@ -152,7 +152,7 @@ def building(name, things):
                 groups[group].append(sprite(NAMES.get((group, name, count), f"{name}_{count}"), path, x, y, thing.order))
             if thing.overgrown > 50 and thing.order != 18:
                 groups["Default"].append(sprite("Blight", f"{ART}/blight", x, y - 6, 5, f' scale="{n(thing.overgrown / 140 + .3)}"'))
-            groups["Life"] += [f'<object name="{life}" base="effects/{life}" {place(x + dx, y + dy)}/>' for life, dx, dy in thing.lives]
+            groups["Life"] += [f'<object name="{life}" base="effects/{life}" {place(x + dx, y + dy)} depth="{n(-y / 100 - .01)}"/>' for life, dx, dy in thing.lives]
             if abs(x) < 960:
                 groups["Particles"].append(f'<object name="Target_{len(groups["Particles"])}" {place(x, y - (0 if thing.order else thing.size[1] * .4))}/>')
     rows = [f'<object name="{name}">', f'  <VillageUpgradeObject Type="{name}"/>']
@@ -225,7 +225,7 @@ def butterfly(p):
 def write_icons():
     """For the list of buildings: by how much each has to shrink, and where its foot is then."""
     for name, size, x, y in (("House1", .47, -1, 54), ("House2", .42, -8, 48), ("Shop", .42, 0, 44), ("Treehouse", .41, 0, 58),
-                             ("Amphitheatre", .41, 0, 38)):
+                             ("Amphitheatre", .41, 0, 38), ("Fountain", .58, 0, 38)):
         p = Piece(64, 64, 64, scale=2)
         with placed(p, x, y, size=size):
             BUILDINGS[name][0].draw(p)
@@ -248,6 +248,7 @@ def draw(art):
         save(f"wagon/horse/{i}", folk.horse(math.sin(i / folk.FRAMES * 2 * math.pi)))
     save("seasons/santa", folk.person(folk.SANTA, "front", 0, 130))
     drawn("mill", houses.mill, 110, 230, 30, snow=12)
+    drawn("chronicle", grounds.chronicle, 84, 244, 12, snow=12)
     for name, thing, *size in (("sails", houses.sails, 126, 126, 126), ("wagon/cart", folk.cart, 136, 80, 4),
                               ("wagon/wheel", folk.wheel, 25, 25, 25), ("wagon/cargo", folk.cargo, 64, 112, 4),
                               ("mill_sign", folk.mill_sign, 62, 62, 62), ("wagon_sign", folk.wagon_sign, 62, 62, 62),

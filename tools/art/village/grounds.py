@@ -2,12 +2,14 @@
 
 import math
 
+import decor
 import plan
 from chips import line
+from chronicle import stone
 from houses import barrel
 from item_parts import placed
 from parts import beam, bloom, body, cobble, crown, flat, masonry, mix, oval, rubble, thorns, through
-from svg import HUES, box, circle, n, polygon
+from svg import HUES, box, circle, n, polygon, ring_points
 
 
 def paving(ways, width, hue, foot):
@@ -114,28 +116,69 @@ def arch(p):
 
 
 def basin(p):
-    water = "bog" if p.ruined else "water"
     p.shadow(8, 4, 98, 26, .3)
     masonry(p, "M-86 -24 V-4 A86 32 0 0 0 86 -4 V-24Z", -88, -24, 88, 30, "marble", (11, 7))
     body(p, circle(0, -24, 88, 32), "marble", .1)
-    p.solid(circle(0, -24, 74, 24), water, 3, 0, 0)
+    p.solid(circle(0, -24, 74, 24), "earth" if p.ruined else "water", 3, 0, 0)
+
+
+def hole(p):
+    """Torn out of the ground with the stone that stood in it."""
+    r = p.random
+    rim = [(x * r.uniform(.9, 1.1), -23 + y * r.uniform(.3, .36)) for x, y in ring_points(0, 0, (56, 50), 22, 7)]
+    p.add(*(line(f"M{x:.0f} {y:.0f} l{x * r.uniform(.12, .22):.0f} {(y + 23) * .3:.0f}", "#3d2210", 2) for x, y in rim[::3]),
+          flat(polygon(rim, 2), p.linear("#7d5f4a", "#2b1a20", "#000", "#000"), edge="#2f1a10", width=3))
+    for x, y in rim[1::4]:
+        p.solid(circle(x, y, r.uniform(5, 8), r.uniform(3, 5)), "earth", 2.5, .3, 0)
+    thorns(p, -84, 4, 30, 36)
+    thorns(p, 84, 2, 30, 30)
+
+
+def jet(p, x, y, reach, top, land, width=4):
+    """Water that rises from a spout and falls again."""
+    way = f"M{x} {y} C{n(x + reach * .12)} {n(top * .96 + y * .04)} {n(x + reach * .3)} {top} {n(x + reach * .5)} {top} C{n(x + reach * .78)} {top} {n(x + reach * .94)} {n(top * .7 + land * .3)} {x + reach} {land}"
+    p.add(line(way, "#2f9be8", width + 2.4, .75), line(way, "#8fdcf7", width), line(way, "#fff", n(width * .45), .95), oval(x + reach, land, width * 2.2, width * .9, "#fff", .8))
 
 
 def fountain(p):
+    """A spring has filled the hole."""
     basin(p)
-    body(p, "M-16 -22 Q-6 -44 -9 -70 H9 Q6 -44 16 -22 Q0 -15 -16 -22Z", "marble")
     if p.ruined:
-        return p.add(line("M-40 4 l6 -14 l-5 -8 M34 8 l-4 -12 l8 -9", "#2f2428", 2))
-    p.add(line(circle(0, -22, 46, 13), "#fff", 2, .55))
-    for y, rx in ((-78, 46), (-116, 24)):
-        body(p, f"M{-rx} {y} Q{-rx * .7} {y + 22} 0 {y + 22} Q{rx * .7} {y + 22} {rx} {y}Z", "marble")
-        body(p, circle(0, y, rx, rx * .26), "marble", 0)
-        p.solid(circle(0, y, rx - 6, rx * .26 - 3.5), "water", 0, 0, 0)
-        body(p, box(-5, y - 20, 10, 20, 3), "marble")
-    body(p, circle(0, -140, 8), "gold")
+        return hole(p)
+    p.add(line(circle(0, -20, 66, 20), "#fff", 2, .5))
+    curb(p)
+    for reach, top, width in ((33, -98, 5), (19, -130, 6)):
+        for side in (-1, 1):
+            jet(p, side * 2, -38, side * reach, top, -36, width)
+    p.add(flat("M-6 -36 Q-3 -90 -1 -150 H1 Q3 -90 6 -36 Q0 -32 -6 -36Z", p.linear("#fff", "#c9f1ff"), edge="#4fb6e8", width=1.5))
+    for x, y, size in ((-11, -146, 2.6), (9, -150, 3), (-4, -158, 2.2), (20, -138, 2.2), (-21, -136, 2)):
+        p.add(flat(circle(x, y, size), "#e6faff", edge="#4fb6e8", width=1.4))
+    spouts(p)
+
+
+def curb(p):
+    masonry(p, "M-55 -36 V-24 A55 16 0 0 0 55 -24 V-36Z", -57, -38, 57, -6, "marble", (8, 5))
+    body(p, circle(0, -36, 55, 16), "marble", .1)
+    p.solid(circle(0, -36, 46, 11.5), "water", 3, 0, 0)
+
+
+def spouts(p):
     for side in (-1, 1):
-        for jet in (f"M{side * 20} -114 q{side * 12} 2 {side * 14} 34", f"M{side * 42} -76 q{side * 16} 4 {side * 18} 52", f"M{side * 18} -68 q{side * 8} 8 {side * 9} 54"):
-            p.add(line(jet, "#6cc8f0", 5, .8), line(jet, "#fff", 2, .9))
+        for x, y, reach, land in ((50, -38, 23, -20), (28, -25, 22, -5)):
+            jet(p, side * x, y, side * reach, y - 32, land, 3)
+            body(p, circle(side * x, y, 4.5), "gold", 0)
+
+
+def chronicle(p, written=False):
+    """The stone, back in its place: it hides the water that rose there."""
+    edge = "M-200 -300 H200 V-36 H46 A46 11.5 0 0 1 -46 -36 H-200Z"
+    p.add(f'<g clip-path="{p.clip(edge)}">')
+    with placed(p, 0, -8, size=.39):
+        stone(p, written)
+    p.add(line("M-46 -36 A46 11.5 0 0 0 46 -36", "#134a86", 3), "</g>")
+    spouts(p)
+    for x, y, grown in ((-14, -27, .54), (14, -27, .44)):
+        decor.leaves_at(p, x, y, grown)
 
 
 def reeds(p, x, y):

@@ -78,6 +78,8 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   EXPECT_EQ(LookOf(UpgradeName::House1), Look::Built);
   EXPECT_TRUE(PlaceToPress(FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel")));
   EXPECT_EQ(Count("NewUpgradeConfirm"), 1u);
+  EXPECT_GT(PlaceOnCanvas(*FindShown("Upgrade/House1_0")).y,
+            BoundsOnCanvas(*FindShown("NewUpgradeConfirm/Window")).Top());
   Tap("NewUpgradeConfirm");
   EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
   EXPECT_EQ(Camera::Main()->Size(), VillageCameraSize(TheDevice().ScreenSize()));
@@ -322,19 +324,21 @@ TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {
   Visit(6);
   const auto& camera = *Scenes().FindComponent<VillageCameraScaller>();
   const Rect whole = Camera::Main()->View();
+  const Rect west = FindShown("Land/West")->Get<SpriteRenderer>()->Bounds();
+  const Rect east = FindShown("Land/East")->Get<SpriteRenderer>()->Bounds();
+  const Rect valley{west.x, west.y, east.Right() - west.x, west.h};
   for (const UpgradeItem& item : Catalogue().UpgradesData.UpgradeItems) {
     const auto* building = Scenes().FindComponent<VillageUpgrades>()->Building(item.Type);
     ASSERT_TRUE(building) << item.Name;
     for (const char* group : {"Default", "Upgrade", "Particles"}) {
       EXPECT_GT(building->GetObject().Child(group)->ChildCount(), 0u) << item.Name << " " << group;
     }
-    // Its close-up shows all of it, and nothing beyond the village.
+    // Its close-up shows all of it, and nothing beyond the valley.
     const auto shot = camera.CloseUpOf(building->Extent());
-    const Vec2 half = whole.Size() / 2, seen = half / shot.zoom;
-    const Vec2 middle = whole.Center() + shot.place;
+    const Vec2 middle = whole.Center() + shot.place, seen = whole.Size() / (2 * shot.zoom);
     const Rect view{middle.x - seen.x, middle.y - seen.y, 2 * seen.x, 2 * seen.y};
-    EXPECT_LE(std::abs(shot.place.x) + seen.x, half.x + 0.01f) << item.Name;
-    EXPECT_LE(std::abs(shot.place.y) + seen.y, half.y + 0.01f) << item.Name;
+    EXPECT_TRUE(valley.Contains({view.x, view.y}) && valley.Contains({view.Right(), view.Top()}))
+        << item.Name;
     for (const auto& part : building->GetObject().Child("Particles")->Children()) {
       EXPECT_TRUE(view.Contains(part->WorldPosition())) << item.Name;
     }

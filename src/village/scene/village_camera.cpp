@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr Vec2 kValley{25.8f, 18};  // its picture, in units: beyond that there is nothing to see
+
 float HorizontalResolution(float aspect) {
   if (aspect >= 2.3f) return 2048;
   if (aspect >= 1.9f) return 2240;
@@ -24,7 +26,6 @@ float HorizontalResolution(float aspect) {
 float VillageCameraSize(Vec2 screen) {
   constexpr Vec2 kDesign = UIConsts::DESIGN_RESOLUTION;
   const float aspect = screen.x / screen.y;
-  constexpr Vec2 kValley{25.8f, 18};  // its picture, in units: beyond that there is nothing to see
   const float extra = std::max(0.0f, aspect * kDesign.y - kDesign.x) / 2;
   const float wanted = (extra + HorizontalResolution(aspect)) / aspect / 200;
   return std::min({wanted, kValley.y / 2, kValley.x / aspect / 2});
@@ -45,12 +46,14 @@ void VillageCameraScaller::GlideTo(Shot shot) {
 
 VillageCameraScaller::Shot VillageCameraScaller::CloseUpOf(const Rect& part) const {
   constexpr float kClosest = 1.4f, kMargin = 2.5f;  // the margin is for what stands at its edges
+  constexpr float kAboveMiddle = 0.25f;             // a card will tell of it below
   const Vec2 screen = TheDevice().ScreenSize();
   const float height = VillageCameraSize(screen), width = height * screen.x / screen.y;
   const float fitting = std::min(2 * width / (part.w + kMargin), 2 * height / (part.h + kMargin));
   const float zoom = std::clamp(fitting, 1.0f, kClosest);
-  const Vec2 place = part.Center() - GetObject().Parent()->WorldPosition();
-  const Vec2 room = Vec2{width, height} * (1 - 1 / zoom);
+  const Vec2 seen = Vec2{width, height} / zoom, room = kValley / 2 - seen;
+  const Vec2 place =
+      part.Center() - GetObject().Parent()->WorldPosition() - Vec2{0, kAboveMiddle * seen.y};
   return {{std::clamp(place.x, -room.x, room.x), std::clamp(place.y, -room.y, room.y)}, zoom};
 }
 

@@ -19,7 +19,7 @@ class VillageCameraScaller : public Component {
   void Step(float /*seconds*/) override { UpdateSize(); }
 
   void GlideTo(Shot shot);
-  // Of a part of the world, without showing anything beyond the village.
+  // Of a part of the world, without showing anything beyond the valley's picture.
   Shot CloseUpOf(const Rect& part) const;
   Vec2 OnCanvasIn(Shot shot, Vec2 world) const;  // where a place will be seen then
 

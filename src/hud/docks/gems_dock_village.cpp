@@ -34,7 +34,7 @@ constexpr std::string_view kColumn[] = {"SlotMachineButton",       "WatchAdButto
                                         "RewardedSurveyButton",    "MinigameButton",
                                         "VezuvederMinigameButton", "RovivAraziMinigameButton",
                                         "FlashSaleButton"};
-constexpr float kColumnX = -84, kColumnTop = -232, kColumnStep = 140;
+constexpr float kColumnX = -92, kColumnTop = -236, kColumnStep = 144;
 
 void TellVillage(std::string_view message) {
   if (Object* village = Scenes().FindByTag("VillageScript")) village->Send(message);
@@ -126,7 +126,7 @@ Routine GemsDock::KeepOffersArranged() {
 
 void GemsDock::ArrangeOffers() {
   constexpr int kRows = 5;  // a sixth would lie on the button that starts the level
-  constexpr float kColumnWidth = 160, kShelfEdge = 28;
+  constexpr float kColumnWidth = 176, kShelfEdge = 28;
   int index = 0;
   for (const std::string_view name : kColumn) {
     const Object* button = GetObject().Child(name);

@@ -18,6 +18,7 @@ def stamps(p, maple):
              "shrub": lambda p: crown(p, 0, -20, 38, 26), "reeds": lambda p: reeds(p, 0, 0),
              "tuft": lambda p: p.add(line("M-6 0 l-3 -8 M0 0 v-11 M6 0 l3 -8", "#4f9a30", 2.2, .7)),
              "rock": lambda p: p.solid(polygon([(-20, 2), (-15, -15), (2, -21), (17, -12), (21, 3)], 6), "stone", 4, .5, 0)}
+    kinds.update(wheat=wheat, lavender=lavender)
     kinds.update({hue: lambda p, hue=hue: bloom(p, 0, 0, hue, 2.6) for hue in ("cream", "yellow", "blossom")})
     p.add("<defs>")
     for name, draw in kinds.items():
@@ -105,14 +106,29 @@ def waters(p):
         stamp(p, "reeds", a, b)
 
 
-def field(p, corners, colour, furrow):
+def wheat(p):
+    p.add(line("M-9 0 q-2 -14 -7 -24 M-3 0 q-1 -16 -2 -30 M4 0 q1 -15 5 -27 M10 0 q4 -12 9 -20", "#a9772a", 2.6),
+          line("M-16 -24 l-3 -9 M-5 -30 l0 -10 M9 -27 l3 -10 M19 -20 l5 -8", "#c98a2c", 7), line("M-16 -25 l-3 -8 M-5 -31 l0 -9 M9 -28 l3 -9 M19 -21 l5 -7", "#f6cf62", 4.4))
+
+
+def lavender(p):
+    p.add(oval(0, -6, 17, 9, "#3f7a3a"), oval(-3, -9, 12, 6, "#6fa84c"))
+    p.add(line("M-12 -10 l-5 -13 M-6 -13 l-2 -14 M1 -14 l1 -15 M7 -12 l4 -14 M12 -9 l7 -11", "#6a45ad", 6.5),
+          line("M-13 -13 l-4 -10 M-6 -16 l-2 -11 M1 -17 l1 -12 M7 -15 l4 -11 M13 -11 l6 -9", "#b795ee", 3.6))
+
+
+def field(p, crop, corners, soil):
+    """Rows that run towards the valley's edge. The plants thin out where the meadow begins."""
     a, b, c, d = corners
-    p.add(flat(polygon(corners, 24), colour, edge=furrow, width=5))
-    for row in range(1, 9):
-        for column in range(1, 30):
-            u, v = (column + row % 2 / 2) / 31, row / 9 + .04
+    p.add(f'<g filter="{p.blur(9)}">', flat(polygon(corners, 70), soil, .85), "</g>")
+    rows, steps = 10, 20
+    for step in range(steps):
+        v = (step + .5) / steps
+        for row in range(rows):
+            u = (row + .5) / rows + p.random.uniform(-.006, .006)
             x, y = ((a[k] * (1 - u) + b[k] * u) * (1 - v) + (d[k] * (1 - u) + c[k] * u) * v for k in (0, 1))
-            p.add(line(f"M{x:.0f} {y:.0f} l-4 -14 m4 14 l4 -15", furrow, 3.2))
+            if abs(2 * u - 1) ** 5 + abs(2 * v - 1) ** 5 < p.random.uniform(.75, 1.15):
+                stamp(p, crop, x, y + p.random.uniform(-2, 2), p.random.uniform(.9, 1.12) * (.8 + .35 * v))
 
 
 def woods(p):
@@ -148,8 +164,8 @@ def valley(middle, winter=False):
         cliff(p)
         waters(p)
         if not winter:
-            field(p, [(-760, 570), (-210, 580), (-230, 770), (-830, 750)], "#f3d368", "#cf9a30")
-            field(p, [(210, 580), (770, 566), (840, 746), (260, 770)], "#b79be6", "#7d58c0")
+            field(p, "wheat", [(-760, 585), (-210, 590), (-230, 780), (-830, 765)], "#c8a04e")
+            field(p, "lavender", [(210, 590), (770, 580), (840, 760), (260, 780)], "#8aa04c")
         woods(p)
     return p
 
@@ -174,7 +190,7 @@ def haze():
 def light():
     """Warm from the upper left, and darker towards the front edge."""
     p = Piece(plan.HALF_WIDTH, H, H, scale=.1)
-    p.add(flat(f"M{-W} 200 H{W} V{H} H{-W}Z", p.linear(("#1c1440", 0), ("#1c1440", .26), ("#1c1440", .5), ("#1c1440", .5))),
+    p.add(flat(f"M{-W} 200 H{W} V{H} H{-W}Z", p.linear(("#1c1440", 0), ("#1c1440", .22), ("#1c1440", .32), ("#1c1440", .4))),
           oval(-1000, -640, 1500, 1150, p.glow("#ffd27a", .45, .3)))
     return p
 

@@ -46,6 +46,15 @@ SDL_Point WindowSize(int width, int height) {
   return {static_cast<int>(scale * width), static_cast<int>(scale * height)};
 }
 
+// The desktop makes all sizes of this one.
+void ShowIcon(SDL_Window* window, const std::string& file) {
+  const Picture icon = ReadPicture(file);
+  SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
+      icon.rgba.get(), icon.width, icon.height, 32, 4 * icon.width, SDL_PIXELFORMAT_RGBA32);
+  SDL_SetWindowIcon(window, surface);
+  SDL_FreeSurface(surface);
+}
+
 }  // namespace
 
 struct Engine::Impl {
@@ -159,6 +168,7 @@ void Engine::Impl::OpenWindow(const EngineOptions& options) {
                                   : WindowSize(options.width, options.height);
   window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
                             size.x, size.y, flags);
+  if (window && !headless) ShowIcon(window, options.built + "/atlases/icon_0.png");
   if (window) painter = std::make_unique<SdlPainter>(window);
   if (!painter || !painter->Ok()) {
     problem = fmt::format(

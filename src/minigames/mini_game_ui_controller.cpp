@@ -12,6 +12,7 @@
 #include "engine/files/resources.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "minigames/minigame_base.h"
 #include "minigames/minigames_buttons_script.h"
@@ -126,8 +127,14 @@ void MiniGameUIController::PointAtClock() {
   if (!Player().TimedMode || !IsInLevel() || Player().IsTutorialShowed(kClockTip)) return;
   _clockTip = After(2, [this] {
     if (!IsBoardFree()) return PointAtClock();  // the instructions are read first
-    Object* clock = GetObject().Parent()->Child("match_3_main_menu/Timer(Clone)/Clock");
-    if (clock) ShowTip(kClockTip, {.at = clock, .parent = &GetObject()});
+    Object* timer = GetObject().Parent()->Child("match_3_main_menu/Timer(Clone)");
+    if (!timer) return;
+    const auto light = [sheet = Ref(timer->Get<Canvas>())](bool isLit) {
+      if (sheet) sheet->SetOwnSorting(isLit);  // before the veil
+    };
+    light(ShowTip(kClockTip, {.at = timer->Child("Clock"),
+                              .parent = &GetObject(),
+                              .onClose = [light] { light(false); }}));
   });
 }
 

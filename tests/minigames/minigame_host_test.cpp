@@ -4,6 +4,7 @@
 #include "autoplay/puzzle_solvers.h"
 #include "engine/basics/random.h"
 #include "engine/machine/input.h"
+#include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
 #include "minigames/mini_game_ui_controller.h"
 #include "minigames/mini_games_levels_container.h"
@@ -11,6 +12,7 @@
 #include "minigames/puzzles/move_water/move_water_controller.h"
 #include "minigames/puzzles/puzzle_board.h"
 #include "minigames/puzzles/wire/wire_rules.h"
+#include "story/tips/tips.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
 
@@ -146,6 +148,21 @@ TEST_F(MinigameHostTest, AWinInALevelCountsOnceAndOpensItsObstacle) {
   PressBack();
   EXPECT_FALSE(IsOpen() || Player().TimeStop) << "the last win does not hold the next game";
   EXPECT_EQ(wins, 1);
+}
+
+TEST_F(MinigameHostTest, TheClockShinesThroughTheVeilWhileItsTipPointsAtIt) {
+  Player().TimedMode = true;
+  EnterQuietLevel();
+  const auto isLit = [] {
+    return FindShown("match_3_main_menu/Timer")->Get<Canvas>()->IsDrawnAlone();
+  };
+  Player().Tutorials = true;
+  Open({{"type", "cave"}, {"obstacleId", 77}});
+  EXPECT_FALSE(isLit());
+  EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing(TutorialConsts::TUTORIAL_27); }, 5));
+  EXPECT_TRUE(isLit());
+  Tap("minigame/ButtonClose");
+  EXPECT_FALSE(isLit());
 }
 
 TEST_F(MinigameHostTest, ANewPuzzleIsExplainedOnceAndPanelsCoverTheBoard) {

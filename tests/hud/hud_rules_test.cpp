@@ -12,6 +12,7 @@
 #include "hud/widgets/ad_offer_schedule.h"
 #include "tests/board/board_fixture.h"
 
+using testing::_;
 using testing::ElementsAre;
 using testing::Field;
 using testing::IsEmpty;
@@ -187,10 +188,96 @@ TEST_F(MapTest, PaintsOnlyWhatHasChanged) {
   EXPECT_EQ(TerrainOf(*board.GetCell(9, 1), true), Terrain::Distant);
 
   MapTexture map(35, 3, 4);
-  EXPECT_EQ(map.Refresh(board.Cells(), false, 3), 12);  // with the mist at its end
-  EXPECT_EQ(map.Refresh(board.Cells(), false, 3), 0);
+  const auto painted = [&] { return map.Refresh(board.Cells(), false, 3); };
+  EXPECT_GT(painted() + painted(), 0);
+  EXPECT_EQ(painted(), 0);
   board.GetCell(1, 1)->TileType = TileType::TT_Grass;
-  EXPECT_EQ(map.Refresh(board.Cells(), false, 3), 1);
+  EXPECT_EQ(painted() + painted(), 12);  // with what its colour runs into
+  EXPECT_EQ(painted(), 0);
+}
+
+// A field of cells, as the brush paints them.
+class PaintedMap {
+ public:
+  static constexpr int kSide = 12;
+
+  PaintedMap(int size, const std::function<Terrain(BoardPos)>& terrainAt)
+      : _width(size * kSide), _pixels(static_cast<std::size_t>(_width * _width)) {
+    const MapBrush brush(kSide);
+    for (int i = 0; i < size * size; ++i) {
+      const BoardPos at{i % size, i / size};
+      MapBrush::Surroundings around;
+      for (int near = 0; near < std::ssize(around); ++near) {
+        const BoardPos step{near % MapBrush::kWidth, near / MapBrush::kWidth};
+        around[static_cast<std::size_t>(near)] =
+            terrainAt(at + step - BoardPos{MapBrush::kReach, MapBrush::kReach});
+      }
+      brush.Paint(around, at, &_pixels[IndexOf(at * kSide)], _width);
+    }
+  }
+
+  int AlphaAt(BoardPos pixel) const { return static_cast<int>(_pixels[IndexOf(pixel)] >> 24); }
+  // The largest one of red, green, blue and alpha
+  int Difference(BoardPos a, BoardPos b) const {
+    int most = 0;
+    for (const int shift : {0, 8, 16, 24}) {
+      const auto byte = [&](BoardPos at) {
+        return static_cast<int>(_pixels[IndexOf(at)] >> shift & 255);
+      };
+      most = std::max(most, std::abs(byte(a) - byte(b)));
+    }
+    return most;
+  }
+
+ private:
+  std::size_t IndexOf(BoardPos pixel) const {
+    return static_cast<std::size_t>(pixel.y * _width + pixel.x);
+  }
+
+  int _width;
+  std::vector<std::uint32_t> _pixels;
+};
+
+TEST(MapBrush, LeavesNoSeamBetweenCells) {
+  constexpr int kSize = 16;
+  Random random;
+  std::vector<Terrain> terrains(kSize * kSize);
+  for (Terrain& terrain : terrains) {
+    terrain = static_cast<Terrain>(random.Range(0, static_cast<int>(Terrain::Ruin) + 1));
+  }
+  const PaintedMap map(kSize, [&](BoardPos at) {
+    const bool isInside = std::min(at.x, at.y) >= 0 && std::max(at.x, at.y) < kSize;
+    return isInside ? terrains[static_cast<std::size_t>(at.y * kSize + at.x)] : Terrain::Void;
+  });
+  int atBorders = 0, inCells = 0;
+  for (int y = 0; y < kSize * PaintedMap::kSide; ++y) {
+    for (int x = 1; x < kSize * PaintedMap::kSide; ++x) {
+      int& most = x % PaintedMap::kSide == 0 ? atBorders : inCells;
+      most =
+          std::max({most, map.Difference({x - 1, y}, {x, y}), map.Difference({y, x - 1}, {y, x})});
+    }
+  }
+  EXPECT_LE(atBorders, inCells);
+}
+
+TEST(MapBrush, TellsGroundsApartAndHidesUnseenLand) {
+  constexpr int kPatch = 3, kKinds = static_cast<int>(Terrain::Ruin) + 1;
+  const PaintedMap map(kPatch * kKinds, [](BoardPos at) {
+    return at.y < kPatch ? static_cast<Terrain>(std::clamp(at.x / kPatch, 0, kKinds - 1))
+                         : Terrain::Void;
+  });
+  // Beside the strokes in its middle
+  const auto placeOf = [](Terrain terrain) {
+    return BoardPos{static_cast<int>(terrain) * kPatch + 1, 1} * PaintedMap::kSide + BoardPos{6, 1};
+  };
+  EXPECT_EQ(map.AlphaAt(placeOf(Terrain::Void)), 0);
+  EXPECT_LT(map.AlphaAt(placeOf(Terrain::Fog)), 128);
+  for (int a = static_cast<int>(Terrain::Distant); a < kKinds; ++a) {
+    EXPECT_EQ(map.AlphaAt(placeOf(Terrain(a))), 255) << a;
+    for (int b = a + 1; b < kKinds; ++b) {
+      EXPECT_GT(map.Difference(placeOf(Terrain(a)), placeOf(Terrain(b))), 16) << a << " " << b;
+    }
+  }
 }
 
 TEST_F(MapTest, UnseenChestsTakeTheUpgradeAndUnseenRunesTheReveal) {
@@ -199,7 +286,10 @@ TEST_F(MapTest, UnseenChestsTakeTheUpgradeAndUnseenRunesTheReveal) {
   EXPECT_THAT(MarksOf(board, false), IsEmpty());
   EXPECT_THAT(MarksOf(board, true), ElementsAre(Field(&MapMark::at, Vec2{30.5f, 1.5f})));
   test.player.UpgradeTreasureChestShownOnMap = true;
-  EXPECT_THAT(MarksOf(board, false), ElementsAre(Field(&MapMark::at, Vec2{20.5f, 1.5f})));
+  // It looms out of the mist.
+  EXPECT_THAT(MarksOf(board, false),
+              ElementsAre(testing::FieldsAre("art/hud/map_mist", Vec2{20.5f, 1.5f}, _),
+                          testing::FieldsAre(_, Vec2{20.5f, 1.5f}, _)));
   data.TreasureChestsData[0].IsOpened = true;
   EXPECT_THAT(MarksOf(board, false), IsEmpty());
 }

@@ -119,6 +119,8 @@ def maps():
          line(box(4, 4, 24, 24, 6), "#fff", 3.5), border="12 12 12 12")
     save("fog", 640, 480, *sea(640, 480), *(part for at in ((84, 66, 1.15), (352, 40, .9), (560, 118, 1.2), (214, 190, .75), (40, 300, 1),
                                                            (430, 262, .95), (600, 400, 1.1), (250, 380, 1.25), (96, 452, .85), (462, 468, .8)) for part in cloud(*at)))
+    save("map_mist", 128, 128, flat(circle(64, 66, 40, 30), "#dbe6d6", .8, 10),
+         flat(" ".join(circle(x, y, r, r * .7) for x, y, r in ((42, 70, 18), (64, 60, 24), (86, 70, 19))), "#dbe6d6", .8, 4))
     save("map_spark", 96, 96, flat(circle(48, 48, 26), "#ffe27a", 0.9, 8),
          solid(polygon(ring_points(48, 48, [42, 12], 8), 2), "gold", 2))
     save("compass", 84, 84, solid(circle(42, 42, 39), "gold"), solid(circle(42, 42, 31), "paper", 2),

@@ -54,11 +54,9 @@ Terrain TerrainOf(const Cell& cell, bool revealed) {
   if (!IsSeen(&cell)) return revealed ? Terrain::Distant : Terrain::Fog;
   switch (cell.CellType) {
     case CellType::CT_Obstacle:
-      return cell.IsOpened ? Terrain::Ruin : Terrain::Obstacle;
     case CellType::CT_ResourceVein:
-      return cell.IsOpened ? Terrain::Ruin : Terrain::Vein;
     case CellType::CT_TreasureChest:
-      return cell.IsOpened ? Terrain::Ruin : Terrain::Chest;
+      return cell.IsOpened ? Terrain::Ruin : Terrain::Floor;
     case CellType::CT_Rune:
       return Terrain::Rock;
     default:
@@ -69,9 +67,14 @@ Terrain TerrainOf(const Cell& cell, bool revealed) {
 std::vector<MapMark> MarksOf(MatchBoard& board, bool revealed) {
   const MatchBoardData& data = board.MatchBoardData();
   std::vector<MapMark> marks;
-  const auto mark = [&marks](std::string_view sprite, const CellList& cells, bool isKnown) {
+  const auto mark = [&](std::string_view sprite, const CellList& cells, bool isKnown) {
     if (cells.empty() || (!isKnown && std::ranges::none_of(cells, IsSeen))) return;
-    marks.push_back({sprite, MiddleOf(cells), 3.6f});
+    const Vec2 middle = MiddleOf(cells);
+    // What looms where nobody has been stands in mist, not in the sea.
+    const Cell* below = board.GetCell(static_cast<int>(middle.x), static_cast<int>(middle.y));
+    const bool isInMist = !revealed && !IsSeen(below);
+    if (isInMist) marks.push_back({"art/hud/map_mist", middle, 7});
+    marks.push_back({sprite, middle, 3.6f});
   };
   for (const auto& [id, obstacle] : data.ObstaclesData) {
     if (!obstacle.Unlocked) mark("art/board/marks/ObstacleLock", obstacle.Cells, false);

@@ -26,10 +26,7 @@ enum class Terrain : std::uint8_t {
   Crate,
   Ice,
   Rock,
-  Obstacle,
-  Vein,
-  Chest,
-  Ruin,  // what is left of the last three
+  Ruin,  // what is left of an obstacle, a vein or a chest
 };
 Terrain TerrainOf(const Cell& cell, bool revealed);
 

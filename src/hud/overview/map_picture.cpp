@@ -10,7 +10,8 @@
 namespace {
 
 constexpr int kLargestTexture = 1600;
-constexpr float kLargestCell = 40;  // on the screen, for the smallest levels
+constexpr int kPixelsPerFrame = 50'000;  // take 1 to 2 ms
+constexpr float kLargestCell = 40;       // on the screen, for the smallest levels
 constexpr float kCellsPerUnit = 100.0f / MatchConsts::CELL_SIZE;
 
 Rect Around(Vec2 middle, Vec2 size) {
@@ -41,6 +42,7 @@ void MapPicture::MakeLand(MatchBoard& board) {
   if (std::exchange(_boardSize, size) == size) return;
   const int pixels = std::min(_cellPixels, kLargestTexture / std::max(size.x, size.y));
   _land.emplace(size.x, size.y, std::max(pixels, 2));
+  _land->Refresh(board.Cells(), _revealed, size.y);
   _islands = IslandsOf(board.Cells(), board.StartingPoint());
 }
 
@@ -48,7 +50,7 @@ void MapPicture::Step(float) {
   MatchBoard* board = LevelBoard();
   if (!board) return;
   MakeLand(*board);
-  _land->Refresh(board->Cells(), _revealed, _rowsPerFrame);
+  _land->Refresh(board->Cells(), _revealed, _rowsPerFrame, kPixelsPerFrame);
 
   std::vector<MapMark> marks = MarksOf(*board, _revealed);
   for (const Island& island : _islands) {

@@ -1,34 +1,33 @@
 #pragma once
 
+#include <climits>
 #include <cstdint>
-#include <unordered_map>
 #include <vector>
 
 #include "engine/drawing/texture.h"
-#include "hud/overview/map_chart.h"
+#include "hud/overview/map_brush.h"
 
-// The land of a level, painted cell by cell: its grounds, an inked coast, and mist where it goes
-// on. Only cells whose look has changed are painted again.
+// The land of a level, painted cell by cell. Only cells that look different are painted again.
 class MapTexture {
  public:
   MapTexture(int columns, int rows, int cellPixels);
 
-  // Looks at the next rows, going round and round. Returns how many cells it painted.
-  int Refresh(CellGrid& cells, bool revealed, int rows);
+  // Looks at the next rows, going round and round, until it has painted about so many pixels.
+  // Returns how many cells it painted.
+  int Refresh(CellGrid& cells, bool revealed, int rows, int mostPixels = INT_MAX);
   const TextureRef& Get() const { return _texture; }
 
  private:
-  // All that a cell's picture depends on: its terrain, and which of its neighbours are land.
-  using Look = std::uint16_t;
-  using Pixels = std::vector<std::uint32_t>;
-
-  Look LookAt(CellGrid& cells, BoardPos at, bool revealed) const;
-  int RefreshRow(CellGrid& cells, bool revealed, int y);
-  const Pixels& StampOf(Look look);
+  std::size_t IndexOf(int x, int y) const;  // also of places around the map
+  void LookAtRow(CellGrid& cells, bool revealed, int y);
+  int PaintRow(int y);
+  void PaintCells(BoardPos first, int count);  // beside each other
 
   int _columns, _rows, _cellPixels;
   int _nextRow = 0;
-  std::vector<Look> _painted;
-  std::unordered_map<Look, Pixels> _stamps;
+  MapBrush _brush;
+  std::vector<Terrain> _terrains;
+  std::vector<std::uint8_t> _isStale;
+  std::vector<std::uint32_t> _pixels;
   TextureRef _texture;
 };

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr std::string_view kFree = "empty";
-constexpr float kSlotWidth = 84, kMargin = 24, kFlyingSize = 124;
+constexpr float kSlotWidth = 82, kMargin = 24, kFlyingSize = 124;
 
 std::string SlotName(int slot) {
   return "RuneSlot" + std::to_string(slot + 1);

@@ -43,6 +43,7 @@ bool SuperMap::Responds() const {
 
 void SuperMap::PointerEnter(const PointerEvent&) {
   if (!Responds()) return;
+  GetObject().MoveToFront();
   GrowTo(MAX_SCALE);
   if (_playersCursor) return;
   _playersCursor = Cursor{std::exchange(Player().CustomCursor, true),

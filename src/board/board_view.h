@@ -4,9 +4,6 @@
 
 #include "board/match_board_data.h"
 
-// How a block of cells takes on its other picture: a repaired bridge, an open chest, a used-up vein
-enum class Opening { AtOnce, Fades, Crumbles, FallsOver, SwingsApart, IsBuilt, SpringsOpen };
-
 // The "Type" of `OnShowLevelTilesClearedNotify`
 enum class NotifyType { LevelTilesCleared, BoardCleared };
 
@@ -47,7 +44,7 @@ class BoardView {
   virtual void CellRestored(const Cell&) {}  // from a save: all of it may have changed
 
   // --- The level's features
-  virtual void Opened(const CellList&, Opening) {}             // see Cell::IsOpened
+  virtual void Opened(const CellList&, bool /*animated*/) {}   // see Cell::IsOpened
   virtual void ShowTheWay(const Cell* /*to*/) {}               // null: there is nothing to point to
   virtual void ObstacleShown(const ObstacleUnlockingData&) {}  // with a padlock
   virtual void PadlockBlinks(const ObstacleUnlockingData&) {}

@@ -27,7 +27,7 @@ void UpdateVisible(MatchBoard& board, Cell& cell, bool animated) {
   board.View().VisibilityChanged(cell, animated);
 }
 
-void ShowOpened(MatchBoard& board, const CellList& cells, Opening how) {
+void ShowOpened(MatchBoard& board, const CellList& cells, bool animated) {
   for (Cell* cell : cells) cell->IsOpened = true;
-  board.View().Opened(cells, how);
+  board.View().Opened(cells, animated);
 }

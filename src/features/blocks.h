@@ -16,5 +16,5 @@ bool IsOpenFromStart(int area);
 // The same as the cell's own, and the player sees it.
 void UpdateVisible(MatchBoard& board, Cell& cell, bool animated = false);
 
-// The cells take on their other picture.
-void ShowOpened(MatchBoard& board, const CellList& cells, Opening how = Opening::AtOnce);
+// The cells take on their other picture: a repaired bridge, an open chest, a used-up vein.
+void ShowOpened(MatchBoard& board, const CellList& cells, bool animated);

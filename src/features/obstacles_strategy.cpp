@@ -17,25 +17,21 @@ namespace {
 
 constexpr float kBlinkPause = 5;
 
-// How an obstacle gives way, how long that takes, and when it is heard.
+// How long an obstacle takes to give way, and when it is heard.
 struct GivingWay {
   std::string_view type;
-  Opening how;
   float soundDelay, seconds;
 };
 constexpr float kPuzzleSoundDelay = 0.3f, kPuzzleTime = 0.05f;
-constexpr std::array<GivingWay, 12> kGivingWay = {{{"woodbridge", Opening::IsBuilt, 0.2f, 2},
-                                                   {"stonebridge", Opening::IsBuilt, 0.2f, 2},
-                                                   {"gate", Opening::SwingsApart, 0.2f, 1.55f},
-                                                   {"rockpile", Opening::Crumbles, 0.8f, 3},
-                                                   {"forest", Opening::FallsOver, 0.6f, 2.8f},
-                                                   {"lians", Opening::FallsOver, 0.6f, 2.7f},
-                                                   {"river", Opening::IsBuilt, 0.6f, 0.05f},
-                                                   {"cave", Opening::Crumbles, 0.2f, 0.05f},
-                                                   {"castle", Opening::SwingsApart, 0, 0.5f},
-                                                   {"fortwall", Opening::Crumbles, 0, 0.5f},
-                                                   {"waterfall", Opening::IsBuilt, 0, 0.5f},
-                                                   {"", Opening::Fades, 0, 0.5f}}};
+constexpr std::array<GivingWay, 9> kGivingWay = {{{"woodbridge", 0.2f, 2},
+                                                  {"stonebridge", 0.2f, 2},
+                                                  {"gate", 0.2f, 1.55f},
+                                                  {"rockpile", 0.8f, 3},
+                                                  {"forest", 0.6f, 2.8f},
+                                                  {"lians", 0.6f, 2.7f},
+                                                  {"river", 0.6f, 0.05f},
+                                                  {"cave", 0.2f, 0.05f},
+                                                  {"", 0, 0.5f}}};
 
 // The last one is for all other types.
 GivingWay GivingWayOf(const ObstacleUnlockingData& obstacle) {
@@ -144,7 +140,7 @@ void ObstaclesStrategy::RestoreOpened() {
   for (const int id : _board->Player().SavedActiveLevelData.BoardData.OpenedObstacles) {
     ObstacleUnlockingData* obstacle = Find(id);
     if (!obstacle) continue;
-    ShowOpened(*_board, obstacle->Cells);
+    ShowOpened(*_board, obstacle->Cells, false);
     for (Cell* cell : obstacle->Cells) {
       cell->Visible = true;
       UpdateVisible(*_board, *cell);
@@ -270,10 +266,10 @@ void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
       if (!obstacle->UnlockSound.empty()) _board->View().PlaySound(obstacle->UnlockSound);
     });
   }
-  AfterOrAtSave(covered + way.seconds, [this, obstacle, isPortal, noAnim, how = way.how] {
+  AfterOrAtSave(covered + way.seconds, [this, obstacle, isPortal, noAnim] {
     UnlockObstacle(*obstacle);
     if (!isPortal) UnlockLockedArea(*obstacle, obstacle->Id, true);
-    ShowOpened(*_board, obstacle->Cells, how);
+    ShowOpened(*_board, obstacle->Cells, true);
     if (!noAnim) return;
     After(kLookDelay, [this, obstacle] {
       MoveBoardToObstacle(obstacle->Id);

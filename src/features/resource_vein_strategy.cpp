@@ -88,7 +88,7 @@ void DestroyVein(MatchBoard& board, const ResourceVein& vein) {
   const Cell* center = board.GetCell(vein.CenterPos());
   board.View().PlaySound("resource_vein_deplete");
   ++board.MatchBoardData().BadgeStatistic.ResourceVeinsDepleted;
-  ShowOpened(board, vein.Cells, Opening::Crumbles);
+  ShowOpened(board, vein.Cells, true);
   if (!center) return;
   board.View().ShowEffect("VeinDepleted", *center, kEffectTime);
   const Vec2 at = board.Camera().WorldToCanvas(WorldPosOf(center->BoardPos));
@@ -118,7 +118,7 @@ void ResourceVeinStrategy::OnInit(MatchBoard& board) {
     const auto vein = std::ranges::find(veins, saved.Id, &ResourceVein::Id);
     if (vein == veins.end()) continue;
     vein->Capacity = saved.Capacity;
-    if (vein->IsEmpty()) ShowOpened(board, vein->Cells);
+    if (vein->IsEmpty()) ShowOpened(board, vein->Cells, false);
   }
 }
 

@@ -87,7 +87,7 @@ void TreasureChestStrategy::OnInit(MatchBoard& board) {
       TreasureChest* chest = Find(board, id);
       if (!chest) continue;
       chest->IsOpened = true;
-      ShowOpened(board, chest->Cells);
+      ShowOpened(board, chest->Cells, false);
     }
   }
 
@@ -211,7 +211,7 @@ void TreasureChestStrategy::FinishUnlockingAnimation(MatchBoard& board,
   board.AddScorePoints(*board.GetCell(chest.Pos), SCORE_FOR_OPEN_TC);
   board.View().PlaySound("treasure_chest_unlock");
   board.View().ChestOpens(chest);
-  ShowOpened(board, chest.Cells, Opening::SpringsOpen);
+  ShowOpened(board, chest.Cells, true);
   After(kLookDelay, [&board, at = chest.Pos] { board.MoveCameraToPos(at, kLookTime); });
 }
 

@@ -281,6 +281,62 @@ TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
   }
 }
 
+TEST_F(BoardSceneTest, AnObstacleOpensBelowItsChipsAndEndsAsAnyOpenOneLooks) {
+  const auto picturesOn = [](const ObstacleUnlockingData& obstacle) {
+    std::multiset<std::string> shown;
+    for (const auto* picture : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
+      const Object& object = picture->GetObject();
+      const BoardPos at = BoardPosAt(object.Position());
+      const bool isIn = std::ranges::any_of(
+          obstacle.Cells, [at](const Cell* cell) { return cell->BoardPos.DistanceTo(at) < 2; });
+      if (!isIn || !picture->SortingLayer().starts_with("Obstacles")) continue;
+      shown.insert(fmt::format("{} at {} {}, turned {:.1f}, size {} {}, alpha {}, order {}",
+                               picture->GetSprite()->Name(), object.Position().x,
+                               object.Position().y, object.Rotation(), object.Scale().x,
+                               object.Scale().y, picture->Tint().a, picture->SortingOrder()));
+    }
+    return shown;
+  };
+  const auto seenChips = [](const ObstacleUnlockingData& obstacle) {
+    int seen = 0;
+    for (const auto* picture : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
+      const BoardPos at = BoardPosAt(picture->GetObject().Position());
+      const bool isIn = std::ranges::any_of(
+          obstacle.Cells, [at](const Cell* cell) { return cell->BoardPos == at; });
+      if (isIn && picture->GetObject().Name().starts_with("Chip_") && picture->Tint().a > 0) ++seen;
+    }
+    return seen;
+  };
+  struct Case {
+    int level;
+    bool isBuiltFirst;  // blow by blow
+  };
+  for (const auto& [level, isBuiltFirst] : {Case{85, true}, Case{29, false}, Case{24, false}}) {
+    SCOPED_TRACE(level);
+    EnterLevel(level);
+    const ObstacleUnlockingData& obstacle = Board().MatchBoardData().ObstaclesData[1];
+    Board().MoveCameraToPos(obstacle.Center, 0);
+    engine.Advance(0.5f);
+    const std::size_t closed = picturesOn(obstacle).size();
+    std::size_t last = closed;
+    EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
+    for (int i = 0; i < 60 && !obstacle.Unlocked; ++i) {
+      last = picturesOn(obstacle).size();
+      engine.Advance(0.05f, 0.05f);
+    }
+    ASSERT_TRUE(obstacle.Unlocked);
+    EXPECT_EQ(last > closed, isBuiltFirst);
+    engine.Advance(0.1f, 0.05f);
+    EXPECT_TRUE(isBuiltFirst || seenChips(obstacle) == 0) << "there is no ground below them yet";
+
+    engine.Advance(3, 0.05f);
+    EXPECT_GE(seenChips(obstacle), 12);
+    const auto opened = picturesOn(obstacle);
+    for (const Cell* cell : obstacle.Cells) Board().View().TileChanged(*cell);
+    EXPECT_EQ(opened, picturesOn(obstacle));
+  }
+}
+
 TEST_F(BoardSceneTest, TheRimWearsItsSeason) {
   for (const auto& [level, season] : {std::pair{48, ""}, {49, "winter"}, {13, "autumn"}}) {
     EnterLevel(level);

@@ -2,8 +2,9 @@
 them, on veins and on chests.
 
 Closed, an obstacle is a framed ground with things on it. The things are pictures of their own, so that they can fall one
-by one; `Data/Board/BlockParts.json` says on which cell of the ground each one stands. Opened, low things line the way
-through the two middle rows, or down the four middle columns.
+by one; `Data/Board/BlockParts.json` says on which cell of the ground each one stands, and how it comes and leaves. Opened,
+low things line the way through the two middle rows, or down the four middle columns. Over water the ground stays, and the
+way is built of such things.
 """
 
 import json
@@ -20,6 +21,9 @@ from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 CELL, W, H = 76, 456, 304
 FRAME = 9
+
+# Floors on which chips lie: pale
+HUES.update({"deck": ("#fff0cf", "#f0d0a0", "#d6a970", "#7f5528"), "paving": ("#fbf8f0", "#e2ddd0", "#bdb5a6", "#6a6357")})
 
 
 # ---- Grounds
@@ -68,6 +72,10 @@ def river(p, left=112, right=344, falls=False):
     for _ in range(26):
         x, y = p.random.uniform(left + 40, right - 60), p.random.uniform(16, H - 12)
         p.add(line(f"M{n(x)} {n(y)} q6 -5 12 0 t12 0", "#fff", 2, p.random.choice((.35, .55, .75))))
+
+
+def wide_river(p):
+    river(p, 84, 372)
 
 
 def low_walls(p, x, y, width, height, hue="stone"):
@@ -184,20 +192,116 @@ def block(seed, hue="rock"):
 
 
 def mill_wheel(p):
-    p.shadow(0, 4, 70, 9, .35, 3)
+    """Turns around its hub, which lies at (0, 0)."""
     for turn in range(0, 360, 45):
-        with placed(p, 0, -74, turn):
-            beam(p, "M0 0 V-66", 7)
-            p.solid(box(-15, -76, 30, 14, 3), "wood", 4, .4, .4, 1.5)
-    for r in (62, 34):
-        p.add(f'<circle cy="-74" r="{r}" fill="none" stroke="#331b08" stroke-width="11"/>', f'<circle cy="-74" r="{r}" fill="none" stroke="#b97a40" stroke-width="6"/>')
-    body(p, circle(0, -74, 10), "gold")
+        with placed(p, 0, 0, turn):
+            beam(p, "M0 0 V-54", 6)
+            p.solid(box(-13, -64, 26, 13, 3), "wood", 4, .4, .4, 1.5)
+    for r in (51, 28):
+        p.add(f'<circle r="{r}" fill="none" stroke="#331b08" stroke-width="10"/>', f'<circle r="{r}" fill="none" stroke="#b97a40" stroke-width="5.5"/>')
+    body(p, circle(0, 0, 9), "gold")
 
 
 def jam(p):
-    with placed(p, 0, -60, -38):
-        p.solid(box(-9, -84, 18, 168, 4), "bark", 4.5, .4, .5, 2)
-        p.add(line("M-3 -70 v120 M4 -40 v70", "#331b08", 1.6, .6))
+    with placed(p, 0, 0, -38):
+        p.solid(box(-8, -74, 16, 148, 4), "bark", 4.5, .4, .5, 2)
+        p.add(line("M-3 -60 v106 M4 -36 v62", "#331b08", 1.6, .6))
+
+
+def sluice(p):
+    """The board that holds the water back."""
+    p.solid(box(-20, -37, 40, 36, 3), "wood", 4, .4, .5, 2)
+    p.add(line("M-20 -25 H20 M-20 -13 H20", "#4a2810", 2, .7), *(oval(x, y, 2, 2, "#4a2810") for x in (-14, 14) for y in (-31, -7)))
+
+
+def gush(p):
+    """Water that shoots out below the sluice."""
+    p.add(flat("M-20 -46 H20 Q24 -16 30 0 H-30 Q-24 -16 -20 -46Z", "#8fdcf4", edge="#2f86cf", width=2.5),
+          *(line(f"M{x} -42 Q{x * 1.1:.0f} -20 {x * 1.35:.0f} -4", "#fff", 3.5, .8) for x in (-13, -5, 4, 12)),
+          *(oval(x, -2 + abs(x) % 3, 9, 6.5, "#f4fcff", .95) for x in (-26, -13, 0, 13, 26)))
+
+
+# ---- What a way over water is built of, for the most a cell wide
+
+def floorboard(seed):
+    def draw(p):
+        r = random.Random(seed)
+        p.solid(box(-17.4, -72.6, 34.8, 73.2, 4), "deck", 3.2, .22, .6, 2)
+        for x in (-9, 1, 9):
+            y = r.randint(-62, -44)
+            p.add(line(f"M{x + r.randint(-2, 2)} {y} q{r.choice((-3, 3))} 14 0 {r.randint(24, 34)}", "#b98650", 1.8, .5))
+        p.add(*(oval(x, y, 1.9, 1.9, "#7f5528") for x in (-11, 11) for y in (-66, -6)))
+    return draw
+
+
+def paving(seed):
+    def draw(p):
+        r = random.Random(seed)
+        x, y = r.randint(-12, 12), r.randint(-44, -28)
+        p.add(flat(box(-38, -74, 76, 76), "#a79d8b"))
+        for left, top, right, bottom in ((-36.6, -72.6, x, y), (x, -72.6, 36.6, y + 6), (-36.6, y, x, .6), (x, y + 6, 36.6, .6)):
+            p.solid(box(left + 1.6, top + 1.6, right - left - 3.2, bottom - top - 3.2, 7), "paving", 2.6, .2, .6, 2)
+    return draw
+
+
+def raft(seed):
+    """Four logs, bound together."""
+    def draw(p):
+        r = random.Random(seed)
+        for x in (-28.5, -9.5, 9.5, 28.5):
+            top = -73 + r.choice((0, 1.5, 3))
+            p.add(flat(box(x - 8.6, top, 17.2, .5 - top, 8), p.linear("#fbe2b6", "#eecb98", "#c99a62", angle=0), edge="#7f5528", width=2.6),
+                  line(f"M{x - 3} {top + 14} v{r.randint(14, 26)} M{x + 3} {top + 40} v{r.randint(8, 16)}", "#b98650", 1.8, .5))
+        for y in (-60, -12):
+            p.add(line(f"M-37 {y} H37", "#7d5a34", 7), line(f"M-37 {y} H37", "#fff3d6", 4), *(line(f"M{x} {y - 4} l3 8", "#7d5a34", 2) for x in (-19, 0, 19)))
+    return draw
+
+
+def railing(p):
+    """Ropes between two halves of a post, on the far side."""
+    p.add(line("M-36 -32 Q0 -18 36 -32 M-36 -16 Q0 -4 36 -16", "#4a2810", 6.5), line("M-37 -32 Q0 -18 37 -32 M-37 -16 Q0 -4 37 -16", "#e0c391", 3.5))
+    beam(p, "M0 2 V-38", 9, "wood")
+    p.add(oval(0, -39, 6, 3, "#f0c084"))
+
+
+def piles(p):
+    """The near side: a beam, and what it stands on."""
+    for x in (-19, 19):
+        p.add(oval(x, 31, 13, 4.5, "#fff", .55))
+        beam(p, f"M{x} 6 V30", 10)
+    p.add(flat(box(-38, 0, 76, 13), HUES["wood"][1], edge=HUES["wood"][3], width=2.6), line("M-37 3 H37", HUES["wood"][0], 2.4, .8))
+
+
+def edge_beam(p):
+    p.add(oval(0, 15, 40, 5, "#2a1408", .3), flat(box(-38, 0, 76, 13), HUES["wood"][1], edge=HUES["wood"][3], width=2.6), line("M-37 3 H37", HUES["wood"][0], 2.4, .8))
+
+
+def parapet(p):
+    low_walls(p, -38, -22, 76, 24)
+
+
+def arch(p):
+    """The near side of a stone bridge, over the water."""
+    p.add(oval(0, 42, 34, 4, "#fff", .45))
+    path = "M-38 0 H38 V42 H28 C28 4 -28 4 -28 42 H-38Z"
+    masonry(p, path, -40, -2, 40, 46)
+    p.add(line("M-28 42 C-28 4 28 4 28 42", HUES["stone"][3], 3), line("M-37 2.5 H37", HUES["stone"][0], 3, .9))
+
+
+def abutment(p):
+    masonry(p, box(-38, 0, 76, 24, 3), -40, -2, 40, 26)
+    p.add(line("M-37 2.5 H37", HUES["stone"][0], 3, .9))
+
+
+def sail(p):
+    beam(p, "M0 2 V-62", 6, "wood")
+    p.solid("M5 -60 C30 -54 40 -32 38 -10 C28 -14 16 -14 5 -11Z", "cream", 4, .3, 0)
+    p.solid("M-5 -54 C-26 -46 -34 -28 -35 -10 C-24 -14 -14 -14 -5 -11Z", "red", 4, .3, 0)
+
+
+def swing_rope(p):
+    """The near side of a rope bridge."""
+    p.add(line("M-35 3 Q0 14 35 3", "#4a2810", 7), line("M-36 3 Q0 14 36 3", "#e0c391", 4), *(line(f"M{x} 0 V{9 - abs(x) / 8:.0f}", "#4a2810", 4) for x in (-19, 19)))
 
 
 def board(turn):
@@ -219,7 +323,11 @@ THINGS = BOULDERS | CLIFFS | VINES | {
     "door_left": (68, 190, door(1)), "door_right": (68, 190, door(-1)),
     "block_1": (52, 84, block(1)), "block_2": (52, 84, block(2)), "block_3": (52, 84, block(5)),
     "pier_1": (52, 84, block(3, "stone")), "pier_2": (52, 84, block(8, "stone")),
-    "wheel": (84, 160, mill_wheel), "jam": (72, 136, jam), "board_1": (122, 52, board(-7)), "board_2": (122, 48, board(6)), "board_3": (122, 42, board(-3)),
+    "wheel": (72, 72, mill_wheel), "jam": (62, 72, jam), "sluice": (28, 42, sluice), "sluice_up": (28, 42, sluice), "gush": (40, 50, gush),
+    "floorboard_1": (20, 78, floorboard(1)), "floorboard_2": (20, 78, floorboard(2)), "paving_1": (40, 78, paving(1)), "paving_2": (40, 78, paving(5)),
+    "raft_1": (40, 78, raft(1)), "raft_2": (40, 78, raft(2)), "railing": (42, 44, railing), "piles": (42, 4, piles), "edge_beam": (42, 4, edge_beam),
+    "parapet": (42, 36, parapet), "arch": (42, 6, arch), "abutment": (42, 6, abutment), "sail": (42, 66, sail), "swing_rope": (42, 6, swing_rope),
+    "board_1": (122, 52, board(-7)), "board_2": (122, 48, board(6)), "board_3": (122, 42, board(-3)),
 }
 
 
@@ -271,13 +379,24 @@ def castle_walls(p):
 
 
 def mill_house(p):
-    river(p, 214, 500)
-    masonry(p, box(44, 124, 186, 148, 5), 44, 124, 230, 272, "cream", (13, 8))
-    body(p, polygon([(137, 30), (250, 132), (24, 132)], 9), "tile", .35)
-    p.add(*(line(f"M{137 - reach} {32 + reach * .9:.0f} q{reach} 12 {reach * 2} 0", "#64151a", 2.2, .5) for reach in (22, 44, 66, 88)))
-    body(p, "M70 270 v-54 a22 22 0 0 1 44 0 v54Z", "wood", .4)
-    body(p, box(150, 168, 44, 40, 4), "yellow", .2)
-    p.add(line("M172 168 v40 M150 188 h44", "#4a2810", 4))
+    """The mill stands behind its pond, over which the way will lead."""
+    pond = [(-20, 128), (60, 134), (130, 126), (196, 132), (226, 96), (236, 40), (232, -20), (480, -20), (480, 330), (-20, 330)]
+    for reach, colour in ((0, "#c99a4a"), (5, "#f0d596"), (15, "#9fe3ee"), (27, "#5bbde9"), (48, "#2f86cf")):
+        p.add(flat(through(plan.curve([(x + reach * (x > 190), y + reach * (x < 226)) for x, y in pond[:7]]) + pond[7:], True), colour))
+    for _ in range(30):
+        x, y = p.random.uniform(20, W - 30), p.random.uniform(190, H - 12)
+        p.add(line(f"M{n(x)} {n(y)} q6 -5 12 0 t12 0", "#fff", 2, p.random.choice((.35, .55, .75))))
+    masonry(p, box(44, 50, 150, 92, 5), 44, 50, 194, 142, "cream", (13, 8))
+    body(p, polygon([(76, 14), (162, 14), (210, 60), (28, 60)], 6), "tile", .35)
+    p.add(*(line(f"M{76 - reach * .9:.0f} {14 + reach} H{162 + reach * .9:.0f}", "#64151a", 2.2, .5) for reach in (11, 22, 33)))
+    body(p, "M70 140 v-36 a18 18 0 0 1 36 0 v36Z", "wood", .4)
+    body(p, box(130, 84, 36, 32, 4), "yellow", .2)
+    p.add(line("M148 84 v32 M130 100 h36", "#4a2810", 3.5))
+    low_walls(p, 338, 46, 24, 34)
+    low_walls(p, 414, 46, 34, 34)
+    for x in (364, 412):
+        beam(p, f"M{x} 78 V18", 8, "wood")
+    beam(p, "M358 18 H418", 8, "wood")
 
 
 def waterfall(p):
@@ -304,21 +423,48 @@ ROCKS = [("rock_1", 72, 106), ("rock_4", 144, 92), ("rock_1", 214, 96), ("rock_3
          ("rock_4", 252, 152), ("rock_1", 326, 160), ("rock_4", 398, 168), ("rock_1", 66, 228), ("rock_3", 148, 222), ("rock_1", 244, 218), ("rock_3", 334, 226), ("rock_2", 406, 232),
          ("rock_2", 62, 286), ("rock_1", 138, 288), ("rock_4", 210, 284), ("rock_3", 288, 288), ("rock_2", 370, 288), ("rock_5", 416, 286)]
 OBSTACLES = {
-    1: ("grass", river, [("rushes", 74, 96), ("rock_2", 196, 118), ("lily", 258, 92), ("rushes", 392, 128), ("lily", 180, 200), ("rock_5", 282, 178), ("rushes", 64, 236),
-                         ("rock_1", 266, 268), ("rushes", 384, 270), ("rock_5", 176, 282)]),
+    1: ("grass", wide_river, [("rock_2", 178, 140), ("rock_1", 276, 206), ("rock_5", 190, 214), ("lily", 254, 134)]),
     2: ("grass", river, [("plank_1", x, 208) for x in (34, 62, 90, 118)] + [("plank_2", 158, 212), ("plank_3", 254, 226), ("plank_1", 322, 208), ("plank_2", 356, 210)]
         + [("plank_1", x, 208) for x in (392, 422)] + [("post", x, 222) for x in (26, 112, 336, 430)]),
-    3: ("grass", river, [("pier_1", 58, 190), ("pier_2", 400, 190), ("pier_2", 62, 240), ("pier_1", 130, 228), ("pier_1", 396, 240), ("pier_2", 328, 230), ("rock_5", 186, 226), ("rock_2", 246, 214), ("rock_5", 282, 250)]),
-    5: ("rock", waterfall, [("cliff_1", 66, 128), ("cliff_2", 392, 118), ("cliff_2", 76, 206), ("cliff_1", 396, 214), ("cliff_1", 74, 290), ("cliff_3", 150, 294), ("cliff_3", 306, 294),
-                            ("cliff_2", 388, 292)]),
+    3: ("grass", river, [("pier_1", 58, 150), ("pier_2", 400, 150), ("pier_2", 62, 214), ("pier_1", 130, 206), ("pier_1", 396, 214), ("pier_2", 328, 208), ("rock_5", 186, 206), ("rock_2", 246, 194)]),
+    5: ("rock", waterfall, [("cliff_2", 76, 206), ("cliff_1", 396, 214)]),
     6: ("grass", None, FOREST), 7: ("earth", None, ROCKS),
     8: ("grass", None, [("vine_2", 134, 98), ("vine_1", 322, 86), ("vine_3", 118, 140), ("vine_1", 214, 124), ("vine_2", 324, 142), ("vine_1", 136, 178), ("vine_3", 260, 200),
                         ("vine_2", 322, 214), ("vine_3", 120, 252), ("vine_1", 226, 246), ("vine_2", 134, 288), ("vine_1", 322, 282)]),
     9: ("grass", gate_walls, [("door_left", 166, 286), ("door_right", 290, 286)]),
     10: ("grass", castle_walls, [("door_left", 166, 286), ("door_right", 290, 286)]),
-    11: ("grass", mill_house, [("wheel", 316, 268), ("jam", 322, 262)]),
+    11: ("grass", mill_house, [("wheel", 284, 75), ("jam", 290, 75), ("sluice", 388, 75), ("lily", 130, 214), ("rock_5", 340, 190)]),
     12: ("rock", cave_mouth, [("board_1", 228, 166), ("board_2", 228, 214), ("board_3", 228, 262), ("cliff_1", 66, 290), ("cliff_1", 392, 290), ("cliff_3", 132, 294), ("cliff_3", 326, 296)]),
     13: ("sand", towers, [(f"block_{i % 3 + 1}", x, y) for i, (x, y) in enumerate((x, y) for y, left in ((132, 128), (184, 116), (236, 130), (290, 116)) for x in range(left, 360, 74))]),
+}
+# What stays where it is beside a way over water, and what that is built of
+BANKS = {
+    1: [("rushes", 46, 74), ("rock_5", 190, 70), ("lily", 262, 66), ("rushes", 408, 72), ("rushes", 52, 292), ("lily", 176, 278), ("rock_5", 282, 286), ("rushes", 404, 294)],
+    2: [("rushes", 122, 292), ("rock_5", 262, 292)],
+    3: [("rushes", 336, 294)],
+    5: [("cliff_1", 66, 128), ("cliff_2", 392, 118), ("cliff_3", 58, 294), ("cliff_3", 150, 296), ("cliff_3", 306, 296), ("cliff_3", 398, 292)],
+    11: [("rushes", 60, 292), ("lily", 210, 278), ("rushes", 400, 294)],
+}
+
+
+def floor(names, columns=range(6)):
+    """Two rows of cells, laid with these one after the other."""
+    step = CELL // (2 if names[0].startswith("floorboard") else 1)
+    places = [(x, y) for column in columns for x in range(column * CELL + step // 2, (column + 1) * CELL, step) for y in (150, 226)]
+    return [(names[(i + i // 2) % len(names)], x, y) for i, (x, y) in enumerate(places)]
+
+
+def along(names, y):
+    return [(name, column * CELL + 38, y) for column, name in enumerate(names) if name]
+
+
+BOARDS, STONES, RAFTS = ([f"{name}_{i}" for i in (1, 2)] for name in ("floorboard", "paving", "raft"))
+WAYS = {
+    1: floor(BOARDS, (0,)) + floor(RAFTS, range(1, 5)) + floor(BOARDS, (5,)) + [("sail", 304, 76)],
+    2: floor(BOARDS) + along(["railing"] * 6, 75) + along(["edge_beam", *["piles"] * 4, "edge_beam"], 228),
+    3: floor(STONES) + along(["parapet"] * 6, 75) + along(["abutment", *["arch"] * 4, "abutment"], 228),
+    5: floor(BOARDS) + along(["railing"] * 6, 75) + along(["swing_rope"] * 6, 228),
+    11: floor(BOARDS) + along(["edge_beam", *["piles"] * 5], 228) + [("wheel", 284, 75), ("sluice_up", 388, 52), ("gush", 388, 75)],
 }
 # Those that may also be crossed from top to bottom have a second pair of sheets, 20 numbers on.
 UPRIGHT = (6, 7, 8, 9, 10, 12, 13)
@@ -340,7 +486,7 @@ def close_up(number):
     with placed(p, 100, -62, 0, 1.35):
         if ground:
             ground(p)
-        for name, x, y in things:
+        for name, x, y in sorted(things + BANKS.get(number, []), key=lambda thing: thing[2]):
             stand(p, name, x, y)
     p.add(oval(130, 176, 190, 120, p.glow("#fffbe8", .65, .95)), "</g>",
           f'<path d="{inside}" fill="none" stroke="#fff3d6" stroke-width="10"/>',
@@ -422,13 +568,49 @@ def opened_upright(number):
 
 # ---- Files
 
-def parts_on(sheet, columns, first_row, things):
+# How a part leaves, or comes back that way; see src/board/view/block_parts.h. Then by the beginning of its name, and when.
+MOVES = {
+    "Fades": {"Fade": .4},
+    "Vanishes": {},
+    "Falls": {"Turn": 82, "Seconds": .55, "Curve": "InBack", "Rest": .05, "Fade": .2},
+    "Tumbles": {"By": "0.5 -1.6", "Turn": 70, "Chance": 1, "Seconds": .5, "Curve": "InCubic", "Rest": -.15, "Fade": .15},
+    "Sinks": {"By": "0.1 -0.45", "Turn": 40, "Chance": 1, "Seconds": .4, "Curve": "InQuad", "Rest": -.2, "Fade": .2},
+    "Slips": {"By": "0.3 -0.9", "Turn": 25, "Chance": 1, "Seconds": .45, "Curve": "InQuad", "Rest": -.2, "Fade": .2},
+    "Swings": {"Size": "0.12 1", "Light": .45, "Seconds": .5, "Curve": "OutBack", "Rest": .15, "Fade": .2},
+    "Springs": {"Size": "1 0", "Seconds": .34, "Curve": "InBack"},
+    "Drops": {"By": "0 0.4", "Seconds": .3, "Curve": "InBack", "Rest": -.1, "Fade": .1},
+    "Rises": {"By": "0 -0.3", "Size": "1 0.4", "Seconds": .3, "Curve": "InBack", "Rest": -.1, "Fade": .1},
+    "Floats": {"By": "0 0.76", "Seconds": .5, "Curve": "InQuad", "Rest": -.2, "Fade": .2},
+    "Lifts": {"By": "0 -0.23", "Seconds": .45, "Curve": "InOutQuad"},
+}
+MOVED = {
+    "oak": "Falls", "fir": "Falls", "birch": "Falls", "vine": "Slips",
+    "rock": "Tumbles", "cliff": "Tumbles", "block": "Tumbles", "board": "Tumbles", "pier": "Sinks", "plank": "Sinks", "post": "Sinks", "jam": "Tumbles",
+    "gold": "Tumbles", "crystal": "Tumbles", "log": "Tumbles",
+    "door": "Swings", "lid": "Springs", "hoard": "Springs", "floorboard": "Drops", "paving": "Drops", "parapet": "Drops", "railing": "Rises", "sail": "Rises",
+    "sluice": "Vanishes", "sluice_up": "Lifts", "piles": "Rises", "edge_beam": "Drops", "arch": "Rises", "abutment": "Drops", "swing_rope": "Drops", "raft": "Floats", "gush": "Rises",
+}
+MOMENTS = {"door": 0, "lid_open": .7, "hoard": .7, "lid": 0, "jam": 0, "gush": .5}
+TURN_TIMES = {"wheel": 9}
+
+
+def of(name, table, other):
+    """What a table says of the longest beginning of this name."""
+    known = [start for start in table if name.startswith(start)]
+    return table[max(known, key=len)] if known else other
+
+
+def parts_on(sheet, columns, first_row, things, opened=False, in_water=False):
     """By the picture of the cell that they stand on; places are in cells from its middle."""
     cells = {}
     for name, x, y in things:
         column, row = min(x // CELL, columns - 1), min(y // CELL, 3)
-        cells.setdefault((row + first_row) * columns + column, []).append(
-            {"Sprite": f"art/places/parts/{name}", "At": f"{n(x / CELL - column - .5)} {n(row + .5 - y / CELL)}"})
+        move = of(name, MOVED, "Fades")
+        part = {"Sprite": f"art/places/parts/{name}", "At": f"{n(x / CELL - column - .5)} {n(row + .5 - y / CELL)}",
+                "Move": "Sinks" if in_water and move == "Tumbles" else move, "Moment": round(of(name, MOMENTS, x / W), 2)}
+        if opened and name in TURN_TIMES:
+            part["TurnTime"] = TURN_TIMES[name]
+        cells.setdefault((row + first_row) * columns + column, []).append(part)
     return {f"art/places/{sheet}_{cell}": parts for cell, parts in sorted(cells.items())}
 
 
@@ -443,10 +625,14 @@ def draw(art):
     for stands in places.STANDS:
         rows |= parts_on(*stands)
     for number, (hue, ground, things) in OBSTACLES.items():
+        banks, way = BANKS.get(number, []), WAYS.get(number)
         for sheet in (number, number + 20) if number in UPRIGHT else (number,):
             framed(hue, ground).save(f"{art}/places/obstacles_sheet_{sheet}.svg")
-            (opened if sheet == number else opened_upright)(number).save(f"{art}/places/unlocked_sheet_{sheet}.svg")
-            rows |= parts_on(f"obstacles_sheet_{sheet}", 6, 0, things)
+            (framed(hue, ground) if way else opened(number) if sheet == number else opened_upright(number)).save(f"{art}/places/unlocked_sheet_{sheet}.svg")
+            rows |= parts_on(f"obstacles_sheet_{sheet}", 6, 0, things + banks, in_water=bool(way))
+            if way:
+                rows |= parts_on(f"unlocked_sheet_{sheet}", 6, 0, banks + way, opened=True)
     os.makedirs("Data/Board", exist_ok=True)
     with open("Data/Board/BlockParts.json", "w", encoding="utf-8") as file:
-        file.write('{"Parts": {\n' + ",\n".join(f'  "{ground}": {json.dumps(parts)}' for ground, parts in rows.items()) + "\n}}\n")
+        moves, parts = (",\n".join(f'  "{name}": {json.dumps(value)}' for name, value in table.items()) for table in (MOVES, rows))
+        file.write(f'{{"Moves": {{\n{moves}\n}}, "Parts": {{\n{parts}\n}}}}\n')

@@ -6,21 +6,41 @@
 #include "engine/basics/math.h"
 #include "engine/basics/ordered_map.h"
 #include "engine/files/named_fields.h"
+#include "engine/time/tween.h"
 
-// A tree, a rock or a lid. It stands on the ground of an obstacle, a vein or a chest as a picture
-// of its own, so that it can fall or open by itself.
-struct BlockPart {
-  std::string Sprite;
-  Vec2 At;  // its foot, in cells from the middle of the cell that it stands on
+// How a part leaves its place. One that comes takes the same way back.
+struct PartMove {
+  Vec2 By;         // world units; to the side it goes outward, away from the block's middle
+  float Turn = 0;  // degrees, outward
+  Vec2 Size{1, 1};
+  float Light = 1;
+  float Chance = 0;  // how much of the way to the side, and of the turn, is left to chance
+  float Seconds = 0;
+  Ease Curve = Ease::Linear;
+  float Rest = 0, Fade = 0;  // then it lies there, and fades; a negative rest: it fades on the way
 
-  void Fields(FieldVisitor& field) { FIELDS(Sprite, At); }
+  void Fields(FieldVisitor& field) {
+    FIELDS(By, Turn, Size, Light, Chance, Seconds, Curve, Rest, Fade);
+  }
 };
 
-// All of them, by the picture of the ground below.
+// A tree, a plank or a lid. It stands on the ground of an obstacle, a vein or a chest as a picture
+// of its own, so that it can come, leave or turn by itself.
+struct BlockPart {
+  std::string Sprite;
+  Vec2 At;             // its foot, in cells from the middle of the cell that it stands on
+  std::string Move;    // names a PartMove
+  float Moment = 0;    // when in the opening it comes or leaves: from 0 to less than 1
+  float TurnTime = 0;  // seconds in which it turns around once, without end; 0: it stands still
+
+  void Fields(FieldVisitor& field) { FIELDS(Sprite, At, Move, Moment, TurnTime); }
+};
+
 struct BlockParts {
   static constexpr std::string_view kPath = "Data/Board/BlockParts";
 
-  OrderedMap<std::string, std::vector<BlockPart>> Parts;
+  OrderedMap<std::string, PartMove> Moves;
+  OrderedMap<std::string, std::vector<BlockPart>> Parts;  // by the picture of the ground below
 
-  void Fields(FieldVisitor& field) { field("Parts", Parts); }
+  void Fields(FieldVisitor& field) { FIELDS(Moves, Parts); }
 };

@@ -45,15 +45,16 @@ constexpr std::array<TileBreak, 8> kTileBreaks = {{
     {TileType::TT_ItemRock, "rune_rock_destroy", "itemsinrock_destroy_anim"},
 }};
 
-// Tools that need three blows: when the first one falls, and what becomes of the things it hits.
-struct Tool {
+// Tools that need three blows, and when they fall
+struct Blows {
   std::string_view obstacle;
-  float firstBlow;
-  Opening how;
+  float first, between;
 };
-constexpr std::array<Tool, 3> kTools = {{{"rockpile", 0.8f, Opening::Crumbles},
-                                         {"forest", 0.6f, Opening::FallsOver},
-                                         {"lians", 0.6f, Opening::FallsOver}}};
+constexpr std::array<Blows, 5> kBlows = {{{"rockpile", 0.8f, 0.8f},
+                                          {"forest", 0.6f, 0.8f},
+                                          {"lians", 0.6f, 0.8f},
+                                          {"woodbridge", 0.52f, 0.6f},
+                                          {"stonebridge", 0.52f, 0.6f}}};
 
 EventData NamingCell(const Cell* cell) {
   return cell ? EventData{{"cell", cell->BoardPos}} : EventData{};
@@ -270,11 +271,24 @@ void BoardSceneView::HintAtRocks(const CellList& rocks) {
 
 // ---- The level's features
 
-void BoardSceneView::Opened(const CellList& cells, Opening how) {
+CellList BoardSceneView::Shown(const CellList& cells) const {
   CellList shown;
   std::ranges::copy_if(cells, std::back_inserter(shown),
                        [this](const Cell* cell) { return IsShown(*cell); });
-  _tiles->Open(shown, how);
+  return shown;
+}
+
+// Chips lie there already, and are seen as soon as there is something to lie on.
+void BoardSceneView::Opened(const CellList& cells, bool animated) {
+  const CellList shown = Shown(cells);
+  if (!animated) {
+    for (const Cell* cell : shown) _tiles->Show(*cell);
+    return;
+  }
+  const std::vector<float> delays = _tiles->Open(shown);
+  for (std::size_t i = 0; i < shown.size(); ++i) {
+    _chips.KeepUnseen(*shown[i], delays[i]);
+  }
 }
 
 void BoardSceneView::ObstacleShown(const ObstacleUnlockingData& obstacle) {
@@ -287,25 +301,30 @@ void BoardSceneView::PadlockBlinks(const ObstacleUnlockingData& obstacle) {
 
 void BoardSceneView::ObstacleGivesWay(const ObstacleUnlockingData& obstacle, float seconds) {
   constexpr float kShake = 0.02f, kShortest = 0.6f;
-  _features.GiveWay(obstacle);
-  const auto tool = std::ranges::find(kTools, obstacle.Type, &Tool::obstacle);
-  if (tool != kTools.end() && seconds > tool->firstBlow) {
-    return Strike(obstacle, tool->firstBlow, tool->how);
-  }
-  _features.ShowBlow(obstacle);
+  Object* tool = _features.GiveWay(obstacle);
+  const auto blows = std::ranges::find(kBlows, obstacle.Type, &Blows::obstacle);
+  if (blows != kBlows.end() && tool) return Strike(obstacle, *tool, blows->first, blows->between);
+  _features.ShowBlow(obstacle, {});
   Shake(kShake, std::max(seconds, kShortest));
 }
 
-// Each of the three blows shakes the obstacle, and a third of what stands there falls.
-void BoardSceneView::Strike(const ObstacleUnlockingData& obstacle, float firstBlow, Opening how) {
-  constexpr float kBetween = 0.8f, kShake = 0.04f, kShakeTime = 0.25f;
-  for (int left = 3; left > 0; --left) {
-    const auto hit = [this, obstacle, how, left] {
-      _features.ShowBlow(obstacle);
+// Each blow shakes the obstacle and opens a third of it; the tool goes along the way.
+void BoardSceneView::Strike(const ObstacleUnlockingData& obstacle, Object& tool, float firstBlow,
+                            float between) {
+  constexpr float kShake = 0.04f, kShakeTime = 0.25f, kStepTime = 0.3f;
+  const float ahead = obstacle.Flipped ? -1.0f : 1.0f;
+  const Vec2 middle = tool.Position();
+  for (int blow = 0; blow < 3; ++blow) {
+    const Vec2 place{ahead * (static_cast<float>(blow) - 0.75f), 0};
+    const float time = firstBlow + between * static_cast<float>(blow);
+    if (blow == 0) tool.SetPosition(middle + place);
+    if (blow > 0) MoveTo(&tool, middle + place, kStepTime).Delay(time - between);
+    const auto hit = [this, obstacle, place, blow] {
+      _features.ShowBlow(obstacle, place);
       ShakeBlock(obstacle.Cells, kShake, kShakeTime);
-      _tiles->Strike(obstacle.Cells, how, 1 / static_cast<float>(left));
+      _tiles->Open(Shown(obstacle.Cells), static_cast<float>(blow + 1) / 3);
     };
-    GameClock().After(firstBlow + kBetween * static_cast<float>(3 - left), hit, _root.Get());
+    GameClock().After(time, hit, _root.Get());
   }
 }
 
@@ -380,7 +399,7 @@ void BoardSceneView::ShowTargets(const CellList& cells) {
     Object* mark = _pool.Take("CellHighlighter", WorldPosOf(cell->BoardPos));
     if (!mark) return;
     // Under the chip, but over a crate
-    mark->Get<SpriteRenderer>()->SetSortingLayer(cell->IsBlocker() ? "Blockers" : "Veins");
+    mark->Get<SpriteRenderer>()->SetSortingLayer(cell->IsBlocker() ? "Blockers" : "UnderChips");
     _targetMarks.emplace_back(mark);
   }
 }

@@ -48,7 +48,7 @@ class BoardSceneView : public BoardView {
 
   void HintAtRocks(const CellList& rocks) override;
 
-  void Opened(const CellList& cells, Opening how) override;
+  void Opened(const CellList& cells, bool animated) override;
   void ShowTheWay(const Cell* to) override;
   void ObstacleShown(const ObstacleUnlockingData& obstacle) override;
   void PadlockBlinks(const ObstacleUnlockingData& obstacle) override;
@@ -93,7 +93,8 @@ class BoardSceneView : public BoardView {
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
   void EndHint();
-  void Strike(const ObstacleUnlockingData& obstacle, float firstBlow, Opening how);
+  CellList Shown(const CellList& cells) const;
+  void Strike(const ObstacleUnlockingData& obstacle, Object& tool, float firstBlow, float between);
   void ShakeBlock(const CellList& block, float strength, float seconds);
   void ShowTiles(const Cell& cell, float fadeIn = 0);
   void ShoveChips(const Cell& from, float strength);

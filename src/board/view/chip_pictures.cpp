@@ -17,6 +17,7 @@ namespace {
 constexpr std::string_view kChipLayer = "Chips";
 constexpr float kHoverHeight = 0.05f, kHoverTime = 0.12f;
 constexpr float kFlightTime = 0.79f;  // of chips that fly together
+constexpr float kComeTime = 0.15f;    // into sight
 constexpr float kHalfChip = MatchConsts::CELL_SIZE / 200.0f;
 
 float Toward(float value, float target, float step) {
@@ -69,6 +70,9 @@ void ChipPictures::Put(const Cell& cell, Chip chip) {
   chip.home = WorldPosOf(cell.BoardPos);
   chip.liftTo = 0;  // it has left the pointer
   chip.isAtRest = false;
+  const auto unseen = _unseen.find(cell.GetUniqueId());
+  chip.unseenFor = unseen == _unseen.end() ? 0 : unseen->second;
+  Draw(chip);
   _chips[cell.GetUniqueId()] = std::move(chip);
 }
 
@@ -203,9 +207,16 @@ void ChipPictures::Fade(const Cell& cell, float alpha, float seconds) {
   Draw(*chip);
 }
 
+void ChipPictures::KeepUnseen(const Cell& cell, float seconds) {
+  _unseen[cell.GetUniqueId()] = seconds;
+  Put(cell, TakeAway(cell));
+}
+
 // ---- Each frame
 
 void ChipPictures::Step(float seconds) {
+  for (auto& [cell, time] : _unseen) time -= seconds;
+  std::erase_if(_unseen, [](const auto& cell) { return cell.second <= 0; });
   for (auto& [id, chip] : _chips) {
     if (!chip.isAtRest) Advance(chip, seconds);
   }
@@ -232,9 +243,11 @@ void ChipPictures::Advance(Chip& chip, float seconds) {
   chip.lift = Toward(chip.lift, chip.liftTo, seconds * kHoverHeight / kHoverTime);
   chip.alpha = Toward(chip.alpha, chip.alphaTo, seconds * chip.fadeSpeed);
   chip.trembling = std::max(0.0f, chip.trembling - seconds);
+  chip.unseenFor = std::max(0.0f, chip.unseenFor - seconds);
   if (chip.selectedFor >= 0) chip.selectedFor += seconds;
   chip.isAtRest = chip.motion.kind == ChipMotion::Rest && chip.lift == chip.liftTo &&
-                  chip.alpha == chip.alphaTo && chip.trembling <= 0 && chip.selectedFor < 0;
+                  chip.alpha == chip.alphaTo && chip.trembling <= 0 && chip.unseenFor <= 0 &&
+                  chip.selectedFor < 0;
   Draw(chip);
 }
 
@@ -251,7 +264,8 @@ void ChipPictures::Draw(Chip& chip) {
   chip.object->SetScale(pose.scale);
   chip.object->SetRotation(pose.rotation);
   if (!chip.sprite) return;
-  chip.sprite->SetAlpha(pose.alpha * chip.alpha);
+  const float unseen = std::min(1.0f, chip.unseenFor / kComeTime);
+  chip.sprite->SetAlpha(pose.alpha * chip.alpha * (1 - unseen));
   chip.sprite->SetSortingOrder(pose.order);
   if (chip.motion.kind == ChipMotion::Carry && chip.motion.time >= 0) {
     chip.sprite->SetSortingLayer(Consts::SORTING_LAYER_TOPEFFECTS);

@@ -36,6 +36,7 @@ class ChipPictures {
   void Select(const Cell& cell, bool isSelected);
   void Tremble(const Cell& cell, float strength, float seconds);
   void Fade(const Cell& cell, float alpha, float seconds);
+  void KeepUnseen(const Cell& cell, float seconds);  // whatever chip lies or comes there
 
  private:
   struct Chip {
@@ -48,6 +49,7 @@ class ChipPictures {
     float selectedFor = -1;  // seconds; negative: it is not selected
     float trembling = 0, trembleStrength = 0;
     float alpha = 1, alphaTo = 1, fadeSpeed = 0;
+    float unseenFor = 0;      // seconds, for the cell's sake
     bool landsLater = false;  // it is late, and has still to be squashed
     bool isAtRest = false;    // and drawn so
   };
@@ -69,7 +71,8 @@ class ChipPictures {
   static bool Advance(Flight& flight, float seconds);
 
   PicturePool& _pool;
-  std::unordered_map<int, Chip> _chips;  // by their cell's id
+  std::unordered_map<int, Chip> _chips;    // by their cell's id
+  std::unordered_map<int, float> _unseen;  // for how many seconds, by the cell's id
   std::vector<Chip> _leaving;
   std::vector<Flight> _flights;
 };

@@ -46,7 +46,7 @@ void FeaturePictures::BlinkPadlock(const ObstacleUnlockingData& obstacle) {
 }
 
 // The padlock springs open, and the tool goes to work. It removes itself.
-void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
+Object* FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
   const auto padlock = _padlocks.find(obstacle.Id);
   if (padlock != _padlocks.end() && padlock->second) {
     Ref<Object> opened = padlock->second;
@@ -55,14 +55,16 @@ void FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
     ScaleTo(opened.Get(), {1.8f, 1.8f}, kFadeTime).Curve(Ease::OutQuad);
     FadeTo(opened.Get(), 0, kFadeTime).Then([this, opened] { _pool.Release(opened.Get()); });
   }
-  if (obstacle.Required != "minigame")
-    _pool.Take("ToolOn_" + obstacle.Type, MiddleOf(obstacle.Cells));
+  if (obstacle.Required == "minigame") return nullptr;
+  Object* tool = _pool.Take("ToolOn_" + obstacle.Type, MiddleOf(obstacle.Cells));
+  if (tool) tool->SetScale({obstacle.Flipped ? -1.0f : 1.0f, 1});
+  return tool;
 }
 
 // Debris and dust burst from where the obstacle is hit.
-void FeaturePictures::ShowBlow(const ObstacleUnlockingData& obstacle) {
+void FeaturePictures::ShowBlow(const ObstacleUnlockingData& obstacle, Vec2 place) {
   constexpr float kEffectTime = 1.7f;
-  _effects.Show("GivesWay_" + obstacle.Type, MiddleOf(obstacle.Cells), kEffectTime);
+  _effects.Show("GivesWay_" + obstacle.Type, MiddleOf(obstacle.Cells) + place, kEffectTime);
 }
 
 // ---- Finds

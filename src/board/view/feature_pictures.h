@@ -15,8 +15,8 @@ class FeaturePictures {
 
   void ShowPadlock(const ObstacleUnlockingData& obstacle);
   void BlinkPadlock(const ObstacleUnlockingData& obstacle);
-  void GiveWay(const ObstacleUnlockingData& obstacle);
-  void ShowBlow(const ObstacleUnlockingData& obstacle);
+  Object* GiveWay(const ObstacleUnlockingData& obstacle);  // to a tool, or null when there is none
+  void ShowBlow(const ObstacleUnlockingData& obstacle, Vec2 place);  // from its middle
   void ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots);
   void RaiseItem(const Cell& cell, ItemType item, float seconds);
   void FlyToVein(const ResourceVein& vein, const Cell& from, float seconds);

@@ -52,6 +52,10 @@ void FadeIn(Object& picture, float seconds) {
   FadeTo(&picture, 1, seconds);
 }
 
+const Sprite* SpriteIn(const Object& picture) {
+  return picture.Get<SpriteRenderer>()->GetSprite().get();
+}
+
 bool IsCrate(std::string_view type) {
   return type == "crate" || type == "ground" || type == "topground";
 }
@@ -151,31 +155,39 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   if (part == CellPart::Edge) return;                      // see ShowRim
   TileLook look = LookOf(_map, layer, cell.BoardPos);
   if (look.Sprite.empty()) return;
-  const std::string opened = cell.IsOpened ? OpenedSprite(_map, *placed.Tile) : std::string();
-  if (!opened.empty()) look.Sprite = opened;
-  if (Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile")) {
-    Dress(*tile, look, _background);
-    if (part) ShowBlockParts(cell, *part, look);
-  }
+  const std::string closed = look.Sprite, opened = OpenedSprite(_map, *placed.Tile);
+  if (cell.IsOpened && !opened.empty()) look.Sprite = opened;
+  Object* tile = Add(cell, part.value_or(CellPart::Embellishment), "MapTile");
+  if (!tile) return;
+  Dress(*tile, look, _background);
+  if (!part || opened.empty()) return;
+  ShowBlockParts(cell, *part, look, closed, false);
+  ShowBlockParts(cell, *part, look, opened, true);
 }
 
-void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground) {
-  constexpr int kAboveGround = 1'000'000, kOrderPerUnit = 100;
-  if (!_blockParts) return;
-  const std::vector<BlockPart>* things = _blockParts->Parts.Find(ground.Sprite);
-  if (!things || _struck.contains(cell.GetUniqueId())) return;
+// Of the closed picture's parts those whose moment is still to come; of the opened one's the
+// others.
+void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground,
+                                  const std::string& sprite, bool isOpened) {
+  constexpr int kAboveGround = 1'000'000, kAboveClosed = 1'400'000, kOrderPerUnit = 100;
+  const auto* things = _blockParts ? _blockParts->Parts.Find(sprite) : nullptr;
+  if (!things) return;
+  const float share = cell.IsOpened ? 1 : _openings[cell.GetUniqueId()];
   for (const BlockPart& thing : *things) {
+    if ((thing.Moment < share) != isOpened) continue;
     Object* picture = Add(cell, part, "MapTile");
     if (!picture) return;
     TileLook look = ground;
     look.Sprite = thing.Sprite;
     Picture& shown = _pictures[cell.GetUniqueId()].back();
     shown.home = shown.home + thing.At * ground.Scale * (MatchConsts::CELL_SIZE / 100.0f);
-    shown.standsOnBlock = true;
-    // What stands nearer covers what stands behind it.
-    look.SortingOrder = kAboveGround - static_cast<int>(shown.home.y * kOrderPerUnit);
+    shown.blockPart = &thing;
+    // What stands nearer covers what stands behind it, and what is built covers what falls.
+    look.SortingOrder =
+        (isOpened ? kAboveClosed : kAboveGround) - static_cast<int>(shown.home.y * kOrderPerUnit);
     Dress(*picture, look, _background);
     picture->SetPosition(shown.home);
+    if (thing.TurnTime > 0) RotateTo(picture, -360, thing.TurnTime).Repeat(-1);
   }
 }
 
@@ -235,46 +247,51 @@ Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name
   return picture;
 }
 
-void TilePictures::Open(const CellList& cells, Opening how) {
-  Block before, after;
-  for (const Cell* cell : cells) {
-    if (how != Opening::AtOnce) TakeBlock(*cell, before);
-    Show(*cell);
-    for (const Picture& picture : _pictures[cell->GetUniqueId()]) {
-      if (IsOfBlock(picture)) after.Of(picture.standsOnBlock).push_back(picture.object.Get());
-    }
-  }
-  PlayOpening(how, before, after, _pool);
-}
-
-// They are nobody's pictures any more, and lie over what comes, chips too.
-void TilePictures::TakeBlock(const Cell& cell, Block& taken) {
-  std::erase_if(_pictures[cell.GetUniqueId()], [&taken](const Picture& picture) {
-    if (!IsOfBlock(picture)) return false;
-    picture.object->Get<SpriteRenderer>()->SetSortingLayer("TopEffects");
-    taken.Of(picture.standsOnBlock).push_back(picture.object.Get());
-    return true;
+std::vector<float> TilePictures::Open(const CellList& cells, float share) {
+  std::vector<float> seconds(cells.size());
+  if (!_blockParts) return seconds;
+  BlockOpening opening(*_blockParts, _pool);
+  std::vector<Object*> ground;
+  std::ranges::transform(cells, seconds.begin(), [&](const Cell* cell) {
+    return ChangeBlock(*cell, share, opening, ground);
   });
+  const float groundTime = opening.LeaveGround(ground);
+  for (float& time : seconds) {
+    if (time < 0) time = groundTime;
+  }
+  return seconds;
 }
 
-void TilePictures::Strike(const CellList& cells, Opening how, float share) {
-  std::vector<Object*> standing;
-  for (const Cell* cell : cells) {
-    for (const Picture& picture : _pictures[cell->GetUniqueId()]) {
-      if (picture.object && picture.standsOnBlock) standing.push_back(picture.object.Get());
+// What stands in the old and in the new picture stays there; the rest leaves or comes. Gives the
+// seconds until the last part has come; negative: there is none.
+float TilePictures::ChangeBlock(const Cell& cell, float share, BlockOpening& opening,
+                                std::vector<Object*>& ground) {
+  const float done = std::exchange(_openings[cell.GetUniqueId()], share);
+  std::vector<Picture> before;
+  std::erase_if(_pictures[cell.GetUniqueId()], [&before](const Picture& picture) {
+    if (IsOfBlock(picture)) before.push_back(picture);
+    return IsOfBlock(picture);
+  });
+  Show(cell);
+  float seconds = -1;
+  for (const Picture& now : _pictures[cell.GetUniqueId()]) {
+    if (!IsOfBlock(now)) continue;
+    const auto same = std::ranges::find_if(before, [&now](const Picture& old) {
+      return old.home == now.home && SpriteIn(*old.object) == SpriteIn(*now.object);
+    });
+    if (now.blockPart) seconds = std::max(seconds, 0.0f);
+    if (same != before.end()) {
+      _pool.Release(same->object.Get());
+      before.erase(same);
+    } else if (now.blockPart) {
+      seconds = std::max(seconds, opening.Come(*now.object, *now.blockPart, done));
     }
   }
-  const auto count = static_cast<std::size_t>(std::lround(share * float(standing.size())));
-  standing.resize(
-      std::min(count, standing.size()));  // from the top down: the way back stays hidden
-  for (const Cell* cell : cells) {
-    const auto fallen = std::erase_if(_pictures[cell->GetUniqueId()], [&](const Picture& picture) {
-      return Contains(standing, picture.object.Get());
-    });
-    if (fallen > 0) _struck.insert(cell->GetUniqueId());
+  for (const Picture& old : before) {
+    old.blockPart ? opening.Leave(*old.object, *old.blockPart, done)
+                  : ground.push_back(old.object.Get());
   }
-  for (Object* thing : standing) thing->Get<SpriteRenderer>()->SetSortingLayer("TopEffects");
-  Fell(how, standing, _pool);
+  return seconds;
 }
 
 void TilePictures::Move(const Cell& cell, CellPart part, Vec2 offset) {

@@ -2,10 +2,9 @@
 
 #include <optional>
 #include <unordered_map>
-#include <unordered_set>
 #include <vector>
 
-#include "board/board_view.h"
+#include "board/cell.h"
 #include "board/level/map.h"
 #include "board/level/rim.h"
 #include "board/level/tile_look.h"
@@ -21,11 +20,12 @@ class TilePictures {
 
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
-  void FadeWhatIsGone(const Cell& cell);          // a tile or a crate that was taken
-  void Open(const CellList& cells, Opening how);  // an obstacle, chest or vein looks different now
+  void FadeWhatIsGone(const Cell& cell);  // a tile or a crate that was taken
+  // An obstacle, chest or vein looks different now, or a tool has opened so much of it. Gives the
+  // seconds until each cell has its new ground.
+  std::vector<float> Open(const CellList& cells, float share = 1);
   void Move(const Cell& cell, CellPart part, Vec2 offset);
-  void Strike(const CellList& cells, Opening how, float share);  // so much that stands there falls
-  void Shine(const Cell& cell, float delay);                     // a glint runs over its tile
+  void Shine(const Cell& cell, float delay);  // a glint runs over its tile
 
   CellList HintedRocks;  // are shown with a pulsing outline
 
@@ -34,7 +34,7 @@ class TilePictures {
     Ref<Object> object;
     CellPart part;
     Vec2 home;
-    bool standsOnBlock = false;
+    const BlockPart* blockPart = nullptr;  // that it shows, if any
   };
   struct Rim {
     std::optional<RimPiece> piece;
@@ -46,8 +46,10 @@ class TilePictures {
            (picture.part == CellPart::Geometry || picture.part == CellPart::Chest);
   }
   void ReleasePictures(const Cell& cell);
-  void TakeBlock(const Cell& cell, Block& taken);
-  void ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground);
+  float ChangeBlock(const Cell& cell, float share, BlockOpening& opening,
+                    std::vector<Object*>& ground);
+  void ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground,
+                      const std::string& sprite, bool isOpened);
   void ShowLayer(const Cell& cell, const Layer& layer);
   void ShowCover(const Cell& cell);
   void ShowRock(const Cell& cell);
@@ -61,6 +63,6 @@ class TilePictures {
   std::string _background;  // the season follows from it
   std::shared_ptr<const BlockParts> _blockParts;
   std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
-  std::unordered_set<int> _struck;     // cells whose things a tool has felled already
-  std::unordered_map<int, Rim> _rims;  // one for every cell that is shown
+  std::unordered_map<int, float> _openings;  // how much of them is done, by their cell's id
+  std::unordered_map<int, Rim> _rims;        // one for every cell that is shown
 };

@@ -126,7 +126,7 @@ Routine GemsDock::KeepOffersArranged() {
 
 void GemsDock::ArrangeOffers() {
   constexpr int kRows = 5;  // a sixth would lie on the button that starts the level
-  constexpr float kColumnWidth = 176, kShelfEdge = 28;
+  constexpr float kColumnWidth = 176, kShelfEdge = 38;
   int index = 0;
   for (const std::string_view name : kColumn) {
     const Object* button = GetObject().Child(name);

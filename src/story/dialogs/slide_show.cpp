@@ -53,6 +53,7 @@ Routine SlideShow::Play() {
   for (std::size_t i = 0; i < _slides->ChildCount() && _state != State::Skipped; ++i) {
     co_await PlaySlide(i);
   }
+  Find("Logo")->SetActive(false);  // it would shine through
   FadeOut(GetObject(), kFade);
   co_await ShowCaption("");
   co_await Seconds(kFade - FADE_TEXT_SPEED);

@@ -25,6 +25,7 @@ class BoardTutorials {
 
   void MakeChipsForTutorial();  // levels 1 and 2
   bool IsFirstMatchOver() const;
+  bool IsPlayerFree() const;
   void ShowFirstMove();
   void MatchTaken();
   void SpecialChipMade(const Cell& cell);
@@ -44,7 +45,6 @@ class BoardTutorials {
  private:
   bool IsNew(std::string_view tutorial) const;
   bool IsLocked(int obstacle) const;
-  bool IsPlayerFree() const;
   void LookAtObstacle(int id, std::string_view lesson, CellList lit,
                       std::function<void()> then = {});
   void EndFirstMove(const FirstMove& move);

@@ -2,7 +2,6 @@
 #include <cmath>
 #include <utility>
 
-#include "app/events/event_manager.h"
 #include "board/match_board.h"
 
 // The part of the map that is in play, and the ways of the camera that move it.
@@ -39,7 +38,6 @@ void MatchBoard::MoveCameraToPos(BoardPos at, float seconds, Vec2 offset, bool o
   if (const Cell* cell = GetCell(at)) _data->ActiveArea = cell->AreaIndex;
   const bool isAnimated = seconds > 0;
   const Vec2 target = WorldPosOf(at) + offset;
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
   _camera->MoveTo({ToHundredths(target.x), ToHundredths(target.y)}, seconds,
                   [this, isAnimated, obstacle, arrived = std::move(arrived)] {
                     CameraMovedToBoard(isAnimated && obstacle);
@@ -71,7 +69,6 @@ void MatchBoard::MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset
 }
 
 void MatchBoard::CameraMovedToBoard(bool obstacle) {
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
   RecalcActiveArea();
   Exploration.SetCellsVisibleOnMap(obstacle);
 }

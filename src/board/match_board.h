@@ -90,7 +90,7 @@ class MatchBoard : public QActionWorker {
   // ---- The part in play, around the middle of the screen
   void RecalcActiveArea();
   bool IsCellInActiveRect(const Cell& cell) const { return ActiveRect.Contains(cell.BoardPos); }
-  // Whether the camera follows matches: no lesson and no move of its own leads it.
+  // The player leads it: no lesson has taken it, and nobody has sent the camera anywhere.
   bool IsViewFree() const { return !HasTutorialFader && !_camera->IsMoving(); }
   BoardPos CenterPos() const { return BoardPosAt(_camera->Position()); }
   Cell* GetCellOnPoint(Vec2 screen) { return GetCell(BoardPosAt(_camera->ScreenToWorld(screen))); }

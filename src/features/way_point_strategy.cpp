@@ -13,9 +13,6 @@ namespace {
 
 using PointType = WayPointData::WayPointType;
 
-constexpr float kPlanTime = 20;     // seconds until the way is planned anew
-constexpr float kFindPause = 1.5f;  // nobody follows an arrow while an item flies
-
 // Lessons that lead the player themselves: to the first crates, and to the first tool.
 constexpr std::pair<int, std::string_view> kLeadingLessons[] = {{2, "Tutorial_61"},
                                                                 {4, "Tutorial_28"}};
@@ -49,33 +46,11 @@ void ShowTutorialTip(bool isOn) {
 
 void WayPointStrategy::OnInit(MatchBoard& board) {
   _board = &board;
-  _show = board.LevelNumber() <= MatchConsts::ARROW_LEVELS;
   if (!_reloaded) board.MatchBoardData().WayPointDatas = ReadWayPoints(board.MapData());
-
   _events.On(EventManager::OnShowObstaclePopupEvent,
              [this](const EventData& data) { RememberPopUp(data.Get<int>("obstacleId", -1)); });
-  _events.On(EventManager::OnStopUpdateBoard, [this](const EventData& data) {
-    if (data.Has("update")) StopUpdateBoard();
-  });
-  _events.On(EventManager::OnMapMoveEvent, [this] { HideArrow(); });
-  _events.On(EventManager::OnBoardCameraMove, [this](const EventData& data) {
-    if (!data.Has("MoveCameraThrowHole")) return;
-    if (data.Get<bool>("MoveCameraThrowHole")) return HideArrow();
-    _showArrow = true;
-    if (_isArrowNeeded) GetTheRightWayToMove();
-  });
   _events.On(EventManager::OnMoveUsedEvent, [this] { MoveUsed(); });
   _events.On(EventManager::OnDestroyItemRock, [] { ShowTutorialTip(false); });
-  _events.On(EventManager::OnToggleValueChanged, [this](const EventData& data) {
-    if (!data.Get<bool>("value")) return HideArrow();
-    _showArrow = true;
-    GetTheRightWayToMove();
-  });
-  _events.On(EventManager::OnStopWaypointArrow, [this](const EventData& data) {
-    if (!data.Has("show")) return;
-    _show = data.Get<bool>("show");
-    if (!_show) _board->View().ShowTheWay(nullptr);
-  });
 }
 
 const WayPoints& WayPointStrategy::Points() const {
@@ -85,46 +60,23 @@ const WayPoints& WayPointStrategy::Points() const {
 // ---- What happens around it
 
 void WayPointStrategy::RememberPopUp(int obstacleId) {
-  if (_board->LevelNumber() > MatchConsts::ARROW_LEVELS) return;
-  _isArrowNeeded = true;
-  _waitsForLesson = false;
-  _board->View().ShowTheWay(nullptr);
-  MatchBoardData& data = _board->MatchBoardData();
-  const ObstacleUnlockingData* obstacle = data.ObstaclesData.Find(obstacleId);
+  const ObstacleUnlockingData* obstacle = _board->MatchBoardData().ObstaclesData.Find(obstacleId);
   if (!obstacle) return;
-  for (WayPointData& point : data.WayPointDatas) {
+  for (WayPointData& point : _board->MatchBoardData().WayPointDatas) {
     if (Contains(obstacle->Cells, point.PointPos)) point.PopUpClicked = true;
   }
+  _untilPlan = 0;
 }
 
-// Play begins, or goes on.
-void WayPointStrategy::StopUpdateBoard() {
-  _waitsForLesson = IsLessonNext(*_board);
-  _isArrowNeeded = _board->LevelNumber() <= MatchConsts::ARROW_LEVELS && !_waitsForLesson;
-  if (Points().empty()) return;
-  _showArrow = true;
-  if (!_waitsForLesson) GetTheRightWayToMove();
-}
-
-void WayPointStrategy::HideArrow() {
-  _showArrow = false;
-  _timer = 0;
-  _board->View().ShowTheWay(nullptr);
-}
-
-void WayPointStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
-  if (type != BoardValueType::BVT_HiddenItemFound) return;
-  board.View().ShowTheWay(nullptr);
-  _pause = kFindPause;
+void WayPointStrategy::OnSetValue(MatchBoard&, BoardValueType type, int, float, BoardPos) {
+  constexpr float kRest = 1.5f;  // nobody follows an arrow while an item flies or an area opens
+  if (type == BoardValueType::BVT_HiddenItemFound || type == BoardValueType::BVT_NewAreaUnlocked)
+    _rest = kRest;
 }
 
 void WayPointStrategy::MoveUsed() {
   constexpr int kPatience = 10;
-  if (!_isCounting) {
-    _isCounting = _board->Player().IsTutorialShowed("Tutorial_5");
-    _movesCounted = 0;
-  }
-  if (!_isCounting || ++_movesCounted < kPatience) return;
+  if (!_board->Player().IsTutorialShowed("Tutorial_5") || ++_movesCounted < kPatience) return;
   if (!_board->itemsInRock.empty()) ShowTutorialTip(true);
 }
 
@@ -172,53 +124,59 @@ bool WayPointStrategy::IsPointVisible(const WayPointData& point) const {
          at.y <= -corner.y - kTop;
 }
 
+// Nobody else leads the player, and nothing opens. From afar they see for themselves.
+bool WayPointStrategy::IsArrowWanted() const {
+  const auto knowsTool = [this] {
+    return std::ranges::any_of(Points(), &WayPointData::PopUpClicked);
+  };
+  return _board->LevelNumber() <= MatchConsts::ARROW_LEVELS && _board->Player().DirectionArrow &&
+         _rest <= 0 && _board->Tutorials.IsPlayerFree() && !_board->Camera().IsZoomedOut() &&
+         !_board->MatchBoardData().IsChestWorks && (!IsLessonNext(*_board) || knowsTool());
+}
+
 void WayPointStrategy::GetTheRightWayToMove() {
-  _timer = 0;
-  const WayPointData* target = _board->Player().DirectionArrow ? GetTheMainTarget() : nullptr;
-  _showArrow = _hasTarget = target;
+  constexpr float kPlanTime = 20;
+  _untilPlan = kPlanTime;
+  _target.reset();
+  const WayPointData* target = GetTheMainTarget();
   const Cell* start = _board->FindtheClosestWaypoint();
   const WayPointData* from = start ? FindWayPointAt(Points(), start->BoardPos) : nullptr;
-  if (!target) return _board->View().ShowTheWay(nullptr);
-  if (!from || !_show) return;
+  if (!target || !from) return _board->View().ShowTheWay(nullptr);
 
   const WayPoints path = FindPath(Points(), *from, *target);
   if (path.empty()) {
     LogWarning("THE LIST IS EMPTY");
-    _hasTarget = false;
     return _board->View().ShowTheWay(nullptr);
   }
   const auto hidden =
       std::ranges::find_if(path, [this](const auto& point) { return !IsPointVisible(point); });
-  _mainPoint = *target;
-  _nodePoint = hidden == path.end() ? path.back() : *hidden;
-  _board->View().ShowTheWay(_board->GetCell(_nodePoint.PointPos));
+  _target = *target;
+  _next = hidden == path.end() ? path.back() : *hidden;
+  _board->View().ShowTheWay(_board->GetCell(_next.PointPos));
 }
 
 void WayPointStrategy::Update(MatchBoard& board, float seconds) {
   FeatureStrategy::Update(board, seconds);
-  if (_waitsForLesson && !IsLessonNext(board)) StopUpdateBoard();
-  if (!_show || !_isArrowNeeded || !_showArrow || !board.Player().DirectionArrow) return;
-  if (_pause > 0) {
-    _pause -= seconds;
-    if (_pause <= 0) GetTheRightWayToMove();
+  _rest -= seconds;
+  _untilPlan -= seconds;
+  if (!IsArrowWanted()) {
+    if (std::exchange(_target, std::nullopt)) board.View().ShowTheWay(nullptr);
+    _untilPlan = 0;
     return;
   }
-  _timer += seconds;
-  if (_timer > kPlanTime && !board.Camera().IsZoomedOut()) GetTheRightWayToMove();
-  if (!_hasTarget) return;
-  if (IsPointVisible(_mainPoint)) {
-    if (_mainPoint.pointType == PointType::Rune) HintAtRune(&_mainPoint);
-    return board.View().ShowTheWay(nullptr);
-  }
-  const bool hasLostRune = _hintedRune >= 0;
-  HintAtRune(nullptr);
-  if (hasLostRune || IsPointVisible(_nodePoint)) GetTheRightWayToMove();
+  const auto isInSight = [this] { return _target && IsPointVisible(*_target); };
+  if (_untilPlan <= 0 || (_target && IsPointVisible(_next) && !isInSight())) GetTheRightWayToMove();
+  HintAtRune(isInSight() && _target->pointType == PointType::Rune ? &*_target : nullptr);
+  if (isInSight()) board.View().ShowTheWay(nullptr);
 }
 
 void WayPointStrategy::HintAtRune(const WayPointData* rune) {
   const int id = rune ? rune->id : -1;
   if (std::exchange(_hintedRune, id) == id) return;
-  if (!rune) return _board->View().HintAtRocks({});
+  if (!rune) {
+    _untilPlan = 0;  // the way back to it
+    return _board->View().HintAtRocks({});
+  }
   CellList around = CellsOfBlock(*_board, rune->PointPos - BoardPos{1, 1}, {3, 3});
   std::erase(around, _board->GetCell(rune->PointPos));
   _board->View().HintAtRocks(around);

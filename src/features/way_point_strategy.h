@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "features/feature_strategy.h"
 #include "features/way_point_graph.h"
 
@@ -19,28 +21,17 @@ class WayPointStrategy : public FeatureStrategy {
   const WayPointData* NearestRuneInSight();
   const WayPointData* NextObstacle();
   bool IsPointVisible(const WayPointData& point) const;
+  bool IsArrowWanted() const;
   void GetTheRightWayToMove();
-  void HideArrow();
   void HintAtRune(const WayPointData* rune);  // null: at none
-  void MoveUsed();
-
   void RememberPopUp(int obstacleId);
-  void StopUpdateBoard();
+  void MoveUsed();
 
   MatchBoard* _board = nullptr;
   bool _reloaded;
-  bool _show = false;  // this level has guidance, and nobody talks over it
-  bool _isArrowNeeded = false;
-  bool _waitsForLesson = false;
-  bool _showArrow = false;  // the camera rests
-  bool _hasTarget = false;
-  WayPointData _mainPoint;  // where the arrow leads
-  WayPointData _nodePoint;  // the next point on the way that is out of sight
-  float _timer = 0;         // since the way was planned
-  float _pause = 0;         // after a find
-  int _hintedRune = -1;     // the rock around it is pointed out
-
-  // Level 1 tells again what to do when the player keeps missing the rune.
-  bool _isCounting = false;
-  int _movesCounted = 0;
+  std::optional<WayPointData> _target;  // where the arrow leads
+  WayPointData _next;                   // the first point on the way that is out of sight
+  float _untilPlan = 0, _rest = 0;      // seconds
+  int _hintedRune = -1;                 // the rock around it is pointed out
+  int _movesCounted = 0;  // level 1 tells again what to do when the player keeps missing the rune
 };

@@ -78,7 +78,6 @@ TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
   };
   EnterLevel(8);
   Advance(4);
-  EventManager::OnStopWaypointArrow.Call({{"show", true}});  // whoever talks
   const BoardPos rune = std::ranges::find_if(Board().Cells(), [](const Cell& cell) {
                           return cell.Visible && cell.CellType == CellType::CT_Rune;
                         })->BoardPos;

@@ -1,4 +1,6 @@
 // What bag, pop-ups and offer teach in the first levels: no lesson may leave the board dark.
+#include "data/game_data.h"
+#include "story/tips/edge_arrows.h"
 #include "tests/levelitems/level_items_fixture.h"
 #include "ui/pieces/canvas_places.h"
 
@@ -98,6 +100,43 @@ TEST_F(EarlyLevelsTest, TheBridgeAndTheForestTellWhatIsMissingAndWhenItIsThere) 
   Tap("ButtonOk");
   EXPECT_TRUE(AdvanceUntil([&] { return forest.Unlocked; }));
   EXPECT_FALSE(HasTutorialFader());
+}
+
+TEST_F(EarlyLevelsTest, NoArrowLiesAcrossWhatOpens) {
+  const auto sawArrow = [this](float seconds) {
+    const auto isShown = [] {
+      const auto* arrow = Scenes().FindComponent<WayPointArrow>();
+      return arrow && arrow->IsVisible();
+    };
+    return AdvanceUntil(isShown, seconds);
+  };
+  constexpr struct {
+    int level, obstacle;
+    std::string_view type;
+  } kOpenings[] = {{5, 2, "forest"}, {8, 2, "lians"}, {9, 1, "fortwall"}, {10, 2, "stonebridge"}};
+  for (const auto& [level, id, type] : kOpenings) {
+    SCOPED_TRACE(type);
+    Play(level);
+    const ObstacleUnlockingData& obstacle = LevelData().ObstaclesData[id];
+    ASSERT_EQ(obstacle.Type, type);
+    for (Cell* cell : obstacle.Cells) cell->HiddenParts.Remove(CellPart::Geometry);
+    Player().ObstacleItems.push_back(GameData::GetInventoryItemFromString(obstacle.Item));
+    Player().Resources[ResourceType::Stone] = 500;
+    TouchObstacle(id);
+    Tap("obstacle_pop-up/ButtonOk");
+    EXPECT_FALSE(sawArrow(7));
+    EXPECT_TRUE(obstacle.Unlocked);
+    Player().ClearSavedLevel();
+  }
+  Play(2);
+  Find(ItemType::gold_treasure_chest_key);
+  Advance(2);
+  const TreasureChest& chest = LevelData().TreasureChestsData.front();
+  LookAtAndTouch(chest.Pos);
+  Tap("TCButtonOk");
+  EXPECT_FALSE(sawArrow(4.5f));
+  EXPECT_TRUE(chest.IsOpened);
+  EXPECT_TRUE(sawArrow(10)) << "and then it leads on";
 }
 
 TEST_F(EarlyLevelsTest, TheMillIsFixedByItsPuzzle) {

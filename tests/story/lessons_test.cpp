@@ -208,13 +208,14 @@ TEST_F(Lessons, TheRocksAreLitOnlyForAPlayerWhoCanClearThem) {
 TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {
   for (const char* seen : {"Tutorial_24", "Tutorial_70"}) Player().SetTutorialShowed(seen);
   Begin(5);
-  const auto planAnew = [](bool isOn) {
+  const auto switchArrow = [this](bool isOn) {
     Player().DirectionArrow = isOn;
-    EventManager::OnToggleValueChanged.Call({{"value", isOn}});
+    Advance(kFrame);
   };
   LookAt({16, 28});
   CloseTip("");
-  planAnew(true);
+  switchArrow(false);
+  switchArrow(true);
   Advance(2.5f);
   const WayPointArrow* way = Scenes().FindComponent<WayPointArrow>();
   ASSERT_TRUE(way);
@@ -222,8 +223,10 @@ TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {
   EXPECT_LT(std::cos(way->GetObject().Child("Container")->Rotation() * kPi / 180), 0) << "down";
   Advance(1);
   EXPECT_FALSE(way->IsVisible());
-  planAnew(true);
-  planAnew(false);
+  switchArrow(false);
+  switchArrow(true);
+  EXPECT_TRUE(way->IsVisible());
+  switchArrow(false);
   EXPECT_FALSE(way->IsVisible());
 
   Board().Camera().ZoomCamera({16, 28}, true);

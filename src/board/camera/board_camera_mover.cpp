@@ -51,28 +51,27 @@ void CameraDrift::Push(BoardPos camera, BoardPos match, float speed) {
 }
 
 void BoardCameraMover::Created() {
-  _events.On(EventManager::OnBoardCameraMove,
-             [this](const EventData& data) { OnBoardCameraMove(data); });
+  _events.On(EventManager::OnBoardCameraMove, [this](const EventData& data) {
+    Follow(*data.Get<MatchBoard*>("board"), data.Get<BoardPos>("boardPos"));
+  });
 }
 
-void BoardCameraMover::OnBoardCameraMove(const EventData& data) {
-  MatchBoard* board = data.Get<MatchBoard*>("board");
-  if (!board) return StopMoving();  // a scripted move or a lesson
-  if (!board->IsViewFree()) return;
-  _board = board;
-  _board->RecalcActiveArea();  // the last drift may not have ended
-  _board->Exploration.SetCellsVisibleOnMap(false);
-  if (!_board) return;  // a lesson has taken the camera to what came into view
-  _drift.Push(_board->CenterPos(), data.Get<BoardPos>("boardPos"),
-              _board->MatchBoardData().BoardMoveAdditionalSpeed);
+void BoardCameraMover::Follow(MatchBoard& board, BoardPos match) {
+  if (!board.IsViewFree()) return;
+  _board = &board;
+  board.RecalcActiveArea();  // the last drift may not have ended
+  board.Exploration.SetCellsVisibleOnMap(false);
+  _drift.Push(board.CenterPos(), match, board.MatchBoardData().BoardMoveAdditionalSpeed);
   // A small land that is in sight as a whole stays there.
-  const Rect land = OpenLand(*_board), view = Get<Camera>()->View();
+  const Rect land = OpenLand(board), view = Get<Camera>()->View();
   if (view.x < land.x && land.Right() < view.Right()) _drift.impulse.x = 0;
   if (view.y < land.y && land.Top() < view.Top()) _drift.impulse.y = 0;
 }
 
 void BoardCameraMover::Step(float seconds) {
-  if (!_board || _board->Camera().IsZooming() || _board->MatchBoardData().IsChestWorks) return;
+  if (!_board) return;
+  if (!_board->IsViewFree()) return StopMoving();
+  if (_board->MatchBoardData().IsChestWorks) return;
   GetObject().SetPosition(GetObject().Position() + _drift.impulse * (seconds / kFixedStep));
   if (!_drift.HasEnded()) return;
   MatchBoard& board = *_board;

@@ -27,7 +27,7 @@ class BoardCameraMover : public Component {
   void StopMoving();  // forgets the board
 
  private:
-  void OnBoardCameraMove(const EventData& data);
+  void Follow(MatchBoard& board, BoardPos match);
 
   MatchBoard* _board = nullptr;  // while the camera drifts over it
   CameraDrift _drift;

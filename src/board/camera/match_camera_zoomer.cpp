@@ -1,6 +1,7 @@
 #include "board/camera/match_camera_zoomer.h"
 
 #include "app/events/event_manager.h"
+#include "board/camera/board_camera_mover.h"
 #include "board/camera/board_camera_scaler.h"
 #include "board/match_board.h"
 #include "engine/machine/platform.h"
@@ -56,35 +57,23 @@ void MatchCameraZoomer::ZoomOut(bool force, bool obstacle) {
   ZoomedOut = true;
   if (force) return _camera->SetSize(FarSize());
   TellThatItMoves();
-  Zooming = true;
   ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, obstacle] {
-    Zooming = false;
     Recalculate(kFarExtent, obstacle);
   });
 }
 
 void MatchCameraZoomer::ZoomIn(bool update) {
   TellThatItMoves();
-  Zooming = true;
   ZoomedOut = false;
   if (_board) _board->MatchBoardData().ActiveArea = _board->MatchBoardData().PrevArea;
   Recalculate(1);
   constexpr float kTime = 1;
-  ZoomTo(NearSize(), kTime, Ease::InOutSine).Then([this] {
-    Zooming = false;
-    Recalculate(1);
-  });
+  ZoomTo(NearSize(), kTime, Ease::InOutSine).Then([this] { Recalculate(1); });
   if (!update) return;
   After(kTime, [this] {  // also when another zoom has taken this one's place
     if (_board) _board->Tutorials.ShowFirstMove();
     EventManager::OnStopUpdateBoard.Call({{"update", true}});
   });
-}
-
-// It may end a look at an obstacle.
-void MatchCameraZoomer::ZoomIn() {
-  ZoomIn(false);
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
 }
 
 void MatchCameraZoomer::ComeCloser() {
@@ -94,24 +83,19 @@ void MatchCameraZoomer::ComeCloser() {
 
 void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
   constexpr float kMoveTime = 1.2f, kBackTime = 0.8f, kAwayTime = 0.5f, kMoveDelay = 0.3f;
-  Zooming = true;
   ZoomedOut = !back;
   TellThatItMoves();
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", true}});
   ZoomTo(back ? NearSize() : FarSize(), back ? kBackTime : kAwayTime, Ease::InOutQuad);
   _move.Cancel();
-  _look = _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
+  _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
   _move.Curve(Ease::InOutQuad).Delay(back ? 0 : kMoveDelay).Then([this, at, back] {
-    Zooming = false;
     if (_board) {
       MatchBoardData& data = _board->MatchBoardData();
       data.PrevArea = data.ActiveArea;
       if (const Cell* cell = _board->GetCell(at)) data.ActiveArea = cell->AreaIndex;
     }
     Recalculate(back ? 1 : kFarExtent);
-    if (!back) return;
-    EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
-    if (_board) _board->Tutorials.PointAtMap();
+    if (back && _board) _board->Tutorials.PointAtMap();
   });
 }
 
@@ -133,7 +117,6 @@ Vec2 MatchCameraZoomer::WorldToCanvas(Vec2 world) const {
 }
 
 void MatchCameraZoomer::MoveTo(Vec2 to, float seconds, Arrived arrived) {
-  if (_look.IsRunning()) Zooming = false;  // it will not come to say so itself
   _move.Cancel();
   if (seconds <= 0) {
     _camera->GetObject().SetPosition(to);
@@ -148,16 +131,11 @@ void MatchCameraZoomer::MoveTo(Vec2 to, float seconds, Arrived arrived) {
 void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) {
   MoveTo(to, seconds, [this, moved] { moved(_board ? _board->ActiveRectExtender : 1); });
   if (seconds <= 0) return;
-  Zooming = true;
   ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, moved] {
     moved(kFarExtent);
-    if (PowerUpZoom) {
-      Zooming = false;
-      return;
-    }
+    if (PowerUpZoom) return;
     // What is flown over on the way down is discovered.
-    ZoomTo(NearSize(), 1, Ease::InOutSine, [moved] { moved(kFarExtent); }).Then([this, moved] {
-      Zooming = false;
+    ZoomTo(NearSize(), 1, Ease::InOutSine, [moved] { moved(kFarExtent); }).Then([moved] {
       moved(1);
     });
   });
@@ -166,7 +144,5 @@ void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float 
 void MatchCameraZoomer::Stop() {
   _move.Cancel();
   _zoom.Cancel();
-  Zooming = false;
-  // Whoever drifts over the board lets go of it.
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", false}});
+  if (auto* drift = _camera ? _camera->Get<BoardCameraMover>() : nullptr) drift->StopMoving();
 }

@@ -21,7 +21,6 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   void ZoomCamera(BoardPos at, bool back) override;
 
   bool ZoomedOut = false;
-  bool Zooming = false;
   bool PowerUpZoom = false;  // a power-up keeps it zoomed out
 
   Vec2 Position() const override;
@@ -32,7 +31,7 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   void MoveTo(Vec2 to, float seconds, Arrived arrived) override;
   void JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) override;
   void Stop() override;
-  void ZoomIn() override;
+  void ZoomIn() override { ZoomIn(false); }
   void ComeCloser() override;
   void ZoomOutToObstacle() override { ZoomOut(false, true); }
   bool IsZoomedOut() const override { return ZoomedOut; }
@@ -41,8 +40,7 @@ class MatchCameraZoomer : public Component, public BoardCamera {
     PowerUpZoom = on;
     on ? ZoomOut(false, false) : ZoomIn(false);
   }
-  bool IsZooming() const override { return Zooming; }
-  bool IsMoving() const override { return _move.IsRunning(); }
+  bool IsMoving() const override { return _move.IsRunning() || _zoom.IsRunning(); }
 
  private:
   Tween ZoomTo(float size, float seconds, Ease ease, std::function<void()> step = {});
@@ -52,6 +50,5 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   Ref<Camera> _camera;
   MatchBoard* _board = nullptr;
   Tween _move, _zoom;
-  Tween _look;  // the last move that `ZoomCamera` made
   EventListener _events;
 };

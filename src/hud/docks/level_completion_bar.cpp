@@ -4,7 +4,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "board/level_board.h"
-#include "board/match_board_data.h"
+#include "board/match_board.h"
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
@@ -50,7 +50,7 @@ void LevelCompletionBar::Created() {
   _events.On(EventManager::OnShowLevelCompletionBar, [this] { OnShowLevelCompletionBar(); });
   for (Event* progress :
        {&EventManager::OnTreasureChestGiveReward, &EventManager::OnResourceVeinGiveResource,
-        &EventManager::OnGetTileAction, &EventManager::OnBoardCameraMove}) {
+        &EventManager::OnGetTileAction}) {
     _events.On(*progress, [this] { OnProgress(0); });
   }
   _events.On(EventManager::OnBonusGoalShowAnim, [this] { OnProgress(kBonusGoalBannerTime); });
@@ -106,6 +106,14 @@ void LevelCompletionBar::HideBar(bool onlyFader) {
 }
 
 // ---- Progress
+
+// Land that has come into view counts, once nobody leads the view over it any more.
+void LevelCompletionBar::Step(float /*seconds*/) {
+  const MatchBoard* board = LevelBoard();
+  if (!board || !board->IsViewFree()) return;
+  const int seen = LevelData().visibleCellsOnMap;
+  if (std::exchange(_seenLand, seen) != seen) OnProgress(0);
+}
 
 void LevelCompletionBar::FillBar() {
   EventManager::OnCalculateMap.Call();

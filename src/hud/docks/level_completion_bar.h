@@ -12,6 +12,7 @@ class LevelCompletionBar : public Component {
  public:
   void Created() override;
   void Fields(FieldVisitor& field) override;
+  void Step(float seconds) override;
 
   void ShowBar();  // after a moment, in which the last rune lands
   void ShowForce();
@@ -32,6 +33,7 @@ class LevelCompletionBar : public Component {
   Ref<Label> _text;
   Ref<Object> _finishLvlBtn, _glow, _fader;
   bool _showed = false;
+  int _seenLand = 0;  // cells
   DelayedCall _showing, _finishing;
   RoutineHandle _blinking;
   EventListener _events;

@@ -204,9 +204,7 @@ void BoardTips::EndLesson(const std::string& id) {
 // A lesson that pauses the tips has the screen to itself as well: the board's own must wait.
 void BoardTips::TellBoard() {
   MatchBoard* board = LevelBoard();
-  const bool isTaken = HasTutorialFader() || Get<Tutorials>()->IsPaused();
-  if (!board || std::exchange(board->HasTutorialFader, isTaken) == isTaken) return;
-  EventManager::OnBoardCameraMove.Call({{"MoveCameraThrowHole", isTaken}});
+  if (board) board->HasTutorialFader = HasTutorialFader() || Get<Tutorials>()->IsPaused();
 }
 
 // Whoever lifts the fader ends its lesson.

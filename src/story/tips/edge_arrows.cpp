@@ -9,6 +9,7 @@
 #include "data/user_data.h"
 #include "engine/drawing/camera.h"
 #include "engine/scene/object.h"
+#include "story/attention.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/tip_placement.h"
@@ -103,25 +104,11 @@ void WayPointArrow::InitTutorial() {
   _arrow->HideArrowForce();
   GetObject().SetPosition(Clamped(_startPos));
   _thisWayText->SetActive(Level() < kFirstLevelWithoutText);
-
-  _events.On(EventManager::OnHideWindowEvent, [this] { ShowUnlessTip(); });
-  _events.On(EventManager::OnTutorialCloseNeededEvent, [this] { ShowUnlessTip(); });
-  _events.On(EventManager::OnTutorialNeededEvent, [this](const EventData& tip) {
-    if (IdOf(tip) != kReminder && IsTipShowing(IdOf(tip))) HideArrow(false);
-  });
-  _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& request) {
-    if (IsMapWindow(request) || FormOf(request) == FORM_ID::FINISHLEVEL_WINDOW ||
-        FormOf(request) == FORM_ID::CONFIRM_WINDOW_BIG) {
-      CloseTip(kReminder);
-      HideArrow(false);
-    }
-  });
 }
 
 void WayPointArrow::ChangeTarget(BoardPos cell, float alarm) {
   _target = cell;
-  _timer = GameClock().Time() + alarm;
-  ShowUnlessTip();
+  _secondsLeft = alarm;
 }
 
 void WayPointArrow::ForgetTarget() {
@@ -130,23 +117,16 @@ void WayPointArrow::ForgetTarget() {
   CloseTip(kReminder);
 }
 
-void WayPointArrow::ShowUnlessTip() {
-  if (_target && GameClock().Time() <= _timer && !IsAnyTipShowing()) Show();
-}
-
 void WayPointArrow::HideArrow(bool destroyOnComplete) {
   if (std::exchange(_visible, false) && _arrow) _arrow->HideArrow(destroyOnComplete);
 }
 
-void WayPointArrow::Step(float /*seconds*/) {
+void WayPointArrow::Step(float seconds) {
   if (!_target) return;
   if (IsReminderDue()) Remind();
-  // The reminder speaks of the arrow.
-  if (IsTipShowing(kReminder)) {
-    Show();
-  } else if (GameClock().Time() > _timer) {
-    HideArrow(false);
-  }
+  const bool isDue = _secondsLeft > 0 && WhatIsOnScreen() == Attention::Free;
+  isDue || IsTipShowing(kReminder) ? Show() : HideArrow(false);  // the reminder speaks of it
+  if (_visible) _secondsLeft -= seconds;
   const float degrees = DegreesToTarget();
   _thisWayText->SetPosition({0, std::abs(degrees) > 90 ? 120.0f : -120.0f});
   TurnTowards(degrees);

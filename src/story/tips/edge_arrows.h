@@ -39,7 +39,8 @@ class EdgeArrow : public Component {
   Ref<Object> _arrowContainer;
 };
 
-// Stands in one place for some seconds, and shows which way the player should move the board.
+// Stands in one place for some seconds, when nothing else has the player's attention, and shows
+// which way the player should move the board.
 class WayPointArrow : public EdgeArrow {
  public:
   void Fields(FieldVisitor& field) override;
@@ -51,12 +52,11 @@ class WayPointArrow : public EdgeArrow {
   void HideArrow(bool destroyOnComplete);
 
  private:
-  void ShowUnlessTip();
   void Remind();
 
   Ref<Object> _thisWayText;
   Vec2 _startPos;
-  double _timer = 0;  // when it hides
+  float _secondsLeft = 0;  // until it hides
 };
 
 // Glides along the screen's edge towards a rune, and on the first level hovers over it.

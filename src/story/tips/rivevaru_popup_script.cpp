@@ -1,6 +1,5 @@
 #include "story/tips/rivevaru_popup_script.h"
 
-#include "app/events/event_manager.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tip_placement.h"
@@ -21,7 +20,6 @@ void RivevaruPopupScript::Started() {
   Dynamic = true;
   On("RaycastBlockerOnClick", [this] { Hide(); });
   OnBack([this] { Hide(); });
-  EventManager::OnStopWaypointArrow.Call({{"show", false}});
   _shade = GetObject().Parent()->Add("Shade")->AddComponent<TutorialFaderCreator>();
   _shade->GetObject().SetSiblingIndex(GetObject().SiblingIndex());
   _shade->ShowFaderOnObjects({Dial()}, kDarkness);
@@ -37,9 +35,4 @@ void RivevaruPopupScript::OnShowed() {
 
 void RivevaruPopupScript::Destroyed() {
   if (_shade) _shade->Hide();
-}
-
-void RivevaruPopupScript::OnHided() {
-  BaseUIController::OnHided();
-  EventManager::OnStopWaypointArrow.Call({{"show", true}});
 }

@@ -13,7 +13,6 @@ class RivevaruPopupScript : public BaseUIController {
 
  protected:
   void OnShowed() override;
-  void OnHided() override;
 
  private:
   Ref<TutorialFaderCreator> _shade;

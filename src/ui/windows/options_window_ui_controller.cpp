@@ -29,10 +29,7 @@ void OptionsWindowUIController::Created() {
       [](bool isOn) { Settings().SetAutoDialogs(isOn); });
   ConnectCheckBox(
       "CheckBox_DirectionArrow", [](const UserData& player) { return player.DirectionArrow; },
-      [](bool isOn) {
-        Settings().SetDirectionArrow(isOn);
-        EventManager::OnToggleValueChanged.Call({{"value", isOn}});
-      });
+      [](bool isOn) { Settings().SetDirectionArrow(isOn); });
   ConnectCheckBox(
       "CheckBox_ModeSelector", [](const UserData& player) { return !player.AlwaysMode; },
       [](bool isOn) { Settings().SetMode(isOn); });

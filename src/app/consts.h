@@ -23,14 +23,6 @@ struct Consts {
   static constexpr std::string_view PELLOMAR_SUPPROT_EMAIL =
       "mailto:support@thornvex.example?subject=Thornvex Feedback";
 
-  // Object layers, by which cameras choose what they show.
-  static constexpr int UI_LAYER = 5;
-  static constexpr int SUPER_MAP_LAYER = 8;
-  static constexpr int SUPER_MAP_ONLY_LAYER = 9;
-  static constexpr int MINI_MAP_LAYER = 12;
-  static constexpr int MAP_TILE_LAYER = 13;
-  static constexpr int MAP_EDGES_LAYER = 14;
-
   static constexpr std::string_view SORTING_LAYER_TOPEFFECTS = "TopEffects";
   static constexpr std::string_view SORTING_LAYER_UNDERUIEFFECTS = "UnderUIEffects";
   static constexpr std::string_view SORTING_LAYER_UI = "UI";
@@ -102,13 +94,6 @@ struct MapConsts {
   static constexpr std::string_view TUTOR_29_LEVEL = "9";
 
   // Where a tutorial's arrow stands beside what it points at.
-  static constexpr Vec2 ARROW_AT_POINT{0, 1.5f};
-  static constexpr Vec2 ARROW_AT_RIGHT{470, 0};
-  static constexpr Vec2 ARROW_AT_QUEST{1.5f, 0};
   static constexpr Vec2 ARROW_AT_PORTAL{1, 0};
-  static constexpr Vec2 ARROW_AT_BOMB{-270, 140};
-  static constexpr Vec2 ARROW_AT_BLACKSMITH_BOTTOM{320, -270};
-  static constexpr Vec2 ARROW_AT_SLOT_MACHINE_BUTTON{260, -100};
-  static constexpr Vec2 ARROW_AT_TUTOR_37{384, 240};
   static constexpr float ARROW_AT_INVENTORY_DY = -110;
 };

@@ -68,7 +68,7 @@ bool BoardTutorials::IsLocked(int obstacle) const {
 // Play has begun, and nothing else has the player's attention.
 bool BoardTutorials::IsPlayerFree() const {
   return _board.BoardState == GameBoardState::GBS_Normal && !_board.DoNotUpdate &&
-         !_board.Player().TimeStop && _board.IsViewFree();
+         !_board.Player().TimeStop && _board.IsViewFree() && !_board.Camera().IsZooming();
 }
 
 // ---- The first moves

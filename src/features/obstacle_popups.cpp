@@ -57,7 +57,7 @@ void ObstaclePopups::PressOpened(const Cell& cell, const ObstacleUnlockingData& 
   const BoardCamera& camera = _board->Camera();
   const bool isWay = cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair);
   if (camera.IsZoomedOut() || (isWay && obstacle.Type != "lians")) return Close();
-  if (camera.IsMoving() || _timeWithoutMoveButton > 0 || obstacle.Type == "portal") return;
+  if (camera.IsZooming() || _timeWithoutMoveButton > 0 || obstacle.Type == "portal") return;
   const Vec2 at = (obstacle.GetBestVisibleOBCell() - camera.Position()) * 100;
   _isMoveButtonVisible = true;
   EventManager::OnShowObstacleMoveButtonEvent.Call(

@@ -78,6 +78,7 @@ TEST_F(BoardSeamsTest, TheRocksAroundARuneInSightPulseUntilTheyBreakOrAreLeft) {
   };
   EnterLevel(8);
   Advance(4);
+  Tap("NoThanks");
   const BoardPos rune = std::ranges::find_if(Board().Cells(), [](const Cell& cell) {
                           return cell.Visible && cell.CellType == CellType::CT_Rune;
                         })->BoardPos;

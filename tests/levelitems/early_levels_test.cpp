@@ -119,10 +119,13 @@ TEST_F(EarlyLevelsTest, NoArrowLiesAcrossWhatOpens) {
     Play(level);
     const ObstacleUnlockingData& obstacle = LevelData().ObstaclesData[id];
     ASSERT_EQ(obstacle.Type, type);
-    for (Cell* cell : obstacle.Cells) cell->HiddenParts.Remove(CellPart::Geometry);
+    if (id == 2) Board().SetBoardValue(BoardValueType::BVT_UnlockObstacle, 1);
+    Advance(6);
     Player().ObstacleItems.push_back(GameData::GetInventoryItemFromString(obstacle.Item));
     Player().Resources[ResourceType::Stone] = 500;
-    TouchObstacle(id);
+    Board().MoveCameraToPos(Board().FindTheNearesValidCell(obstacle.Center)->BoardPos, 0);
+    Advance(1);
+    Touch(FromTop(Board().Camera().WorldToScreen(WorldPosOf(obstacle.Center))));
     Tap("obstacle_pop-up/ButtonOk");
     EXPECT_FALSE(sawArrow(7));
     EXPECT_TRUE(obstacle.Unlocked);

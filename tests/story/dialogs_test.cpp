@@ -11,6 +11,7 @@
 #include "tests/story/stage_fixture.h"
 
 using testing::Contains;
+using testing::Each;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
@@ -143,6 +144,7 @@ TEST_F(DialogsTest, ARunOfThemEndsOnceAndSkipsAreNoted) {
   // The last name must not be told again: what followed it would happen twice.
   EXPECT_FALSE(viewer->ShowDialog("Unknown"));
   EXPECT_THAT(ended, ElementsAre("StoryDialogue-2", "Unknown"));
+  EXPECT_THAT(std::exchange(errors, {}), Each("Dialog Unknown not exists!"));
   EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
 }
 

@@ -44,7 +44,8 @@ class BoardCamera {
   virtual bool IsZoomedOut() const { return false; }
   virtual bool HasPowerUpZoom() const { return false; }  // a power-up keeps it zoomed out
   virtual void KeepZoomedOut(bool /*on*/) {}             // for as long as the power-up lasts
-  virtual bool IsMoving() const { return false; }        // or zooms, as somebody has told it to
+  virtual bool IsZooming() const { return false; }
+  virtual bool IsMoving() const { return false; }  // to where somebody has sent it
 
  private:
   Vec2 _position;

@@ -71,7 +71,7 @@ void BoardCameraMover::Follow(MatchBoard& board, BoardPos match) {
 void BoardCameraMover::Step(float seconds) {
   if (!_board) return;
   if (!_board->IsViewFree()) return StopMoving();
-  if (_board->MatchBoardData().IsChestWorks) return;
+  if (_board->Camera().IsZooming() || _board->MatchBoardData().IsChestWorks) return;
   GetObject().SetPosition(GetObject().Position() + _drift.impulse * (seconds / kFixedStep));
   if (!_drift.HasEnded()) return;
   MatchBoard& board = *_board;

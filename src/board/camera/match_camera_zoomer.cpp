@@ -87,7 +87,7 @@ void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
   TellThatItMoves();
   ZoomTo(back ? NearSize() : FarSize(), back ? kBackTime : kAwayTime, Ease::InOutQuad);
   _move.Cancel();
-  _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
+  _look = _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
   _move.Curve(Ease::InOutQuad).Delay(back ? 0 : kMoveDelay).Then([this, at, back] {
     if (_board) {
       MatchBoardData& data = _board->MatchBoardData();

@@ -40,7 +40,8 @@ class MatchCameraZoomer : public Component, public BoardCamera {
     PowerUpZoom = on;
     on ? ZoomOut(false, false) : ZoomIn(false);
   }
-  bool IsMoving() const override { return _move.IsRunning() || _zoom.IsRunning(); }
+  bool IsZooming() const override { return _zoom.IsRunning() || _look.IsRunning(); }
+  bool IsMoving() const override { return _move.IsRunning(); }
 
  private:
   Tween ZoomTo(float size, float seconds, Ease ease, std::function<void()> step = {});
@@ -50,5 +51,6 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   Ref<Camera> _camera;
   MatchBoard* _board = nullptr;
   Tween _move, _zoom;
+  Tween _look;  // the last move that `ZoomCamera` made
   EventListener _events;
 };

@@ -55,7 +55,7 @@ bool CanBegin(MatchBoard& board) {
   return Player().PowerUpsState.Get(PowerUpType::Bomb, -1) == 1 &&
          WhatIsOnScreen() == Attention::Free && board.BoardState == GameBoardState::GBS_Normal &&
          !board.DoNotUpdate && board.FallCount == 0 && board.ActivePowerUp == PowerUpType::None &&
-         !board.Camera().IsMoving();
+         !board.Camera().IsZooming();
 }
 
 void TellMenu(std::string_view message) {

@@ -85,7 +85,7 @@ void JumpMeter::Step(float seconds) {
 // ready.
 void JumpMeter::GiveWayBack() {
   MatchBoard* board = LevelBoard();
-  if (!board || board->Camera().IsMoving()) return;
+  if (!board || board->Camera().IsZooming()) return;
   if (!IsOnIsland(board->Cells(), board->StartingPoint(), board->CenterPos())) return;
   Charge().FillStage();
   FillTo(kFillTime);

@@ -125,7 +125,7 @@ bool DialogsViewer::ShowDialog(const std::string& dialogName) {
     Open(*dialogue);
     return true;
   }
-  LogInfo("Dialog {} not exists!", dialogName);
+  LogError("Dialog {} not exists!", dialogName);
   if (OnEndDialogs) OnEndDialogs(dialogName);
   return false;
 }
@@ -168,7 +168,7 @@ void DialogsViewer::TryShowNextDialogue() {
     const std::string next = std::move(_dialoguesToShow.front());
     _dialoguesToShow.pop_front();
     if (Dialogs->GetDialogue(next)) return void(ShowDialog(next));
-    LogInfo("Dialog {} not exists!", next);
+    LogError("Dialog {} not exists!", next);
   }
   if (_state == State::Closing) {
     _state = State::Idle;

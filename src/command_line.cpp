@@ -293,7 +293,6 @@ std::string HelpText() {
 }
 
 bool RunScript(Engine& engine, const std::vector<ScriptStep>& script) {
-  RoutineHandle waiting = GameClock().Run(KeepStepWithSaves());
   bool done = true;
   for (const ScriptStep& step : script) {
     if (engine.IsEnding()) break;  // the game was left on the way
@@ -301,6 +300,5 @@ bool RunScript(Engine& engine, const std::vector<ScriptStep>& script) {
     fmt::print(stderr, "The step \"{} {}\" failed.\n", step.command->name, step.text);
     done = false;
   }
-  waiting.Stop();
   return done;
 }

@@ -114,13 +114,6 @@ void TypeKey(Engine& engine, const std::string& name) {
   }
 }
 
-Routine KeepStepWithSaves() {
-  for (;;) {
-    Settings().WaitForSaves();
-    co_await NextFrame();
-  }
-}
-
 void MoveCalendar(double hours) {
   const auto ticks = static_cast<std::int64_t>(hours * 3600 * kTicksPerSecond);
   for (auto* clock : {&TheWallClock().local, &TheWallClock().universal}) {

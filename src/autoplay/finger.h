@@ -35,9 +35,5 @@ inline bool PressNamed(Engine& engine, std::string_view names) {
 
 void TypeKey(Engine& engine, const std::string& name);  // "Escape" is the back key
 
-// Without a display the clock runs far ahead of the disk: left alone, a save would answer many
-// seconds of play later, and at another moment in each run.
-Routine KeepStepWithSaves();
-
 // Sets the device's calendar on, or back. The game's own clock does not notice.
 void MoveCalendar(double hours);

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cerrno>
-#include <chrono>
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
@@ -103,6 +102,11 @@ PlayerServices& ThePlayerServices() {
 
 // ---- Saving
 
+void TellThatNothingIsKept(int problem) {
+  const bool isFull = problem == ENOSPC || problem == EDQUOT;
+  ShowNotice(Localer::GetText(isFull ? "Save.DiskFull" : "Save.Impossible"));
+}
+
 StandaloneSavedData QPlayerSettings::MakeRecord() const {
   StandaloneSavedData save;
   save.Users = Users;
@@ -126,58 +130,40 @@ Preferences& FileOf(std::string_view key) {
 
 }  // namespace
 
-// Runs on a thread of its own, once the save before it is written.
-QPlayerSettings::Written QPlayerSettings::InTurn(std::function<bool()> write) {
-  _lastSave = std::async(std::launch::async, [before = _lastSave, write]() mutable {
-    if (before.valid()) std::exchange(before, {}).wait();
-    return write() ? 0 : errno;
-  });
-  if (!Prefs().HasFile()) WaitForSaves();  // a run that keeps nothing comes out the same each time
-  return _lastSave;
-}
-
-QPlayerSettings::Written QPlayerSettings::Write(std::string_view key,
-                                                const StandaloneSavedData& save) {
+void QPlayerSettings::Write(std::string_view key, const StandaloneSavedData& save,
+                            const SideWork<int>::Done& written) {
   std::string text = ToJsonText(save, _saveLength);
   _saveLength = text.size() + text.size() / 8;
-  return InTurn([key = std::string(key), text = std::move(text)] {
+  const auto write = [key = std::string(key), text = std::move(text)] {
     Preferences& file = FileOf(key);
     if (key == Consts::APP_NAME) file.SetInt("SettingsVersion", Consts::APP_VERSION);
     file.SetString(key, GZipHelper::Compress(text));
-    return file.Flush();
-  });
-}
-
-void QPlayerSettings::WaitForSaves() const {
-  if (_lastSave.valid()) _lastSave.wait();
+    return file.Flush() ? 0 : errno;
+  };
+  _saves.Do(write, written);
 }
 
 void QPlayerSettings::Save(Done written, std::function<void()> uploaded) {
   TheLevelInPlay().Store([&] {
     const StandaloneSavedData save = MakeRecord();
     if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
-    GameClock().Run(Answer(Write(Consts::APP_NAME, save), std::move(written)));
+    Write(Consts::APP_NAME, save,
+          [this, written = std::move(written)](int problem) { Answer(problem, written); });
     TheAccount().Upload(save, [uploaded = std::move(uploaded)] {
       if (uploaded) GameClock().AfterUnscaled(0, uploaded);
     });
   });
 }
 
-Routine QPlayerSettings::Answer(Written written, Done done) {
-  co_await Until(
-      [&] { return written.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-  const int problem = written.get();
+void QPlayerSettings::Answer(int problem, const Done& done) {
   const bool wasTold = std::exchange(_knowsOfFailure, problem != 0);
-  if (problem != 0 && (!wasTold || done)) {
-    const bool isFull = problem == ENOSPC || problem == EDQUOT;
-    ShowNotice(Localer::GetText(isFull ? "Save.DiskFull" : "Save.Impossible"));
-  }
+  if (problem != 0 && (!wasTold || done)) TellThatNothingIsKept(problem);
   if (done) done(problem == 0);
 }
 
 bool QPlayerSettings::SaveLocal() {
   TheLevelInPlay().Store([this] { Write(Consts::APP_NAME, MakeRecord()); });
-  return _lastSave.get() == 0;
+  return _saves.LastResult() == 0;
 }
 
 void QPlayerSettings::CreateLocalBackUp() {
@@ -246,7 +232,8 @@ void QPlayerSettings::LoadLocal() {
 
 // Now, and not after hours of play.
 void QPlayerSettings::TellIfNothingIsKept() {
-  GameClock().Run(Answer(InTurn([] { return Prefs().Flush(); }), {}));
+  _saves.Do([] { return Prefs().Flush() ? 0 : errno; },
+            [this](int problem) { Answer(problem, {}); });
 }
 
 std::optional<StandaloneSavedData> QPlayerSettings::StoredSave() const {

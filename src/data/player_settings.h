@@ -1,7 +1,6 @@
 #pragma once
 
 #include <functional>
-#include <future>
 #include <memory>
 #include <optional>
 #include <string>
@@ -9,7 +8,7 @@
 
 #include "data/save_records.h"
 #include "data/user_data.h"
-#include "engine/time/routine.h"
+#include "engine/time/side_work.h"
 
 class Preferences;
 
@@ -47,7 +46,7 @@ class QPlayerSettings {
   // player is told; and when its upload to the player's account has ended in one way or the other.
   void Save(Done written = {}, std::function<void()> uploaded = {});
   bool SaveLocal();  // returns when it is written
-  void WaitForSaves() const;
+  void WaitForSaves() const { _saves.Wait(); }
   void CreateLocalBackUp();  // after a win or purchase; never replaces one that is further on
   void CreateUpgradeVersionBackUp(const StandaloneSavedData& save);
   void SyncTheGame(const Done& done);
@@ -98,18 +97,19 @@ class QPlayerSettings {
 
  private:
   StandaloneSavedData MakeRecord() const;
-  using Written = std::shared_future<int>;  // 0, or the `errno` of what has failed
-  Written InTurn(std::function<bool()> write);
-  Written Write(std::string_view key, const StandaloneSavedData& save);
+  void Write(std::string_view key, const StandaloneSavedData& save,
+             const SideWork<int>::Done& written = {});
   void TellIfNothingIsKept();
-  Routine Answer(Written written, Done done);
+  void Answer(int problem, const Done& done);
   void Adopt(StandaloneSavedData&& save);
 
-  Written _lastSave;
+  SideWork<int> _saves;             // each ends with 0, or the `errno` of what has failed
   bool _knowsOfFailure = false;     // the player, that nothing can be saved at the moment
   std::size_t _saveLength = 0;      // room for the next save's text
   std::optional<int> _backupLevel;  // that the won level's backup has reached, once it was read
 };
+
+void TellThatNothingIsKept(int problem);  // the `errno` of what has failed
 
 QPlayerSettings& Settings();
 Preferences& Backups();  // kept apart, so that one fault never takes both

@@ -19,6 +19,7 @@
 #include "engine/machine/user_files.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/clock.h"
+#include "engine/time/side_work.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/debug_gui.h"
 #include "engine/ui/font_set.h"
@@ -64,6 +65,7 @@ struct Engine::Impl {
   SDL_Window* window = nullptr;
   std::unique_ptr<SdlPainter> painter;
   std::vector<SDL_FingerID> fingers;  // an empty place is -1
+  std::function<float()> frameLength;
   std::function<void(const std::function<void()>&)> around = [](const auto& frame) { frame(); };
 
   void LookForFolders(const EngineOptions& options);
@@ -74,6 +76,7 @@ struct Engine::Impl {
   void ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase);
   Vec2 WindowPoint(float x, float y) const;
   void Frame(float seconds, bool seen);
+  float ScriptedFrame(float seconds);  // gives its length
   void Steps(float seconds, bool seen);
   void Draw();
 };
@@ -82,6 +85,7 @@ struct Engine::Impl {
 
 Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   _impl->headless = options.headless;
+  TheSideWorkPace() = {.isAwaited = options.headless};
 #ifdef __GLIBC__
   // The memory of a large picture goes back to the system with it. Not so that of a page of letters
   // or what the driver takes in each frame: fresh memory is slow to touch.
@@ -345,10 +349,22 @@ void Engine::Run() {
 
 // ---- Scripts
 
-// Without a display only what somebody looks at is drawn, so that a script plays fast.
 void Engine::Advance(float seconds, float frame) {
-  const int frames = std::max(1, static_cast<int>(std::ceil(seconds / frame - kTimeTolerance)));
-  for (int i = 0; i < frames; ++i) _impl->Frame(frame, !_impl->headless);
+  double passed = 0;
+  do {
+    passed += _impl->ScriptedFrame(frame);
+  } while (passed + kTimeTolerance * frame < seconds);
+}
+
+void Engine::VaryFrames(std::function<float()> length) {
+  _impl->frameLength = std::move(length);
+}
+
+// Without a display only what somebody looks at is drawn, so that a script plays fast.
+float Engine::Impl::ScriptedFrame(float seconds) {
+  if (frameLength) seconds = frameLength();
+  Frame(seconds, !headless);
+  return seconds;
 }
 
 void Engine::Touch(float x, float y, float held) {
@@ -360,15 +376,14 @@ void Engine::Drag(float fromX, float fromY, float toX, float toY, float seconds)
   const float height = static_cast<float>(TheDevice().screenHeight);
   const Vec2 from{fromX, height - fromY}, to{toX, height - toY};
   GameInput().FeedTouch(0, Touch::Phase::Began, from);
-  const int frames = std::max(1, static_cast<int>(std::lround(seconds / kFrame)));
-  for (int i = 1; i <= frames; ++i) {
-    Advance(kFrame, kFrame);
-    const float share = static_cast<float>(i) / static_cast<float>(frames);
+  for (float passed = 0, share = 0; share < 1;) {
+    passed += _impl->ScriptedFrame(kFrame);
+    share = passed + kFrame / 2 < seconds ? passed / seconds : 1;
     GameInput().FeedTouch(0, Touch::Phase::Held, Lerp(from, to, share));
   }
-  Advance(kFrame, kFrame);
+  _impl->ScriptedFrame(kFrame);
   GameInput().FeedTouch(0, Touch::Phase::Ended, to);
-  Advance(kFrame, kFrame);
+  _impl->ScriptedFrame(kFrame);
 }
 
 bool Engine::SavePicture(const std::string& file) {

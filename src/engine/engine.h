@@ -33,6 +33,8 @@ class Engine {
   void Frame(float seconds);  // one frame: input, steps, drawing
   // As many frames as it takes. Headless, they are drawn only when somebody asks for a picture.
   void Advance(float seconds, float frame = 1 / 60.0f);
+  // Gives each frame of a script its length, whatever `Advance` asks for: no player's are alike.
+  void VaryFrames(std::function<float()> length);
   bool IsEnding() const;
 
   // Scripted touches: they take their time on the clock. Points are pixels from the upper left

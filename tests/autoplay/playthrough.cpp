@@ -19,6 +19,7 @@ namespace fs = std::filesystem;
 namespace {
 
 constexpr std::size_t kLinesKept = 15;
+constexpr float kFrameLengths[] = {1 / 144.f, 1 / 60.f, 1 / 60.f, 1 / 45.f, 1 / 30.f, 0.05f, 0.1f};
 
 void Copy(const fs::path& from, const fs::path& to) {
   fs::remove_all(to);
@@ -29,6 +30,7 @@ void Copy(const fs::path& from, const fs::path& to) {
 
 Playthrough::Playthrough(std::uint64_t seed, const fs::path& profile)
     : _seed(seed),
+      _pace(seed),
       _width(kScreenWidths[(seed - 1) % std::size(kScreenWidths)]),
       _folder(fs::temp_directory_path() / fmt::format("thornvex-{}-{}", getpid(), seed)) {
   fs::remove_all(_folder);
@@ -54,8 +56,10 @@ void Playthrough::Start() {
                                                    .headless = true,
                                                    .seed = _seed});
   _seed += 1000;
+  _engine->VaryFrames(
+      [this] { return kFrameLengths[_pace.Range(0, int(std::size(kFrameLengths)))]; });
+  TheSideWorkPace().framesLate = [this] { return _pace.Range(0, 20); };
   StartGame();
-  _keepingStep = GameClock().Run(KeepStepWithSaves());
   _watching = GameClock().Run(Watch());
   _engine->Advance(1, 0.05f);
 }

@@ -44,6 +44,7 @@ class Playthrough {
   Routine Watch();
 
   std::uint64_t _seed;
+  Random _pace;  // of the frames, and of what is done beside them
   int _width;
   std::filesystem::path _folder;
   double _earlierSeconds = 0;
@@ -51,7 +52,7 @@ class Playthrough {
   std::vector<std::string> _lastLines, _complaints;
   Memories _seen;
   std::unique_ptr<Engine> _engine;
-  RoutineHandle _keepingStep, _watching;
+  RoutineHandle _watching;
 };
 
 // A number that the environment may give, for runs longer than those of every day.

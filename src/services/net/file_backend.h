@@ -1,7 +1,6 @@
 #pragma once
 
-#include <future>
-
+#include "engine/time/side_work.h"
 #include "services/net/account_backend.h"
 
 // Accounts as one JSON file each, in a folder that several devices may share. The files are read
@@ -10,7 +9,7 @@ class FileBackend : public IAccountBackend {
  public:
   explicit FileBackend(std::string folder) : _folder(std::move(folder)) {}
 
-  void SignIn(const Proof& proof, Done done) override;
+  void SignIn(const Proof& proof, Account which, Done done) override;
   void Link(const Session& session, const Proof& proof, Done done) override;
   void ReadData(const Session& session, Done done) override;
   void WriteData(const Session& session, const Pairs& data, Done done) override;
@@ -21,5 +20,5 @@ class FileBackend : public IAccountBackend {
   void Do(const Session& session, Work work, Done done);
 
   std::string _folder;
-  std::shared_future<BackendAnswer> _last;
+  SideWork<BackendAnswer> _work;
 };

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <functional>
+#include <future>
+#include <utility>
+
+#include "engine/time/clock.h"
+
+// When the game hears what was done beside its thread. A player's game hears it once it is done. A
+// script or test runs far ahead of the disk, and has to come out the same each time: it waits for
+// the work, and hears of it so many frames later.
+struct SideWorkPace {
+  bool isAwaited = true;
+  std::function<int()> framesLate = [] { return 0; };
+};
+inline SideWorkPace& TheSideWorkPace() {
+  static SideWorkPace pace;
+  return pace;
+}
+
+// Work beside the game's thread, one piece after the other.
+template <class Result>
+class SideWork {
+ public:
+  using Done = std::function<void(const Result&)>;
+
+  // `done` is told in a later frame.
+  void Do(std::function<Result()> work, Done done = {}) {
+    _last = std::async(std::launch::async, [before = _last, work = std::move(work)]() mutable {
+      if (before.valid()) std::exchange(before, {}).wait();
+      return work();
+    });
+    if (TheSideWorkPace().isAwaited) Wait();
+    if (done) GameClock().Run(Tell(_last, std::move(done)));
+  }
+  void Wait() const {
+    if (_last.valid()) _last.wait();
+  }
+  const Result& LastResult() const { return _last.get(); }  // waits for it
+
+ private:
+  using Outcome = std::shared_future<Result>;
+  static Routine Tell(Outcome outcome, Done done) {
+    for (int late = TheSideWorkPace().framesLate(); late > 0; --late) co_await NextFrame();
+    co_await Until(
+        [&] { return outcome.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+    done(outcome.get());
+  }
+
+  Outcome _last;
+};

@@ -24,8 +24,9 @@ struct UserData {
   int AvatarId = 0;
   bool isLoggedIn = false;
   std::int64_t LastSaveTime = -1;
-  std::int64_t LastOnlineSaveTimeStamp = 0;
-  bool CustomUserProgress = false;  // a service code has moved the player
+  std::int64_t LastOnlineSaveTimeStamp = 0;  // of the account's copy that this one has gone on from
+  std::int64_t SentSaveTimeStamp = 0;        // of the copy that was sent last, come there or not
+  bool CustomUserProgress = false;           // a service code has moved the player
 
   // --- Progress over the levels
   int CurrentLevelNumber = 0;  // the level to play next, from 1

@@ -47,5 +47,6 @@ void UserData::Fields(FieldVisitor& field) {
          MaximizeMillPromocodeUsed, reviewRequestWindowShowed, CustomUserProgress);
   FIELDS(FreezePowerupCount, CurrentVillageMinigame, VillageMinigameLevels,
          VillageMinigameCompleted, MinigameCurrentRewardCount, purchase_made, LastSuperSaleLevel,
-         VezuvederResetTicks, VezuvederExtraGame, RovivAraziResetTicks, RovivAraziExtraGame);
+         VezuvederResetTicks, VezuvederExtraGame, RovivAraziResetTicks, RovivAraziExtraGame,
+         SentSaveTimeStamp);
 }

@@ -8,6 +8,7 @@
 #include "engine/basics/random.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "engine/machine/user_files.h"
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/vostrel_play_fab.h"
 #include "services/net/file_backend.h"
@@ -25,8 +26,8 @@ namespace {
 struct MoodyBackend : FileBackend {
   using FileBackend::FileBackend;
 
-  void SignIn(const Proof& proof, Done done) override {
-    if (!Refuses("sign-in", done)) FileBackend::SignIn(proof, done);
+  void SignIn(const Proof& proof, ::Account which, Done done) override {
+    if (!Refuses("sign-in", done)) FileBackend::SignIn(proof, which, done);
   }
   void Link(const Session& session, const Proof& proof, Done done) override {
     if (!Refuses("link", done)) FileBackend::Link(session, proof, done);
@@ -92,6 +93,9 @@ class AccountTest : public NamedPlayerTest {
   PlayfabData CloudCopy() {
     StringMap stored = Stored();
     return PlayfabData::Decode(stored["MainData"], stored["SecondaryData"]).value();
+  }
+  std::string AccountFile() const {
+    return fmt::format("{}/{}.json", folder, Account().Cloud().CurrentSession().ticket);
   }
   void PutMainData(const std::string& text) {
     Backend().FileBackend::WriteData(Account().Cloud().CurrentSession(), {{"MainData", text}},
@@ -179,6 +183,14 @@ TEST_F(AccountTest, APlayerWithOneDeviceIsNotAskedWhichProgressToKeep) {
   Backend().failing = "";
   EXPECT_EQ(Sync(), true);
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 80);
+
+  Backend().writeTime = 1000;
+  for (int save = 0; save < 2; ++save) Save();  // the program ends during the upload
+  Account().Cloud().Close();
+  Settings().LoadLocal();
+  Backend().writeTime = 0;
+  Account().Init();
+  Advance(1.2f);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 }
 
@@ -324,6 +336,19 @@ TEST_F(AccountTest, ANamesakeOnTheDeviceIsComparedBeforeTheyAreReplaced) {
   EXPECT_EQ(Player().Gem, 300);
 }
 
+TEST_F(AccountTest, ADeletedAccountLeavesAGameThatItDoesNotHold) {
+  SignIn();
+  Save();
+  BeginAnew(5);
+  Sync();
+  Tap("ButtonClose");  // decides later
+  Account().SubmitDeletion(
+      [](bool success) { EXPECT_TRUE(success && Settings().ForgetDeletedAccount()); });
+  Advance(0.5f);
+  EXPECT_EQ(Player().Gem, 5);
+  EXPECT_EQ(Account().SignedInWith(), Provider::None);
+}
+
 TEST_F(AccountTest, ACopyThatCantBeUsedIsNotOverwrittenUnasked) {
   SignIn();
   Save();
@@ -339,9 +364,17 @@ TEST_F(AccountTest, ACopyThatCantBeUsedIsNotOverwrittenUnasked) {
     EXPECT_EQ(Sync(), true) << "a read that has failed is tried again";
     EXPECT_EQ(FindShown("RestartApp") != nullptr, isNewer);
     if (!isNewer) Tap("ButtonClose");
-    Save();
-    EXPECT_EQ(Stored()["MainData"], text);
+    for (const bool hasNoData : {false, true}) {
+      Backend().hasNoData = hasNoData;  // a server that says "success" and nothing more
+      Save();
+      Backend().hasNoData = false;
+      EXPECT_EQ(Stored()["MainData"], text);
+    }
   }
+  const StringMap half{{"SecondaryData", Stored()["SecondaryData"]}};
+  WriteFileAt(AccountFile(), ToJsonObject({half.begin(), half.end()}));
+  Save();
+  EXPECT_EQ(Stored(), half);
 }
 
 TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
@@ -397,7 +430,7 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   EXPECT_THAT(window(), testing::StartsWith("Your progress can’t be saved"));
   Backend().failing = "";
 
-  const std::string file = folder + "/" + Account().Cloud().CurrentSession().ticket + ".json";
+  const std::string file = AccountFile();
   for (const char* text : {"", "{\"MainData\":\"jAA"}) {
     std::ofstream(file) << text;
     EXPECT_EQ(Sync(), true);
@@ -414,13 +447,17 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   EXPECT_EQ(fs::file_size(file + ".damaged-1"), 0u);
   EXPECT_GT(fs::file_size(file + ".damaged-2"), 0u);
 
-  fs::remove(file);
-  Backend().failing = "sign-in";
+  fs::rename(file, file + ".away");             // as a drive that isn't there
   for (int save = 0; save < 3; ++save) Save();  // the first one finds that the session has ended
   EXPECT_THAT(window(), testing::StartsWith("Your progress can’t be saved"));
-  Backend().failing = "";
+  EXPECT_FALSE(fs::exists(file)) << "nobody has asked for a new account";
+  fs::rename(file + ".away", file);
   Save();
   Advance(1);
+  EXPECT_EQ(window(), saved);
+
+  fs::remove(file);
+  SignIn(Provider::Facebook);
   EXPECT_EQ(CloudCopy().UserName, "Ann");
 }
 

@@ -2,6 +2,7 @@
 #include <filesystem>
 
 #include "app/events/event_manager.h"
+#include "app/localization/localer.h"
 #include "engine/machine/user_files.h"
 #include "shop/sales/sales.h"
 #include "shop/shelf/shelf_layout.h"
@@ -165,6 +166,15 @@ TEST_F(PurchasesTest, AKillAtAnyMomentNeitherLosesNorDoublesTheGoods) {
   }
 }
 
+TEST_F(PurchasesTest, AGrantThatCantBeSavedStaysOpenAtTheStore) {
+  Buy(OfferOnShelf(BagOfGems));
+  Prefs().Open("/dev/null/preferences");
+  ledger.Pay();
+  Advance(0.3f);
+  EXPECT_THAT(ledger.unfinished, SizeIs(1));
+  errors.clear();  // the failed save is one
+}
+
 TEST_F(PurchasesTest, APaymentWithoutANoteGoesByItsProductOrWaits) {
   const std::string prefix = "com.thornvex.vazur3.revude.revavodiv.";
   ledger.unfinished = {{"a", prefix + "satchelofgems", ""},
@@ -211,6 +221,7 @@ TEST_F(PurchasesTest, TheGamesOwnStoreAsksAndRemembersAPaymentOverARestart) {
   FindShown("LocalStoreDialog")->Send("ButtonPayOnClick");
   EXPECT_THAT(outcomes, ElementsAre(false, true, false));
   EXPECT_EQ(Player().Gem, 0);
+  EXPECT_EQ(TextOf("Notice"), Localer::GetText("Save.Impossible"));
 
   Online().settings.store = false;
   restart(before);

@@ -23,13 +23,14 @@ IAccountBackend::Pairs Halves(const Keys& keys, const UserData& player, std::int
                           ToJsonText(PlayfabData(player, savedAt, LastingGuid("DeviceId"))))}};
 }
 
+// Half a copy is a damaged one.
 bool HasCopy(const BackendAnswer& read, const Keys& keys) {
-  return read.data && read.data->contains(keys.main) && read.data->contains(keys.second);
+  return read.data->contains(keys.main) || read.data->contains(keys.second);
 }
 
-std::optional<PlayfabData> ReadCopy(const BackendAnswer& read, const Keys& keys) {
+std::optional<PlayfabData> ReadCopy(BackendAnswer read, const Keys& keys) {
   if (!HasCopy(read, keys)) return {};
-  auto copy = PlayfabData::Decode(read.data->at(keys.main), read.data->at(keys.second));
+  auto copy = PlayfabData::Decode((*read.data)[keys.main], (*read.data)[keys.second]);
   if (!copy) LogWarning("SETTING: Error parsing local saved settings object.\n{}", keys.main);
   return copy;
 }
@@ -88,12 +89,15 @@ Routine CloudSave::Reconcile(Look look, bool& success) {
   const Reply<BackendAnswer> read;
   Online().accounts->ReadData(session, read);
   co_await read.Came();
-  success = read->Ok() && session == _session;
+  success = read->Ok() && read->data && session == _session;
   if (session != _session) co_return;  // it was left meanwhile
   std::optional<Save> save = std::exchange(_latest, std::nullopt);
   if (!read->Ok()) co_return TakeFailure(*read);
+  if (!read->data) {
+    MakeRollBackData();
+    co_return TakeFailure({.error = "the answer has no data"});
+  }
 
-  if (!read->data) MakeRollBackData();
   const std::optional<PlayfabData> copy = ReadCopy(*read, kCloudKeys);
   const std::shared_ptr<UserData> player = save ? save->player : Settings().User;
   _held = FiguresOf(*read, copy);
@@ -114,19 +118,24 @@ Routine CloudSave::Reconcile(Look look, bool& success) {
 bool CloudSave::HasGoneOnFromHeld(const UserData& player) const {
   const std::int64_t savedAt = _held->savedAt;
   return savedAt == 0 || savedAt == player.LastSaveTime ||
-         savedAt == player.LastOnlineSaveTimeStamp || _unanswered == Copy(player.Name, savedAt);
+         savedAt == player.LastOnlineSaveTimeStamp || savedAt == player.SentSaveTimeStamp;
 }
 
-// The player's record names the copy from the start: should the program end now, it is stored.
+std::string CloudSave::PlayerInAccount() const {
+  const auto* player = _held ? Settings().Users.Find(_held->name) : nullptr;
+  return player && HasGoneOnFromHeld(**player) ? _held->name : "";
+}
+
+// Until the answer is there, and should the program end before, the player's record names both the
+// copy that the account held and this one.
 Routine CloudSave::Store(Save save, bool& success) {
   const Session session = _session;
   const Reply<BackendAnswer> stored;
-  std::int64_t& copy = save.player->LastOnlineSaveTimeStamp;
-  const std::int64_t replaced = std::exchange(copy, save.figures.savedAt);
+  save.player->SentSaveTimeStamp = save.figures.savedAt;
   Online().accounts->WriteData(session, save.halves, stored);
   co_await stored.Came();
   success = stored->Ok();
-  if (!success) _unanswered = {save.figures.name, std::exchange(copy, replaced)};
+  if (success) save.player->LastOnlineSaveTimeStamp = save.figures.savedAt;
   if (session != _session) co_return;
   if (!success) co_return TakeFailure(*stored);
   LogInfo("Successfully updated user data");
@@ -143,7 +152,7 @@ void CloudSave::TakeFailure(const BackendAnswer& answer) {
 // ---- The player chooses
 
 void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
-  if (_question || _putOff == Copy(Player().Name, _held->savedAt)) return;
+  if (_question || _putOff == std::pair(Player().Name, _held->savedAt)) return;
   _question = &OutOfSyncWindowController::Make();
   if (_standing == Standing::GameIsTooOld) return _question->ShowRestartAppWindow();
   _question->OpenForm(copy ? _held : std::nullopt, FiguresOf(Player(), Player().LastSaveTime),
@@ -189,7 +198,7 @@ Routine CloudSave::RestoreRollBack() {
   Online().accounts->ReadData(session, read);
   co_await read.Came();
   if (session != _session || !read->Ok()) co_return;
-  if (!read->data) MakeRollBackData();
+  if (!read->data) co_return MakeRollBackData();
   std::optional<PlayfabData> copy = ReadCopy(*read, kRollBackKeys);
   if (!copy) co_return;
 

@@ -28,6 +28,7 @@ class CloudSave : public Referable {
   // What the player can be told: what became of the last attempt, and which copy the account held.
   Standing Now() const { return _standing; }
   const std::optional<SaveFigures>& Held() const { return _held; }
+  std::string PlayerInAccount() const;  // of this device; "" when the copy is no part of theirs
 
   // A second copy, from before the profile was upgraded or replaced.
   void MakeRollBackData();
@@ -39,8 +40,6 @@ class CloudSave : public Referable {
     SaveFigures figures;
     IAccountBackend::Pairs halves;
   };
-
-  using Copy = std::pair<std::string, std::int64_t>;  // a player, and the time of a save
 
   Routine InTurn(Look look, Done done);
   Routine Reconcile(Look look, bool& success);
@@ -56,7 +55,6 @@ class CloudSave : public Referable {
   std::optional<Save> _latest;  // still to be uploaded
   Standing _standing = Standing::NotTried;
   std::optional<SaveFigures> _held;  // nothing before the account was looked at
-  Copy _unanswered;                  // may have been stored, though the upload seems to have failed
   Ref<OutOfSyncWindowController> _question;
-  Copy _putOff;  // who was asked, and about which copy
+  std::pair<std::string, std::int64_t> _putOff;  // who was asked, and about which copy
 };

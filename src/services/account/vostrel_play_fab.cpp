@@ -55,7 +55,7 @@ void VostrelPlayFab::Authenticate(Authtypes authType) {
   for (const Provider provider : {Provider::Facebook, Provider::Google}) {
     const std::optional<Proof> proof = SignInOf(provider).Current();
     if (TypeOf(provider) != authType || !proof || _signIn.IsRunning()) continue;
-    _signIn = GameClock().Run(OpenAccount(*proof), this);
+    _signIn = GameClock().Run(OpenAccount(*proof, Account::Known), this);
   }
 }
 
@@ -73,7 +73,7 @@ Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
   if (*end == SignInEnd::SignedIn && proof) {
     if (provider == Provider::Google) Prefs().SetString(GoogleLoginUserIDKey, proof->userId);
     Prefs().SetInt(kAuthTypeKey, static_cast<int>(TypeOf(provider)));
-    co_await OpenAccount(*proof);
+    co_await OpenAccount(*proof, Account::KnownOrNew);
   }
   if (_cloud.IsOpen()) {
     done(SignInEnd::SignedIn);
@@ -83,9 +83,9 @@ Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
   }
 }
 
-Routine VostrelPlayFab::OpenAccount(Proof proof, CloudSave::Look look) {
+Routine VostrelPlayFab::OpenAccount(Proof proof, Account which, CloudSave::Look look) {
   const Reply<BackendAnswer> login;
-  Online().accounts->SignIn(proof, login);
+  Online().accounts->SignIn(proof, which, login);
   co_await login.Came();
   std::string error = login->error;
   if (error.empty() && proof.provider == Provider::Facebook) {
@@ -130,13 +130,14 @@ Routine VostrelPlayFab::DeleteAccount(std::function<void(bool)> done) {
   co_await Until([this] { return !_signIn.IsRunning(); });
   const std::optional<Proof> proof = SignInOf(SignedInWith()).Current();
   // The main menu has not opened it. Nobody is asked about progress that goes.
-  if (!_cloud.IsOpen() && proof) co_await OpenAccount(*proof, CloudSave::Look::Quietly);
+  if (!_cloud.IsOpen() && proof)
+    co_await OpenAccount(*proof, Account::Known, CloudSave::Look::Quietly);
   co_await Until([this] { return !_cloud.IsBusy(); });
   const Reply<BackendAnswer> deleted;
   TheFirebase().SubmitAccDeletion(_cloud.CurrentSession(), deleted);
   co_await deleted.Came();
   if (deleted->Ok()) {
-    SignOut();  // or the next start would make the account anew
+    SignOut();
   } else {
     LogWarning("The account was not deleted: {}", deleted->error);
   }

@@ -37,13 +37,13 @@ class VostrelPlayFab : public BackendClient, public Referable {
   void Sync(std::function<void(bool)> done) override;
   void MakeRollBackData() override { _cloud.MakeRollBackData(); }
   void GetRollBackSave() override { _cloud.GetRollBackSave(); }
-  std::string PlayerInAccount() const override { return _cloud.Held() ? _cloud.Held()->name : ""; }
+  std::string PlayerInAccount() const override { return _cloud.PlayerInAccount(); }
   void SubmitDeletion(std::function<void(bool)> done) override;
 
  private:
   void SignInAgain();
   Routine AskProvider(Provider provider, SignInDone done);
-  Routine OpenAccount(Proof proof, CloudSave::Look look = CloudSave::Look::MayAsk);
+  Routine OpenAccount(Proof proof, Account which, CloudSave::Look look = CloudSave::Look::MayAsk);
   Routine DeleteAccount(std::function<void(bool)> done);
 
   CloudSave _cloud;

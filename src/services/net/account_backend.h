@@ -42,6 +42,10 @@ struct BackendAnswer {
   bool Ok() const { return error.empty(); }
 };
 
+// Only a player who signs in by hand gets a new account. One that was there before and isn't found
+// may lie on a drive that is missing, or was deleted from another device.
+enum class Account { Known, KnownOrNew };
+
 // Keeps accounts, and named texts in each.
 class IAccountBackend {
  public:
@@ -49,7 +53,7 @@ class IAccountBackend {
   using Pairs = std::vector<std::pair<std::string, std::string>>;
   virtual ~IAccountBackend() = default;
 
-  virtual void SignIn(const Proof& proof, Done done) = 0;  // makes the account when it is new
+  virtual void SignIn(const Proof& proof, Account which, Done done) = 0;
   virtual void Link(const Session& session, const Proof& proof, Done done) = 0;
   virtual void ReadData(const Session& session, Done done) = 0;
   virtual void WriteData(const Session& session, const Pairs& data, Done done) = 0;  // all or none

@@ -2,7 +2,6 @@
 
 #include <fmt/format.h>
 
-#include <chrono>
 #include <cstdint>
 #include <filesystem>
 
@@ -11,6 +10,8 @@
 #include "services/net/json_values.h"
 
 namespace {
+
+constexpr std::string_view kNoAccount = "there is no such account";
 
 // Fit for a file's name whatever the text is, and the same on every device.
 std::string Digest(std::string_view text) {
@@ -21,7 +22,7 @@ std::string Digest(std::string_view text) {
 
 BackendAnswer Read(const std::string& file) {
   const auto text = ReadFileAt(file);
-  if (!text) return {.error = "there is no such account", .isSignedOut = true};
+  if (!text) return {.error = std::string(kNoAccount), .isSignedOut = true};
   auto data = JsonValues::Parse(*text);
   if (!data) return {.data = StringMap(), .isDamaged = true};
   return {.data = std::move(data)};
@@ -32,32 +33,22 @@ BackendAnswer Write(const std::string& file, const StringMap& data) {
   return {.error = "the account's file can't be written"};
 }
 
-Routine HandOver(std::shared_future<BackendAnswer> answer, IAccountBackend::Done done) {
-  co_await Until(
-      [&] { return answer.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
-  done(answer.get());
-}
-
 }  // namespace
 
 void FileBackend::Do(const Session& session, Work work, Done done) {
   if (_folder.empty()) return InALaterFrame([done] { done({.error = "no folder for accounts"}); });
   const std::string file = fmt::format("{}/{}.json", _folder, session.ticket);
-  _last = std::async(std::launch::async, [before = _last, work, file]() mutable {
-    if (before.valid()) std::exchange(before, {}).wait();
-    return work(file);
-  });
-  if (UserFolder().empty()) _last.wait();  // a run that keeps nothing comes out the same each time
-  GameClock().Run(HandOver(_last, std::move(done)));
+  _work.Do([work = std::move(work), file] { return work(file); }, std::move(done));
 }
 
 // The token is part of the file's name: the user id alone leads to another account.
-void FileBackend::SignIn(const Proof& proof, Done done) {
+void FileBackend::SignIn(const Proof& proof, Account which, Done done) {
   const std::string player = fmt::format("{} {}", static_cast<int>(proof.provider), proof.userId);
   const Session session{Digest(player), Digest(player + " " + proof.token)};
-  const auto open = [session](const std::string& file) {
+  const auto open = [session, which](const std::string& file) {
     std::error_code error;
     const bool isNew = !std::filesystem::exists(file, error) && !error;
+    if (isNew && which == Account::Known) return BackendAnswer{.error = std::string(kNoAccount)};
     BackendAnswer answer = isNew ? Write(file, {}) : BackendAnswer();
     answer.session = session;
     return answer;

@@ -88,13 +88,15 @@ std::string HttpBackend::ConnectionFor(const Proof& proof) const {
 }
 
 // The server learns who the player is from the token, never from an id that anyone could name.
-void HttpBackend::SignIn(const Proof& proof, Done done) {
+void HttpBackend::SignIn(const Proof& proof, Account which, Done done) {
   const std::string connection = ConnectionFor(proof);
   Pairs request{{"TitleId", _settings.titleId}};
   if (!connection.empty()) request.emplace_back("ConnectionId", connection);
   request.emplace_back(connection.empty() ? "AccessToken" : "IdToken", proof.token);
   Call(connection.empty() ? "LoginWithFacebook" : "LoginWithOpenIdConnect", {},
-       With(ToJsonObject(request), R"("CreateAccount":true)"), [done](const BackendAnswer& answer) {
+       With(ToJsonObject(request),
+            fmt::format(R"("CreateAccount":{})", which == Account::KnownOrNew)),
+       [done](const BackendAnswer& answer) {
          if (!answer.Ok() || IsTicket(answer.session.ticket)) return done(answer);
          done({.error = "the answer has no ticket"});
        });

@@ -9,7 +9,7 @@ class HttpBackend : public IAccountBackend {
  public:
   explicit HttpBackend(ServiceSettings settings) : _settings(std::move(settings)) {}
 
-  void SignIn(const Proof& proof, Done done) override;
+  void SignIn(const Proof& proof, Account which, Done done) override;
   void Link(const Session& session, const Proof& proof, Done done) override;
   void ReadData(const Session& session, Done done) override;
   void WriteData(const Session& session, const Pairs& data, Done done) override;

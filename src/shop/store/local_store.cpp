@@ -1,11 +1,13 @@
 #include "shop/store/local_store.h"
 
 #include <algorithm>
+#include <cerrno>
 #include <random>
 #include <utility>
 
 #include "app/localization/localer.h"
 #include "data/game_data.h"
+#include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
@@ -80,6 +82,7 @@ void LocalStore::Pay(const std::string& productId, const std::string& note) {
   _unfinished.push_back(purchase);
   // What the next start wouldn't know of isn't taken.
   if (!WriteUserFile(kFile, ToJsonText(*this)) && !UserFolder().empty()) {
+    TellThatNothingIsKept(errno);
     _unfinished.pop_back();
     return _listener->OnPurchaseFailed(PurchaseFailure::PaymentDeclined);
   }

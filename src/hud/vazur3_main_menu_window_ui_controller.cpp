@@ -16,6 +16,7 @@
 #include "hud/finds_display.h"
 #include "hud/village_minigame_turn.h"
 #include "hud/widgets/last_level_tiles_particle_spawner.h"
+#include "hud/widgets/rim_plants.h"
 #include "levelitems/cursor_controller.h"
 
 namespace {
@@ -51,6 +52,7 @@ void Vazur3MainMenuWindowUIController::Created() {
   cursor->AddComponent<CursorController>();
   GetObject().AddComponent<FindsDisplay>();
   GetObject().AddComponent<LastLevelTilesParticleSpawner>();
+  GetObject().AddComponent<RimPlants>();
 }
 
 void Vazur3MainMenuWindowUIController::Started() {

@@ -2,15 +2,18 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
+#include "engine/drawing/drawable.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "engine/ui/pointer.h"
 #include "hud/docks/gems_dock.h"
 #include "hud/docks/level_completion_bar.h"
 #include "hud/docks/sequence_dock.h"
 #include "hud/docks/timer_controller.h"
 #include "hud/finds_display.h"
 #include "hud/overview/map_picture.h"
+#include "hud/overview/super_map.h"
 #include "hud/widgets/bag_opener.h"
 #include "story/tips/tips.h"
 #include "tests/game/whole_game.h"
@@ -233,6 +236,34 @@ TEST_F(HudTest, TheWayToFinishWaitsForTheBannerOfALevelThatGoesOn) {
   EXPECT_FALSE(The<LevelCompletionBar>().IsShown());
   PassBanner();
   EXPECT_TRUE(The<LevelCompletionBar>().IsShown());
+}
+
+TEST_F(HudTest, TheGrownMapStandsBeforeTheDialAndLeavesTheEyeFree) {
+  StartLevel(8);
+  SuperMap& map = The<SuperMap>();
+  map.PointerEnter({});
+  Advance(0.3f);
+  const Object& object = map.GetObject();
+  EXPECT_EQ(object.Parent()->Children().back().get(), &object);
+  constexpr float kMapMargin = 8, kEyeRadius = 41;  // of their pictures
+  const float right = ObjectToScreen({object.Rect()->Local().Right() - kMapMargin, 0}, object).x;
+  EXPECT_GT(ObjectToScreen({-kEyeRadius, 0}, *FindShown("EyeBall")).x, right);
+}
+
+TEST_F(HudTest, WhatGrowsAtTheEdgeGivesWayToADock) {
+  StartLevel(1);
+  const auto count = [](float alpha) {
+    return std::ranges::count_if(Scenes().Find("/Board")->Children(), [alpha](const auto& picture) {
+      const auto* sprite = picture->IsActive() ? picture->template Get<SpriteRenderer>() : nullptr;
+      return sprite && sprite->SortingLayer() == "Edges_embelishments" && sprite->Tint().a == alpha;
+    });
+  };
+  const auto shown = count(1), hidden = count(0);
+  EXPECT_GT(shown, 0);
+  EXPECT_GT(hidden, 0);
+  FindShown("ScoreDock")->SetActive(false);
+  Advance(0.5f);
+  EXPECT_EQ(count(1), shown + hidden);
 }
 
 TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {

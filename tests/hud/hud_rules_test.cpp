@@ -194,6 +194,8 @@ TEST_F(MapTest, PaintsOnlyWhatHasChanged) {
   board.GetCell(1, 1)->TileType = TileType::TT_Grass;
   EXPECT_EQ(painted() + painted(), 12);  // with what its colour runs into
   EXPECT_EQ(painted(), 0);
+  board.GetCell(2, 1)->CellType = CellType::CT_TreasureChest;
+  EXPECT_GT(painted() + painted(), 0);  // the grass goes on below the chest
 }
 
 // A field of cells, as the brush paints them.

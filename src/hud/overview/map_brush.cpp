@@ -211,19 +211,22 @@ class Washes {
 class Coast {
  public:
   explicit Coast(const MapBrush::Surroundings& around)
-      : _land(Field(around, [](Terrain at) { return at != Terrain::Void; }).Smoothed()),
+      : _land(around, [](Terrain at) { return at != Terrain::Void; }),
+        _outline(_land.Smoothed()),
         _seen(Field(around, IsSeen).Smoothed()) {}
 
   static bool IsSeen(Terrain terrain) { return terrain > Terrain::Fog; }
 
   // `stray` moves its line.
   Color Over(Color ground, Vec2 point, float stray, float pixel) const {
-    constexpr float kLine = 0.4f, kInkWidth = 0.03f, kShoal = 0.3f;
+    constexpr float kLine = 0.4f, kPond = 0.3f, kInkWidth = 0.03f, kShoal = 0.3f;
     const Nearest place(point);
-    const float inside = _land.At(place) - kLine + 0.08f * stray;
+    const float onLand = _outline.At(place) - kLine;
+    // The outline passes over ponds of a few cells.
+    const float inside = std::min(onLand, _land.At(place) - kPond) + 0.08f * stray;
     const float ripple = 0.3f * (1 - Ramp(std::abs(inside + 0.26f), 0.01f, 0.01f + pixel / 2));
     const Color color =
-        inside > 0 ? Lerp(kBeach, ground, Ramp(inside, 0.08f, 0.2f))
+        inside > 0 ? Lerp(kBeach, ground, Ramp(onLand, 0.08f, 0.2f))
                    : kShallows.WithAlpha(std::max(0.65f * Ramp(inside, -kShoal, 0), ripple));
     const float ink = 1 - Ramp(std::abs(inside), kInkWidth, kInkWidth + pixel / 2);
     const Color inked = Lerp(color, kInk, ink);
@@ -231,7 +234,7 @@ class Coast {
   }
 
  private:
-  Field _land, _seen;
+  Field _land, _outline, _seen;
 };
 
 std::uint32_t Packed(Color color) {

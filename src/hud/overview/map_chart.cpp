@@ -56,7 +56,7 @@ Terrain TerrainOf(const Cell& cell, bool revealed) {
     case CellType::CT_Obstacle:
     case CellType::CT_ResourceVein:
     case CellType::CT_TreasureChest:
-      return cell.IsOpened ? Terrain::Ruin : Terrain::Floor;
+      return cell.IsOpened ? Terrain::Ruin : Terrain::Covered;
     case CellType::CT_Rune:
       return Terrain::Rock;
     default:

@@ -26,7 +26,8 @@ enum class Terrain : std::uint8_t {
   Crate,
   Ice,
   Rock,
-  Ruin,  // what is left of an obstacle, a vein or a chest
+  Ruin,     // what is left of an obstacle, a vein or a chest
+  Covered,  // by one of these: the ground beside it goes on below
 };
 Terrain TerrainOf(const Cell& cell, bool revealed);
 

@@ -88,7 +88,9 @@ void MapPicture::Draw(Painter& painter, float alpha) {
   const Color color = ShownTint().WithAlpha(ShownTint().a * alpha);
   const Vec2 size = _boardSize.ToVec2();
   DrawTexture(painter, _land->Get(), Around(Local(size / 2), size * _cellSize), toWorld, color);
-  if (_frame) DrawSpriteIn(painter, *_frame, CameraFrame(), toWorld, color);
+  // No thicker where a small level is enlarged
+  const float thinner = std::max(GetObject().Parent()->Scale().x / 1.5f, 1.0f);
+  if (_frame) DrawSpriteIn(painter, *_frame, CameraFrame(), toWorld, color, thinner);
   for (const auto& [sprite, place] : _marks) {
     if (sprite) DrawSpriteIn(painter, *sprite, place, toWorld, color);
   }

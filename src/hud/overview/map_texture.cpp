@@ -8,6 +8,12 @@ namespace {
 
 constexpr int kReach = MapBrush::kReach, kWidth = MapBrush::kWidth;
 
+// What goes on from the cell to the left
+Terrain GroundBelow(Terrain left) {
+  const bool isGround = left >= Terrain::Floor && left <= Terrain::LevelTile;
+  return isGround ? left : Terrain::Floor;
+}
+
 }  // namespace
 
 MapTexture::MapTexture(int columns, int rows, int cellPixels)
@@ -37,7 +43,8 @@ std::size_t MapTexture::IndexOf(int x, int y) const {
 
 void MapTexture::LookAtRow(CellGrid& cells, bool revealed, int y) {
   for (int x = 0; x < _columns; ++x) {
-    const Terrain terrain = TerrainOf(*cells.Get(x, y), revealed);
+    Terrain terrain = TerrainOf(*cells.Get(x, y), revealed);
+    if (terrain == Terrain::Covered) terrain = GroundBelow(_terrains[IndexOf(x - 1, y)]);
     if (std::exchange(_terrains[IndexOf(x, y)], terrain) == terrain) continue;
     for (int dy = -kReach; dy <= kReach; ++dy) {
       std::fill_n(_isStale.begin() + static_cast<int>(IndexOf(x - kReach, y + dy)), kWidth, true);

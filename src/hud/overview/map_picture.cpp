@@ -10,8 +10,9 @@
 namespace {
 
 constexpr int kLargestTexture = 1600;
-constexpr int kPixelsPerFrame = 50'000;  // take 1 to 2 ms
-constexpr float kLargestCell = 40;       // on the screen, for the smallest levels
+constexpr int kPixelsPerFrame = 30'000;  // take about 1 ms
+constexpr float kSharpestCell = 30;
+constexpr float kLargestCell = 40;  // on the screen, for the smallest levels
 constexpr float kCellsPerUnit = 100.0f / MatchConsts::CELL_SIZE;
 
 Rect Around(Vec2 middle, Vec2 size) {
@@ -34,7 +35,7 @@ void MapPicture::FitInto(const OverviewGeometry& geometry, Vec2 room) {
   SetView(geometry.center, geometry.PixelsPerCell());
   const float fitting = std::min({room.x / cells.x, room.y / cells.y, kLargestCell});
   GetObject().Parent()->SetScale(fitting / _cellSize);
-  _cellPixels = static_cast<int>(fitting * 1.3f);  // some to spare for a zoom
+  _cellPixels = static_cast<int>(std::min(fitting * 1.3f, kSharpestCell));  // to spare for a zoom
 }
 
 void MapPicture::MakeLand(MatchBoard& board) {

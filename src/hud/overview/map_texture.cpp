@@ -28,7 +28,7 @@ MapTexture::MapTexture(int columns, int rows, int cellPixels)
 int MapTexture::Refresh(CellGrid& cells, bool revealed, int rows, int mostPixels) {
   const int mostCells = mostPixels / (_cellPixels * _cellPixels);
   int painted = 0;
-  for (int i = 0; i < std::min(rows, _rows) && painted <= mostCells; ++i) {
+  for (int i = 0; i < std::min(rows, _rows) && painted < mostCells; ++i) {
     LookAtRow(cells, revealed, _nextRow);
     // The last one whose whole surroundings have been looked at.
     painted += PaintRow((_nextRow + _rows - kReach) % _rows);

@@ -2,14 +2,78 @@
 #include <cmath>
 #include <utility>
 
+#include "board/camera/board_camera_scaler.h"
+#include "board/camera/panels.h"
 #include "board/match_board.h"
 
 // The part of the map that is in play, and the ways of the camera that move it.
 
 namespace {
 
+constexpr int kRowsToPlay = 5;
+
 float ToHundredths(float value) {
   return std::nearbyint(value * 100) / 100;
+}
+
+bool HasChips(const Cell& cell) {
+  return cell.Visible && cell.Enabled;
+}
+
+// What the player would see of the board with the camera over another place
+class ViewFrom {
+ public:
+  ViewFrom(const BoardCamera& camera, BoardPos center)
+      : _screen(camera.ScreenSize()),
+        _pixels(_screen.y / (2 * BoardCameraScaler::SizeFor(_screen.x, _screen.y))),
+        _center(center),
+        _rect(camera.CellsAround(center, 1)) {}
+
+  bool Shows(BoardPos at) const {
+    const Vec2 away = WorldPosOf(at) - WorldPosOf(_center);
+    return IsClearOfPanels(_screen / 2 + away * _pixels, _screen);
+  }
+
+  int RowsOfChips(CellGrid& cells) const {
+    int rows = 0;
+    for (int y = _rect.FirstRow(); y <= static_cast<int>(_rect.bottom); ++y) {
+      bool isInSight = false;
+      for (int x = _rect.FirstColumn(); x <= static_cast<int>(_rect.right) && !isInSight; ++x) {
+        const Cell* cell = cells.Get(x, y);
+        isInSight = cell && HasChips(*cell) && Shows(cell->BoardPos);
+      }
+      rows += isInSight;
+    }
+    return rows;
+  }
+
+ private:
+  Vec2 _screen;
+  float _pixels;  // of a world unit
+  BoardPos _center;
+  BoardRect _rect;
+};
+
+bool IsNearer(const Cell& cell, const Cell* than, BoardPos to) {
+  return !than || cell.BoardPos.DistanceTo(to) < than->BoardPos.DistanceTo(to);
+}
+
+// The nearest chip from which the place is in sight and there is land enough to play. An obstacle
+// may lie at the edge of the land, and who is led there has to find a move.
+Cell* FindPlaceToPlay(CellGrid& cells, const BoardCamera& camera, BoardPos place) {
+  Cell* best = nullptr;
+  int mostRows = 0;
+  for (Cell& cell : cells) {
+    const ViewFrom view(camera, cell.BoardPos);
+    if (!HasChips(cell) || !view.Shows(place)) continue;
+    const bool isNearer = IsNearer(cell, best, place);
+    if (mostRows == kRowsToPlay && !isNearer) continue;
+    const int rows = std::min(view.RowsOfChips(cells), kRowsToPlay);
+    if (rows < mostRows || (rows == mostRows && !isNearer)) continue;
+    best = &cell;
+    mostRows = rows;
+  }
+  return best;
 }
 
 }  // namespace
@@ -81,19 +145,12 @@ BoardPos MatchBoard::GetExistantCells(BoardPos at) const {
 }
 
 Cell* MatchBoard::FindTheNearesValidCell(BoardPos at) {
-  const auto isValid = [](const Cell& cell) {
-    return cell.Visible && cell.CellType != CellType::CT_Empty &&
-           cell.CellType != CellType::CT_Embelishment &&
-           !cell.HiddenParts.Has(CellPart::BaseTile) &&
-           (cell.CellType != CellType::CT_Obstacle || cell.ShowsPart(CellPart::Geometry));
-  };
-  Cell* nearest = nullptr;
-  for (Cell& cell : _cells) {
-    if (!isValid(cell)) continue;
-    if (!nearest || cell.BoardPos.DistanceTo(at) < nearest->BoardPos.DistanceTo(at))
-      nearest = &cell;
+  if (Cell* found = FindPlaceToPlay(_cells, *_camera, at)) return found;
+  const Cell* nearest = nullptr;
+  for (const Cell& cell : _cells) {
+    if (HasChips(cell) && IsNearer(cell, nearest, at)) nearest = &cell;
   }
-  return nearest;
+  return nearest ? FindPlaceToPlay(_cells, *_camera, nearest->BoardPos) : nullptr;
 }
 
 // The first one in squares that grow around the middle of the screen.

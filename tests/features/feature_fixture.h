@@ -157,8 +157,8 @@ class FeatureBoard {
 
 // A level of the game with all its features, without a scene. Play may begin.
 struct ShippedLevel {
-  ShippedLevel(int number, UserData start, std::uint64_t seed = 1)
-      : player(std::move(start)), random(seed), board(player, random) {
+  ShippedLevel(int number, UserData start, std::uint64_t seed = 1, BoardCamera* camera = nullptr)
+      : player(std::move(start)), random(seed), board(player, random, nullptr, camera) {
     Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
     Catalogue().Load();  // other tests change it
     player.CurrentLevelNumber = number;

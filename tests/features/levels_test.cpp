@@ -1,9 +1,13 @@
 #include <gmock/gmock.h>
 
+#include <set>
+
 #include "app/consts.h"
+#include "board/camera/board_camera_scaler.h"
 #include "board/cheats/coded_player.h"
 #include "board/lesson_places.h"
 #include "board/steps/take_steps.h"
+#include "data/lists.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 #include "features/cheats/level_windows.h"
@@ -70,6 +74,55 @@ TEST_P(LevelPlay, CanBeCompleted) {
   data.CheckBadge();
   EXPECT_TRUE(data.BadgeStatistic.Badge);
   EXPECT_EQ(data.BadgeStatistic.CollectedItems, data.BadgeStatistic.TotalItems);
+}
+
+// A phone's, which shows the fewest rows
+struct PhoneCamera : BoardCamera {
+  Vec2 ScreenSize() const override { return {2340, 1080}; }
+  Vec2 WorldToScreen(Vec2 world) const override {
+    const float pixels = 1080 / (2 * BoardCameraScaler::SizeFor(2340, 1080));
+    return (world - Position()) * pixels + ScreenSize() / 2;
+  }
+  bool Shows(const Cell& cell) const {  // above the power-up bar
+    const Vec2 at = WorldToScreen(WorldPosOf(cell.BoardPos));
+    return at.x > 0 && at.x < 2340 && at.y > 150 && at.y < 1080;
+  }
+};
+
+// Rows of open land, those in sight alone or all of them
+long RowsOfLand(MatchBoard& board, const PhoneCamera* sight) {
+  std::set<int> rows;
+  for (const Cell& cell : board.Cells()) {
+    const bool isLand = cell.Visible && (cell.Enabled || cell.IsBlocker());
+    if (isLand && (!sight || sight->Shows(cell))) rows.insert(cell.BoardPos.y);
+  }
+  return std::ssize(rows);
+}
+
+// Each lock is jumped to as soon as it is seen, with as little open land as there can be.
+TEST_P(LevelPlay, ShowsEachLockWithRoomToPlay) {
+  constexpr long kRows = 5;
+  PhoneCamera camera;
+  ShippedLevel level(GetParam(), {}, 1, &camera);
+  MatchBoard& board = level.board;
+  std::vector<int> seen;
+  for (std::size_t opened = 0;;) {
+    for (const auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
+      const auto isShown = [](const Cell* cell) { return cell->ShowsPart(CellPart::Geometry); };
+      if (Contains(seen, id) || std::ranges::none_of(obstacle.Cells, isShown)) continue;
+      seen.push_back(id);
+      const Cell* aim = board.FindTheNearesValidCell(obstacle.Center);
+      ASSERT_TRUE(aim && aim->IsChip());
+      board.MoveCameraToPosWithZoom(aim->BoardPos, 0);
+      EXPECT_GE(RowsOfLand(board, &camera), std::min(kRows, RowsOfLand(board, nullptr))) << id;
+      EXPECT_TRUE(camera.Shows(*board.GetCell(obstacle.Center))) << id;
+    }
+    if (opened == seen.size()) return;
+    for (; opened < seen.size(); ++opened) {
+      EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", seen[opened]}});
+      for (int i = 0; i < 40; ++i) board.Update(0.1f);
+    }
+  }
 }
 
 // The limits are made for somebody who finds the runes too, but needs longer.

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cstdlib>
 
+#include "board/camera/panels.h"
 #include "board/match_board.h"
 #include "board/rules/gravity.h"
 #include "board/rules/matches.h"
@@ -45,19 +46,20 @@ CellList SpecialChips(MatchBoard& board) {
   return InnerCells(board, [](const Cell& cell) { return cell.IsGlowingChip(); });
 }
 
-// A move under the power-up bar can't be made, so it must not keep new chips from being dealt.
-bool IsAboveBar(MatchBoard& board, const Cell& cell) {
-  constexpr float kBarShare = 0.145f;  // of the screen's height, as far as it takes touches
+// What no finger reaches must not keep new chips from being dealt.
+bool IsInReach(MatchBoard& board, const Cell& cell) {
   const BoardCamera& camera = board.Camera();
-  return camera.WorldToScreen(WorldPosOf(cell.BoardPos)).y > kBarShare * camera.ScreenSize().y;
+  return !cell.IsInClosedArea() &&
+         IsClearOfPanels(camera.WorldToScreen(WorldPosOf(cell.BoardPos)), camera.ScreenSize());
 }
 
 // The two cells of one; none when there is no move.
-CellList FirstMoveInReach(MatchBoard& board, const BoardRect& rect) {
-  const CellList moves = FindMoves(board.Cells(), rect);
+CellList FirstMoveInReach(MatchBoard& board) {
+  const CellList moves = FindMoves(board.Cells(), board.ActiveRect);
   for (std::size_t i = 0; i < moves.size(); i += 2) {
-    const bool isInReach = IsAboveBar(board, *moves[i]) && IsAboveBar(board, *moves[i + 1]);
-    if (isInReach) return {moves[i], moves[i + 1]};
+    if (IsInReach(board, *moves[i]) && IsInReach(board, *moves[i + 1])) {
+      return {moves[i], moves[i + 1]};
+    }
   }
   return {};
 }
@@ -213,17 +215,14 @@ void MatchStrategy::Update(float seconds) {
   if (_stateTime <= MatchConsts::HintTime || !_board.Tutorials.IsFirstMatchOver()) return;
 
   _stateTime = 0;
-  const BoardRect rect = _board.ActiveRect.Shrunk(2, 3, 1, 1);  // without the panels around it
-  const auto isInReach = [&](const Cell* special) {
-    return rect.Contains(special->BoardPos) && IsAboveBar(_board, *special);
-  };
-  const CellList moves = FirstMoveInReach(_board, rect);
-  if (moves.empty() && std::ranges::none_of(SpecialChips(_board), isInReach)) {
+  const auto isInReach = [this](const Cell* special) { return IsInReach(_board, *special); };
+  const CellList move = FirstMoveInReach(_board);
+  if (move.empty() && std::ranges::none_of(SpecialChips(_board), isInReach)) {
     if (!_board.Player().TimeStop && !_board.HasTutorialFader) NoMoreMove();
     _hintTimer = 0;
   } else if (_hintTimer > MatchConsts::CheckMatchTime) {
     _hintTimer = 0;
-    if (!moves.empty()) _board.View().SwapHinted(*moves[0], *moves[1], MatchConsts::HintTime);
+    if (!move.empty()) _board.View().SwapHinted(*move[0], *move[1], MatchConsts::HintTime);
   }
 }
 

@@ -74,7 +74,6 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
   BonusGoal = properties.GetPropertyAsString("BonusGoal");
   Difficulty = OrDefault(properties.GetPropertyAsInt("Difficulty"), 1);
   Timer = _map.SecondsToPlay().value_or(0);
-  _player.SetNewTimer(Timer, Difficulty);
   _player.ObstacleItems.clear();
   _player.LastLevelWinTrigger = false;
   _data->SessionData = {
@@ -84,6 +83,7 @@ void MatchBoard::Init(Map map, CellGrid cells, LevelType levelType) {
   if (!isResumed) {
     _player.SavedActiveLevelData = {};
     BeginLevelResources(_player);
+    _player.SetNewTimer(Timer, Difficulty);
     _player.StartLevelTime = _player.SavedTimeForLevel = 0;
     _player.TimeEnded = _player.resetLevel = false;
   }

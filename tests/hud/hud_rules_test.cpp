@@ -45,10 +45,9 @@ TEST(LevelClock, ItsMeterFollowsAJumpInSteps) {
   EXPECT_FLOAT_EQ(clock.Share(), 0.082f);
   EXPECT_FALSE(clock.IsShort());
 
-  EXPECT_EQ(SecondsToSave(0.25f, 120), 30);
-  EXPECT_EQ(SecondsToSave(3, 120), 120);
-  EXPECT_EQ(SecondsToSave(0.002f, 120), 1);  // 0 would bring the whole time back
-  EXPECT_EQ(SecondsToSave(0, 120), 0);
+  EXPECT_EQ(SecondsToSave(360.4f), 360);
+  EXPECT_EQ(SecondsToSave(0.2f), 1);  // 0 would bring the whole time back
+  EXPECT_EQ(SecondsToSave(-0.1f), 0);
 }
 
 TEST(Stars, EachBarFillsFromTheStarBefore) {

@@ -1,4 +1,6 @@
 // What the player decides about a level as a whole: moves or clock, and to leave it.
+#include "app/events/event_manager.h"
+#include "data/game_data.h"
 #include "hud/docks/timer_controller.h"
 #include "tests/game/whole_game.h"
 
@@ -57,6 +59,22 @@ TEST_F(LevelChoices, ALevelThatBeginsAnewHasAllItsTimeAndMayBeResumed) {
   EnterLevel(kLevel);
   Advance(6);
   EXPECT_FALSE(IsOpen(FORM_ID::CONFIRM_WINDOW));
+}
+
+// Behind the last level, each is given a little more or less time than its map says.
+TEST_F(LevelChoices, TheClockOfALevelThatWaitsIsNeitherCutNorDrawnAnew) {
+  Player().TimedMode = true;
+  EnterLevel(Catalogue().LevelFilesCount + 1);
+  const int whole = Player().TimeForLevel;
+  const float bought = 2.0f * static_cast<float>(whole);
+  EventManager::OnModeSelect.Call({{"sec", bought}});
+  for (int visit = 0; visit < 4; ++visit) {
+    Flow().TransitToScene(SCENE_ID::MAINMENU);
+    Advance(3);
+    EnterScene(SCENE_ID::VAZUR3);
+    EXPECT_EQ(Player().TimeForLevel, whole);
+    EXPECT_NEAR(Scenes().FindComponent<TimerController>()->SecondsLeft(), bought, 1);
+  }
 }
 
 TEST_F(LevelChoices, ALevelThatIsLeftWaitsAndCostsNoLife) {

@@ -7,7 +7,7 @@ LevelClock::LevelClock(int whole, int saved, bool hadEnded)
     : _whole(static_cast<float>(std::max(whole, 1))) {
   constexpr float kLastMoment = 0.5f;
   _left = saved != 0 ? static_cast<float>(saved) : hadEnded ? kLastMoment : _whole;
-  _share = ShareOf(_left);  // at once: it is the meter that is saved
+  _share = ShareOf(_left);
 }
 
 float LevelClock::ShareOf(float seconds) const {
@@ -20,8 +20,6 @@ void LevelClock::Run(float seconds) {
   _share = std::clamp(ShareOf(_left), _share - kLargestStep, _share + kLargestStep);
 }
 
-int SecondsToSave(float share, int whole) {
-  if (share <= 0 || whole <= 0) return 0;
-  const float seconds = std::min(share, 1.0f) * static_cast<float>(whole);
-  return std::max(1, static_cast<int>(std::nearbyint(seconds)));
+int SecondsToSave(float left) {
+  return left <= 0 ? 0 : std::max(1, static_cast<int>(std::nearbyint(left)));
 }

@@ -20,5 +20,5 @@ class LevelClock {
   float _whole = 1, _left = 1, _share = 1;
 };
 
-// What a saved level keeps of its meter. Never 0 while something is left: that means a full clock.
-int SecondsToSave(float share, int whole);
+// What a saved level keeps of its clock. Never 0 while something is left: that means a full one.
+int SecondsToSave(float left);

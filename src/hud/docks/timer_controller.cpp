@@ -55,8 +55,8 @@ void TimerController::Created() {
   _timedMode = player.TimedMode;
   FindParts();
   Listen();
+  _clock = LevelClock(player.TimeForLevel, player.SavedTimeForLevel, player.TimeEnded);
   if (_timedMode) {
-    _clock = LevelClock(player.TimeForLevel, player.SavedTimeForLevel, player.TimeEnded);
     RunClock(0);
   } else if (LevelData().MoveCount > 0) {
     player.TimeEnded = false;
@@ -99,9 +99,8 @@ void TimerController::Listen() {
   _events.On(EventManager::OnChangeMovesEvent,
              [this](const EventData& data) { OnChangeMovesEvent(data.Has("force")); });
   _events.On(EventManager::OnModeSelect, [this](const EventData& data) { AddTimerSec(data); });
-  _events.On(EventManager::OnNeedSaveLevelEvent, [this] {
-    Player().SavedTimeForLevel = SecondsToSave(_filler->FillShare(), Player().TimeForLevel);
-  });
+  _events.On(EventManager::OnNeedSaveLevelEvent,
+             [this] { Player().SavedTimeForLevel = SecondsToSave(_clock.Left()); });
   _events.On(EventManager::OnSlideOutPanelsEvent, [this] { SlideToPosition(kAside); });
   _events.On(EventManager::OnSlideInPanelsEvent, [this] { SlideToPosition({}); });
   _events.On(EventManager::OnDoubleResourceEvent,

@@ -55,8 +55,7 @@ void LoadCell(Cell& cell, const CellSaveData& saved) {
 
   cell.Visible = saved.Visible;
   cell.ContainsUnderBlockerTile = saved.ContainsUnderBlockerTile;
-  // A step was busy with it, which is over now.
-  cell.Locked = saved.Locked && !(saved.Enabled && saved.Visible);
+  cell.Locked = saved.Locked && !saved.Visible;  // a step that was busy with it is over now
   cell.Enabled = saved.Enabled;
   cell.ContainsObstacleArt = saved.ContainsObstacleArt;
   cell.GlowEffect = saved.GlowEffect;

@@ -112,6 +112,19 @@ TEST(SavedLevels, ComeBackWithAllTheirFeatures) {
   }
 }
 
+TEST(SavedLevels, FreeACrateThatWasJustBeingHit) {
+  ShippedLevel first(23, {});
+  const auto crate = std::ranges::find_if(first.board.Cells(), [](const Cell& cell) {
+    return cell.Visible && cell.CellType == CellType::CT_Crate;
+  });
+  ASSERT_NE(crate, first.board.Cells().end());
+  crate->Locked = true;  // until the morningstar comes down on it
+  first.board.SaveCurrentLevel();
+  first.player.IsLevelSaved = true;
+  ShippedLevel second(23, first.player);
+  EXPECT_FALSE(second.board.GetCell(crate->BoardPos)->Locked);
+}
+
 TEST(SavedLevels, CanBeWonWithManyInterruptions) {
   GameRandom().Seed(1);  // whatever ran before, the level goes the same way
   Random chance(1);

@@ -2,6 +2,7 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
+#include "data/lives.h"
 #include "engine/drawing/drawable.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
@@ -430,6 +431,9 @@ TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
   EXPECT_EQ(Player().Feathers, 0);
   EXPECT_EQ(TextOf("DescriptionText"), "Full");
   EXPECT_FALSE(FindShown("HeartDock/PlusButton"));
+  TakeLife();
+  Advance(0.1f);
+  EXPECT_FALSE(FindShown("HeartDock/PlusButton")) << "it was the last feather";
 
   Player().AddGems(1000);
   Advance(3);

@@ -48,7 +48,7 @@ void HeartDock::Step(float) {
     EventManager::OnLivesCountChangedEvent.Call({{"EffectText", gain}});
   }
   _countText->SetText(std::to_string(Player().Lives));
-  _plusButton->SetActive(AreLivesShort());
+  _plusButton->SetActive(AreLivesShort() && Player().Feathers > 0);
   _descriptionText->SetText(
       AreLivesShort() ? CountdownText(TicksToNextLife(Player()), CountdownStyle::TwoDigitMinutes)
                       : Localer::GetText("Full"));

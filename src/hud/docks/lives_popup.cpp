@@ -6,8 +6,8 @@
 #include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 #include "engine/ui/label.h"
-#include "ui/base_ui_controller.h"
 #include "ui/pieces/canvas_places.h"
 #include "ui/pieces/pressed_outside.h"
 
@@ -23,9 +23,7 @@ void LivesPopup::Show(bool on, float seconds) {
 }
 
 void LivesPopup::UpdateButton() {
-  const Ref<Label> count = Find<Label>("CountText");
-  count->SetText(std::to_string(Player().Feathers));
-  count->SetTint(Player().Feathers > 0 ? Color{} : Color{1, 0, 0});
+  Find<Label>("CountText")->SetText(std::to_string(Player().Feathers));
 }
 
 void LivesPopup::Step(float) {
@@ -42,7 +40,6 @@ void LivesFeatherPopup::Created() {
 void LivesFeatherPopup::FeatherButtonOnClick() {
   HidePopup();
   UserData& player = Player();
-  if (player.Feathers <= 0) return OpenWindow(UIConsts::FORM_ID::SHOP);
   --player.Feathers;
   player.Lives = Consts::MAX_LIVES_COUNT;
   EventManager::OnLivesCountChangedEvent.Call();

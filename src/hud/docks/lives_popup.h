@@ -23,7 +23,7 @@ class LivesPopup : public Component {
   bool _isShowing = false;
 };
 
-// Refills the lives for a phoenix feather, or leads to the shop.
+// Refills the lives for a phoenix feather. The dock only leads here while the player has one.
 class LivesFeatherPopup : public LivesPopup {
  public:
   void Created() override;

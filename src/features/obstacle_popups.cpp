@@ -71,7 +71,7 @@ void ObstaclePopups::Show(const ObstacleUnlockingData& obstacle) {
       _board->Camera().WorldToCanvas(WorldPosOf(over ? over->BoardPos : obstacle.Center));
   EventData data{
       {"x", at.x}, {"y", at.y}, {"obstacleId", obstacle.Id}, {"required", obstacle.Required}};
-  if (AsksForResources(obstacle)) {
+  if (obstacle.Price.amount > 0) {
     constexpr std::array<std::string_view, 3> kKeys = {"goldCount", "woodCount", "stoneCount"};
     data.Set(kKeys[static_cast<std::size_t>(obstacle.Price.resource)], obstacle.Price.amount);
   }

@@ -35,10 +35,11 @@ TEST(Obstacles, AskForWhatTheyCost) {
     std::string_view type, action, priceKey;
     int least, most;
   };
-  constexpr std::array<Case, 6> kCases = {{{"stonebridge", "resource", "stoneCount", 87, 106},
+  constexpr std::array<Case, 7> kCases = {{{"stonebridge", "resource", "stoneCount", 87, 106},
                                            {"river", "resources", "goldCount", 87, 106},
                                            {"river", "item+resource", "woodCount", 67, 86},
                                            {"waterfall", "resource", "woodCount", 67, 86},
+                                           {"waterfall", "minigame", "woodCount", 67, 86},
                                            {"gate", "item", "", 0, 0},
                                            {"castle", "minigame", "", 0, 0}}};
   for (const Case& test : kCases) {

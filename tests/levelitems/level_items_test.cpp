@@ -4,6 +4,7 @@
 #include "levelitems/offers/level_bonus.h"
 #include "tests/levelitems/level_items_fixture.h"
 #include "tests/services/fake_ads.h"
+#include "ui/base_ui_controller.h"
 #include "ui/pieces/canvas_places.h"
 
 using testing::ElementsAre;
@@ -219,6 +220,15 @@ TEST_F(LevelItemsTest, WhoLeavesInTheMiddleOfAPaymentHasEitherTheToolOrTheWay) {
   Resume();  // it is at work
   EXPECT_TRUE(isOpen());
   EXPECT_EQ(held(), 0);
+}
+
+TEST_F(LevelItemsTest, APuzzleWaitsUntilTheMessageAboutNewChipsHasGone) {
+  Play(23);
+  TouchObstacle(1);
+  OpenWindow(FORM_ID::RESHUFFLE_ANIMATION);
+  Advance(1);
+  Tap("obstacle_pop-up/ButtonOk");
+  EXPECT_TRUE(AdvanceUntil([] { return IsOpen(FORM_ID::MINIGAME); }, 5));
 }
 
 TEST_F(LevelItemsTest, ABridgeIsPaidInWood) {

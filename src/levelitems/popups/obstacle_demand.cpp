@@ -40,23 +40,15 @@ bool ObstacleDemand::IsFerry() const {
   return type == "river" && required.starts_with("resource");
 }
 
-bool ObstacleDemand::NeedsPlanks() const {
-  return (type == "waterfall" || type == "river") && required == "item+resource";
-}
-
+// Without "resource", as much of the price is taken as there is.
 bool ObstacleDemand::CanBeMet() const {
-  if (IsPuzzle()) return true;
-  if (NeedsPlanks()) return hasItem && hasAmount;
-  return hasAmount || (hasItem && ShownItem() == item);
+  const bool needsPrice = required.find("resource") != std::string::npos;
+  return !LacksTool() && (hasAmount || !needsPrice);
 }
 
-bool ObstacleDemand::CountsItem() const {
-  return amount > 0 && (required.starts_with("resource") || type.ends_with("bridge"));
-}
-
-std::string ObstacleDemand::ShownItem() const {
-  constexpr std::array<const char*, 3> kResourceItems = {"icon_gold", "OB_wood", "OB_stone"};
-  return CountsItem() ? kResourceItems[static_cast<std::size_t>(resource)] : item;
+std::string ObstacleDemand::PriceItem() const {
+  constexpr std::array<const char*, 3> kItems = {"icon_gold", "OB_wood", "OB_stone"};
+  return kItems[static_cast<std::size_t>(resource)];
 }
 
 std::string_view ObstacleDemand::ButtonKey() const {
@@ -69,9 +61,9 @@ std::string_view ObstacleDemand::ButtonKey() const {
 
 // With "riverwood" the bag flies the tool out first.
 EventData ObstacleDemand::Payment() const {
-  EventData payment{{"itemName", ShownItem()}, {"obstacleId", id}};
+  EventData payment{{"itemName", NeedsPriceAlone() ? PriceItem() : item}, {"obstacleId", id}};
   if (hasAmount) {
-    payment.Set(NeedsPlanks() ? "riverwood" : kPriceKeys[static_cast<std::size_t>(resource)],
+    payment.Set(NeedsPriceAlone() ? kPriceKeys[static_cast<std::size_t>(resource)] : "riverwood",
                 amount);
   }
   return payment;

@@ -14,12 +14,12 @@ struct ObstacleDemand {
   static ObstacleDemand Read(const EventData& request, const UserData& player);
 
   bool IsPuzzle() const { return required == "minigame"; }
-  bool IsFerry() const;      // paid in gold
-  bool NeedsPlanks() const;  // wood beside the tool
+  bool IsFerry() const;  // paid in gold
+  bool NeedsPriceAlone() const { return required.starts_with("resource"); }
+  bool LacksTool() const { return !hasItem && !IsPuzzle() && !NeedsPriceAlone(); }
   bool CanBeMet() const;
 
-  std::string ShownItem() const;
-  bool CountsItem() const;  // the item is the resource itself, and is shown with its amount
+  std::string PriceItem() const;  // stands for the resource
   std::string_view ButtonKey() const;
   EventData Payment() const;  // for OnObstacleItemUsedEvent
 

@@ -1,6 +1,8 @@
 #include "levelitems/popups/obstacle_pop_up_ui_controller.h"
 
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
@@ -17,6 +19,12 @@ using Tips = TutorialConsts;
 
 bool IsPickaxeLessonDue() {
   return IsOnLevel(4) && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_28);
+}
+
+// New chips may just be announced, and no window opens over that.
+Routine OpenPuzzle(EventData request) {
+  while (GameManager::Flow().IsSomeWindow()) co_await NextFrame();
+  OpenWindow(UIConsts::FORM_ID::MINIGAME, request);
 }
 
 }  // namespace
@@ -61,19 +69,17 @@ void ObstaclePopUpUIController::ShowDemand() {
   Find<Image>("background")
       ->SetSprite(MatchPrefabsCache::GetObstacleSprite("ob_pop_" + _demand.type));
   Find<Label>("ObstacleName")->SetText(Localer::GetText(_demand.type));
+  Find<Label>("Text")->SetText(
+      Localer::GetText(_demand.LacksTool() ? "Tutorial_75" : "ObstaclePopupRequires"));
   ShowButton(_demand.ButtonKey(), _demand.CanBeMet());
   ShowKeeper();
 
   Find("Puzzle")->SetActive(_demand.IsPuzzle());
   Find("Item")->SetActive(!_demand.IsPuzzle());
-  Find("WoodPlanks")->SetActive(_demand.NeedsPlanks());
-  if (_demand.NeedsPlanks()) {
-    ShowNeed("Item", _demand.item, 0, _demand.hasItem);
-    ShowNeed("WoodPlanks", "OB_wood", _demand.amount, _demand.hasAmount);
-  } else if (!_demand.IsPuzzle()) {
-    ShowNeed("Item", _demand.ShownItem(), _demand.CountsItem() ? _demand.amount : 0,
-             _demand.CanBeMet());
-  }
+  Find("WoodPlanks")->SetActive(_demand.amount > 0 && !_demand.NeedsPriceAlone());
+  _demand.NeedsPriceAlone() ? ShowPrice("Item")
+                            : ShowNeed("Item", _demand.item, 0, _demand.hasItem);
+  ShowPrice("WoodPlanks");
   Find<LayoutGroup>("Needs")->Arrange();
   Find<Image>("Wanted")->SetSprite(
       Find<Image>(_demand.IsPuzzle() ? "Puzzle" : "Item")->GetSprite());
@@ -88,6 +94,10 @@ void ObstaclePopUpUIController::ShowNeed(std::string_view name, std::string_view
   need->Child("Check")->SetActive(isMet);
   need->GetInChildren<Label>()->SetText(amount > 0 ? CountOf(amount, item)
                                                    : Localer::GetText(item));
+}
+
+void ObstaclePopUpUIController::ShowPrice(std::string_view name) {
+  ShowNeed(name, _demand.PriceItem(), _demand.amount, _demand.hasAmount);
 }
 
 // Ferry and gate have someone who speaks for them.
@@ -106,7 +116,7 @@ void ObstaclePopUpUIController::ButtonOkOnClick() {
   Hide();
   EventManager::OnHideOBPopUpEvent.Call();
   if (_demand.IsPuzzle()) {
-    OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", _demand.type}, {"obstacleId", _demand.id}});
+    GameClock().Run(OpenPuzzle({{"type", _demand.type}, {"obstacleId", _demand.id}}), this);
   } else {
     EventManager::OnObstacleItemUsedEvent.Call(_demand.Payment());
   }
@@ -137,8 +147,8 @@ void ObstaclePopUpUIController::ShowTutorialsLevelFive() {
   if (_demand.id == kForest) {
     if (_demand.hasItem) {
       ShowSparkles();
-    } else {
-      ShowTip(Tips::TUTORIAL_75, {.at = caption});
+    } else if (ShowTip(Tips::TUTORIAL_75, {.at = caption})) {
+      Find<Label>("Text")->SetText(Localer::GetText("ObstaclePopupRequires"));  // not said twice
     }
     EndLesson(Tips::TUTORIAL_71);
     CloseTip(Tips::TUTORIAL_74);

@@ -17,6 +17,7 @@ class ObstaclePopUpUIController : public BoardPopUp {
   void Open(const EventData& request);
   void ShowDemand();
   void ShowNeed(std::string_view name, std::string_view item, int amount, bool isMet);
+  void ShowPrice(std::string_view name);
   void ShowKeeper();
   void ButtonOkOnClick();
 

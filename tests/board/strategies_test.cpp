@@ -200,6 +200,7 @@ TEST(StatisticStrategy, OpensTheWindowThatFits) {
     TestBoard test({"123", "345"}, {.level = level, .type = type});
     test.board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
     test.board.MatchBoardData().OutOfMovesCount = timesOut;
+    test.player.TotalRunesOnLevel = 1;
     std::vector<FORM_ID> opened;
     EventListener listener;
     listener.On(EventManager::OnOpenFormNeededEvent,
@@ -230,6 +231,9 @@ TEST(StatisticStrategy, ASuperSaleComesAtItsLevelsOnly) {
     MatchBoardData data;
     data.OutOfMovesCount = timesOut;
     OfferToGoOn(player, data);
+    EXPECT_EQ(player.LastSuperSaleLevel, lastSale) << "all runes are found: it is a win";
+    player.TotalRunesOnLevel = 1;
+    OfferToGoOn(player, data);
     EXPECT_EQ(player.LastSuperSaleLevel, isDue ? level : lastSale);
   }
   Tuning::SuperSaleStartLevel = 29;
@@ -252,14 +256,26 @@ TEST(StatisticStrategy, DealsNewChipsWhenNoMoveIsLeft) {
   EXPECT_TRUE(test.Settle());
 }
 
-TEST(StatisticStrategy, DealsNewChipsWhenTheOnlyMoveLiesUnderTheBar) {
-  for (const auto& [cameraRow, deals] : {std::pair{4, 0}, std::pair{-3, 1}}) {
-    TestBoard test({"12345123", "34512345", "51234512", "12445423", "34512345", "51234512"});
+TEST(StatisticStrategy, DealsNewChipsWhenNoFingerReachesWhatIsLeft) {
+  const struct {
+    const char* where;
+    BoardPos camera;
+    const char* fourthRow;
+    int deals;
+  } cases[] = {{"a move in the middle", {4, 4}, "12445423", 0},
+               {"a move under the bar", {4, -3}, "12445423", 1},
+               {"a move under a side panel", {15, 4}, "12445423", 1},
+               {"an amphora in closed land", {4, 4}, "1234512A", 1}};
+  for (const auto& [where, camera, fourthRow, deals] : cases) {
+    TestBoard test({"12345123", "34512345", "51234512", fourthRow, "34512345", "51234512"});
     test.player.SetTutorialShowed("Tutorial_65");
+    Cell& corner = *test.board.GetCell(7, 3);
+    corner.Visible = !corner.IsGlowingChip();
+    corner.Locked = !corner.Visible;
     test.board.MatchCore.SetCheckNoMoreMove(true);
-    test.board.Camera().MoveTo(WorldPosOf({4, cameraRow}), 0, {});
+    test.board.Camera().MoveTo(WorldPosOf(camera), 0, {});
     test.Frames(60 * 5 + 2);
-    EXPECT_EQ(test.messages->Count(BVT_NoMoreMove), deals);
+    EXPECT_EQ(test.messages->Count(BVT_NoMoreMove), deals) << where;
   }
 }
 

@@ -364,6 +364,7 @@ std::vector<Stop> MenuStops() {
       Confirm("confirm_quit"),
       Confirm("confirm_restart"),
       Confirm("confirm_abandon"),
+      Confirm("confirm_give_up"),
       Confirm("confirm_exitreminder"),
       Confirm("information_dialog", "FB_NoConnection"),
       Confirm("confirmation_dialog", "Tutorial_jump"),

@@ -206,10 +206,15 @@ TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
   EXPECT_EQ(LevelData().MoveCount, LevelData().MovesLimit);
 }
 
-TEST_F(LevelWindowsTest, FinishingTwiceSkipsNoLevel) {
+TEST_F(LevelWindowsTest, WithAllRunesOutOfMovesIsAWinThatIsGivenUpOnRequestAndFinishedOnce) {
   StartLevel(4);
   Player().ChronicleRunesOnlvl.assign(static_cast<std::size_t>(Player().TotalRunesOnLevel), 1);
   RunOutOfMoves();
+  EXPECT_EQ(TextOf("out_of_time_window/WindowTitle"), "All runes found!");
+  for (const char* button : {"ButtonRetry", "ButtonQuit"}) {
+    Tap(fmt::format("out_of_time_window/{}", button));
+    Tap("confirm_window/ButtonNo");
+  }
   Tap("out_of_time_window/ButtonFinishLvl");
   Flow().GetFormFromID(FORM_ID::OUT_OF_TIME_WINDOW)->Send("ButtonFinishLvlOnClick");
   WaitForTable();

@@ -36,7 +36,7 @@ void CountGoals(const Cell& cell, MatchBoardData& data) {
 bool IsSurveyOffered(MatchBoard& board) {
   const UserData& player = board.Player();
   const GameData& catalogue = Catalogue();
-  if (!player.ShowBonusOffers || player.TimedMode ||
+  if (!player.ShowBonusOffers || player.TimedMode || HasAllRunes(player) ||
       board.LevelNumber() < catalogue.SurveyOutOfMovesStartLvl ||
       board.MatchBoardData().OutOfMovesSurveyShowed) {
     return false;
@@ -58,10 +58,11 @@ void DropPowerUp(MatchBoard& board) {
   board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
 }
 
-// A sale comes in place of the offer now and then.
+// A sale comes in place of the offer now and then, but not in place of a win.
 bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data) {
   using Tuning = QRemoteTuningVariables;
   const int level = player.CurrentLevelNumber, first = Tuning::SuperSaleStartLevel;
+  if (HasAllRunes(player)) return false;
   if (Tuning::SuperSaleOutOfMoves != data.OutOfMovesCount + 1 || first < 1) return false;
   const bool isLongAgo = Tuning::SuperSaleInterval >= 1 &&
                          level - player.LastSuperSaleLevel >= Tuning::SuperSaleInterval;
@@ -123,6 +124,10 @@ void StatisticStrategy::RunOutOfMatches(MatchBoard& board) {
   OpenForm(FORM_ID::RESHUFFLE_ANIMATION);
   _worker.AddParalelAction(
       std::make_shared<ExecuteAction>([&board] { board.Reshuffle(); }, kReshuffleDelay));
+}
+
+bool HasAllRunes(const UserData& player) {
+  return std::ssize(player.ChronicleRunesOnlvl) == player.TotalRunesOnLevel;
 }
 
 void OfferToGoOn(UserData& player, const MatchBoardData& data) {

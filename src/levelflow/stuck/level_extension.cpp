@@ -6,6 +6,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "board/match_board_data.h"
+#include "board/strategies/statistic_strategy.h"
 #include "data/game_data.h"
 #include "data/user_data.h"
 #include "services/vostrel_analytics_wrapper.h"
@@ -78,7 +79,7 @@ bool ExtendLevel(UserData& player, MatchBoardData& level, PaidWith payment) {
 }
 
 std::string_view OutOfTimeLayout(const UserData& player) {
-  if (std::ssize(player.ChronicleRunesOnlvl) == player.TotalRunesOnLevel) return "OutOfTime_Finish";
+  if (HasAllRunes(player)) return "OutOfTime_Finish";
   return player.Resurrections <= 0 ? "OutOfTime_AD" : "OutOfTime_Second";
 }
 

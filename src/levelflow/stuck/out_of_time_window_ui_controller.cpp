@@ -7,6 +7,7 @@
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
 #include "board/match_board_data.h"
+#include "board/strategies/statistic_strategy.h"
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
@@ -26,8 +27,8 @@ void OutOfTimeWindowUIController::Created() {
   OnChoice("ButtonRefill", [this] { Extend(PaidWith::Refill); });
   OnChoice("ButtonWatchAd", [this] { WatchAd(); });
   OnChoice("ButtonFinishLvl", [] { GameManager::Flow().ShowFinishWindow(); });
-  OnChoice("ButtonRetry", [this] { ResetLevelAndTransitToScene(SCENE_ID::VAZUR3); });
-  OnChoice("ButtonQuit", [this] { ResetLevelAndTransitToScene(SCENE_ID::VILLAGE); });
+  OnChoice("ButtonRetry", [this] { GiveUp(SCENE_ID::VAZUR3); });
+  OnChoice("ButtonQuit", [this] { GiveUp(SCENE_ID::VILLAGE); });
   // By its own button, or by the bonus goal that the last move has reached
   _events.On(EventManager::OnFinishLevelButtonPressed, [this] {
     constexpr float kFadeTime = 0.3f;
@@ -53,7 +54,8 @@ bool OutOfTimeWindowUIController::OpenForm(const EventData& request) {
   if (_layout) Scenes().DestroyNow(_layout.Get());
   _layout = Scenes().Copy(*layout, &GetObject());
   ShowOffers();
-  if (!request.Has("fromShop")) MusicManager::PlaySound("ran_out_of_moves");
+  if (!request.Has("fromShop") && !HasAllRunes(Player()))
+    MusicManager::PlaySound("ran_out_of_moves");
   Player().OutOfTime = _isAsking = true;
   _tryindex = 0;
   return true;
@@ -75,8 +77,9 @@ void OutOfTimeWindowUIController::ShowOffers() {
   label("ButtonRefill/RefillCounter")->SetText(std::to_string(refills));
 
   Part<Label>("WindowTitle")
-      ->SetText(
-          Localer::GetText(player.TimedMode ? "OutOfTime_title_timed" : "OutOfTime_title_moves"));
+      ->SetText(Localer::GetText(HasAllRunes(player) ? "AllRunesFound"
+                                 : player.TimedMode  ? "OutOfTime_title_timed"
+                                                     : "OutOfTime_title_moves"));
   _layout->Child("ButtonRessurect/Moves")->SetActive(!player.TimedMode);
   _layout->Child("ButtonRessurect/Clock")->SetActive(player.TimedMode);
   if (_layout->Child("DescriptionText")) {
@@ -106,6 +109,15 @@ void OutOfTimeWindowUIController::WatchAd() {
 }
 
 // ---- Leaving
+
+// With all runes found the level is as good as won.
+void OutOfTimeWindowUIController::GiveUp(SCENE_ID scene) {
+  if (!HasAllRunes(Player())) return ResetLevelAndTransitToScene(scene);
+  const std::function<void()> confirmed = [window = Ref(this), scene] {
+    if (window) window->ResetLevelAndTransitToScene(scene);
+  };
+  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "confirm_give_up"}, {"callbackYes", confirmed}});
+}
 
 void OutOfTimeWindowUIController::ResetLevelAndTransitToScene(SCENE_ID scene) {
   UserData& player = Player();

@@ -18,6 +18,7 @@ class OutOfTimeWindowUIController : public BaseUIController {
   void ShowOffers();
   void Extend(PaidWith payment);
   void WatchAd();
+  void GiveUp(UIConsts::SCENE_ID scene);
   void ResetLevelAndTransitToScene(UIConsts::SCENE_ID scene);
 
   EventListener _events;

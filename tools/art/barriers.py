@@ -23,7 +23,7 @@ CELL, W, H = 76, 456, 304
 FRAME = 9
 
 # Floors on which chips lie: pale
-HUES.update({"deck": ("#fff0cf", "#f0d0a0", "#d6a970", "#7f5528"), "paving": ("#fbf8f0", "#e2ddd0", "#bdb5a6", "#6a6357")})
+HUES.update({"deck": ("#fff0cf", "#f0d0a0", "#d6a970", "#7f5528"), "paving": ("#fbf8f0", "#e6e0d2", "#c6beae", "#857b6b")})
 
 
 # ---- Grounds
@@ -380,7 +380,7 @@ def castle_walls(p):
 
 def mill_house(p):
     """The mill stands behind its pond, over which the way will lead."""
-    pond = [(-20, 128), (60, 134), (130, 126), (196, 132), (226, 96), (236, 40), (232, -20), (480, -20), (480, 330), (-20, 330)]
+    pond = [(-160, 130), (60, 134), (130, 126), (196, 132), (226, 96), (236, 40), (232, -20), (480, -20), (480, 330), (-160, 330)]
     for reach, colour in ((0, "#c99a4a"), (5, "#f0d596"), (15, "#9fe3ee"), (27, "#5bbde9"), (48, "#2f86cf")):
         p.add(flat(through(plan.curve([(x + reach * (x > 190), y + reach * (x < 226)) for x, y in pond[:7]]) + pond[7:], True), colour))
     for _ in range(30):
@@ -433,7 +433,7 @@ OBSTACLES = {
                         ("vine_2", 322, 214), ("vine_3", 120, 252), ("vine_1", 226, 246), ("vine_2", 134, 288), ("vine_1", 322, 282)]),
     9: ("grass", gate_walls, [("door_left", 166, 286), ("door_right", 290, 286)]),
     10: ("grass", castle_walls, [("door_left", 166, 286), ("door_right", 290, 286)]),
-    11: ("grass", mill_house, [("wheel", 284, 75), ("jam", 290, 75), ("sluice", 388, 75), ("lily", 130, 214), ("rock_5", 340, 190)]),
+    11: ("grass", mill_house, [("wheel", 284, 75), ("jam", 290, 78), ("sluice", 388, 75), ("lily", 130, 214), ("rock_5", 340, 190)]),
     12: ("rock", cave_mouth, [("board_1", 228, 166), ("board_2", 228, 214), ("board_3", 228, 262), ("cliff_1", 66, 290), ("cliff_1", 392, 290), ("cliff_3", 132, 294), ("cliff_3", 326, 296)]),
     13: ("sand", towers, [(f"block_{i % 3 + 1}", x, y) for i, (x, y) in enumerate((x, y) for y, left in ((132, 128), (184, 116), (236, 130), (290, 116)) for x in range(left, 360, 74))]),
 }
@@ -474,6 +474,10 @@ NAMES = {1: "river", 2: "woodbridge", 3: "stonebridge", 5: "waterfall", 6: "fore
          12: "cave", 13: "fortwall"}
 
 
+# What tells what they are stands at their upper edge.
+HIGH = (11,)
+
+
 def close_up(number):
     """For the window that tells what an obstacle asks for. That stands in the light at the left."""
     hue, ground, things = OBSTACLES[number]
@@ -483,7 +487,7 @@ def close_up(number):
     inside = box(10.5, 8, 619, 318, 30)
     p.add(f'<g clip-path="{p.clip(inside)}">', flat(inside, p.linear(mix(light, middle, .35), middle, mix(middle, dark, .4), angle=65)))
     speckle(p, hue, 90, (20, 20, 620, 320))
-    with placed(p, 100, -62, 0, 1.35):
+    with placed(p, 100, 0 if number in HIGH else -62, 0, 1.35):
         if ground:
             ground(p)
         for name, x, y in sorted(things + BANKS.get(number, []), key=lambda thing: thing[2]):
@@ -576,7 +580,7 @@ MOVES = {
     "Tumbles": {"By": "0.5 -1.6", "Turn": 70, "Chance": 1, "Seconds": .5, "Curve": "InCubic", "Rest": -.15, "Fade": .15},
     "Sinks": {"By": "0.1 -0.45", "Turn": 40, "Chance": 1, "Seconds": .4, "Curve": "InQuad", "Rest": -.2, "Fade": .2},
     "Slips": {"By": "0.3 -0.9", "Turn": 25, "Chance": 1, "Seconds": .45, "Curve": "InQuad", "Rest": -.2, "Fade": .2},
-    "Swings": {"Size": "0.12 1", "Light": .45, "Seconds": .5, "Curve": "OutBack", "Rest": .15, "Fade": .2},
+    "Swings": {"Size": "0.12 1", "Light": .45, "Seconds": .5, "Curve": "OutBack", "Rest": 0, "Fade": .15},
     "Springs": {"Size": "1 0", "Seconds": .34, "Curve": "InBack"},
     "Drops": {"By": "0 0.4", "Seconds": .3, "Curve": "InBack", "Rest": -.1, "Fade": .1},
     "Rises": {"By": "0 -0.3", "Size": "1 0.4", "Seconds": .3, "Curve": "InBack", "Rest": -.1, "Fade": .1},
@@ -592,6 +596,7 @@ MOVED = {
 }
 MOMENTS = {"door": 0, "lid_open": .7, "hoard": .7, "lid": 0, "jam": 0, "gush": .5}
 TURN_TIMES = {"wheel": 9}
+AROUND = ("wheel", "jam")  # reach as far below their place as above
 
 
 def of(name, table, other):
@@ -616,7 +621,7 @@ def parts_on(sheet, columns, first_row, things, opened=False, in_water=False):
 
 def draw(art):
     for name, (half, up, draw_it) in (THINGS | places.THINGS).items():
-        p = Piece(half, up, 44)
+        p = Piece(half, up, up if name in AROUND else 44)
         draw_it(p)
         p.save(f"{art}/places/parts/{name}.svg")
     for number, name in NAMES.items():

@@ -65,12 +65,12 @@ void BlockOpening::Leave(Object& picture, const BlockPart& part, float done) {
 float BlockOpening::LeaveGround(const std::vector<Object*>& ground) {
   constexpr float kFadeTime = 0.3f;
   constexpr int kUnderParts = 500'000;
-  const float stays = _longest * 0.6f;
+  const float stays = _longest / 2;
   for (Object* piece : ground) {
     piece->Get<SpriteRenderer>()->SetSortingOrder(kUnderParts);
     FadeTo(piece, 0, kFadeTime).Delay(stays).Then([&pool = _pool, gone = Ref(piece)] {
       pool.Release(gone.Get());
     });
   }
-  return ground.empty() ? 0 : stays + kFadeTime / 2;
+  return ground.empty() ? 0 : stays + kFadeTime;
 }

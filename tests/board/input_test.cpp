@@ -42,8 +42,33 @@ class PointerTest : public testing::Test {
 
 TEST_F(PointerTest, ADragSwapsWithTheNeighbourThatItPointsTo) {
   EXPECT_EQ(DragFromMiddle({30, 0}), "");
-  Pointer({}, false);
+  Pointer(PointOn({2, 2}), false);
   EXPECT_EQ(DragFromMiddle({40, 40}), "(2, 1)");  // a tie goes upward
+}
+
+// A slow frame brings the way and the lift of a quick finger at once.
+TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsAlsoWhenItEndsOnTheInterface) {
+  for (const bool endsOnInterface : {false, true}) {
+    Pointer(PointOn({2, 2}), true);
+    Pointer(PointOn({2, 1}), false, endsOnInterface);
+    EXPECT_TRUE(board.GetCell(2, 1)->Locked) << endsOnInterface;
+    ASSERT_TRUE(test.Settle());
+  }
+}
+
+TEST_F(PointerTest, APowerUpThatIsPulledOntoTheBoardInOneFrameIsLetGoThere) {
+  struct Hand : BoardMouseStateBase {
+    void MouseMove(Vec2 at) override { place = at; }
+    void MouseUp(Vec2, int pressed) override { button = pressed; }
+    Vec2 place;
+    int button = -1;
+  };
+  const auto hand = std::make_shared<Hand>();
+  board.MouseState = hand;
+  Pointer({}, true, true);
+  Pointer(PointOn({2, 1}), false);
+  EXPECT_EQ(hand->place, PointOn({2, 1}));
+  EXPECT_EQ(hand->button, 0);
 }
 
 TEST_F(PointerTest, TwoTapsSwapNeighboursAndADoubleTapSetsOffABomb) {

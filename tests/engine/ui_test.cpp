@@ -170,6 +170,20 @@ TEST_F(UITest, FindsWhatIsDrawnLast) {
   EXPECT_EQ(under(middle), top);
 }
 
+TEST_F(UITest, WhatIsScaledToNothingCatchesNothing) {
+  Scenes().Add("Camera")->AddComponent<Camera>();
+  Object* house = Scenes().Add("House");
+  house->AddComponent<PointerTarget>()->SetCircle(0.5f);
+  Object* tip = Box(MakeCanvas()->GetObject(), {}, {200, 200});
+  Box(*tip, {}, {100, 100});
+  Frame();
+  EXPECT_NE(FindUnderPointer({960, 540}).object, house);
+  tip->SetScale(0);
+  EXPECT_EQ(FindUnderPointer({960, 540}).object, house);
+  house->SetScale({1, 0});
+  EXPECT_EQ(FindUnderPointer({960, 540}).object, nullptr);
+}
+
 TEST_F(UITest, UpGoesToWhatGotTheDown) {
   Canvas* canvas = MakeCanvas();
   Listener* left = Box(canvas->GetObject(), {-200, 0}, {100, 100})->AddComponent<Listener>();
@@ -234,7 +248,7 @@ TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
   Touch(Touch::Phase::Began, finger);
   for (int i = 1; i <= 6; ++i) Touch(Touch::Phase::Held, finger + Vec2{0, 10.0f * i});
   const float released = view->Place().y;
-  EXPECT_NEAR(released, 1 - 40 / 600.0f, 0.001f);  // the drag began after 20 pixels
+  EXPECT_NEAR(released, 1 - 50 / 600.0f, 0.001f);  // the first 10 pixels were no drag yet
   Touch(Touch::Phase::Ended, finger + Vec2{0, 60});
   EXPECT_EQ(clicks, 1);
   for (int i = 0; i < 20; ++i) Frame();
@@ -259,6 +273,21 @@ TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
   Touch(Touch::Phase::Ended, finger - Vec2{0, 200});
   for (int i = 0; i < 90; ++i) Frame();
   EXPECT_NEAR(content->Position().y, top, 0.1f);
+}
+
+TEST_F(UITest, AListRunsOnAfterAFlickBetweenTwoFrames) {
+  Object* window = Box(MakeCanvas()->GetObject(), {}, {400, 400});
+  Object* content = Box(*window, {}, {400, 4000});
+  window->AddComponent<ScrollView>()->SetContent(content);
+  Frame();
+  const float start = content->Position().y;
+  GameInput().FeedTouch(0, Touch::Phase::Began, {960, 440});
+  Frame(0.04f);
+  GameInput().FeedTouch(0, Touch::Phase::Ended, {960, 540});
+  Frame(0.04f);
+  EXPECT_GE(content->Position().y, start + 100);
+  for (int i = 0; i < 20; ++i) Frame(0.04f);
+  EXPECT_GT(content->Position().y, start + 300);
 }
 
 TEST_F(UITest, AScrollViewGoesWithTheFirstOfTwoFingers) {
@@ -367,6 +396,14 @@ TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
   EXPECT_EQ(keyboard, Rect{});
   EXPECT_FALSE(field->HasFocus());
   EXPECT_EQ(ended, "Мира 2");
+
+  for (const bool isAwaited : {true, false}) {  // or the key is for the window around it
+    if (!isAwaited) field->OnEnd({});
+    Tap({960, 540});
+    for (const bool isDown : {true, false}) GameInput().FeedKey("Return", isDown);
+    Frame();
+    EXPECT_EQ(field->HasFocus(), !isAwaited);
+  }
 }
 
 TEST_F(UITest, ALabelTakesTheLargestSizeThatFits) {

@@ -16,6 +16,10 @@ void CallState(MatchBoard& board, F&& call) {
 }  // namespace
 
 void BoardPointer::Update(MatchBoard& board, Vec2 at, bool isHeld, bool isBlocked, float seconds) {
+  // A quick finger is lifted in the frame that brings its way: it has gone there first.
+  const bool hasMoved = std::exchange(_at, at) != at;
+  if (hasMoved && _wasHeld && !isHeld) Update(board, at, true, isBlocked, 0);
+
   const bool wasHeld = std::exchange(_wasHeld, isHeld);
   const bool wasBlocked = std::exchange(_wasBlocked, isBlocked);
   if (!isHeld && board.PauseType == BoardPauseType::BPT_Input) board.MousePressed = false;
@@ -25,6 +29,10 @@ void BoardPointer::Update(MatchBoard& board, Vec2 at, bool isHeld, bool isBlocke
   if (!isHeld && wasHeld) return Release(board, at, isBlocked || wasBlocked ? 1 : 0);
   if (isBlocked) {
     if (isHeld && !wasHeld) board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
+    // The way onto the interface began on the board.
+    if (isHeld && wasHeld && !wasBlocked) {
+      CallState(board, [at](BoardMouseStateBase& state) { state.MouseMove(at); });
+    }
     return;
   }
   if (isHeld && !wasHeld) return Press(board, at);

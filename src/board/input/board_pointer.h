@@ -16,6 +16,7 @@ class BoardPointer {
   void Release(MatchBoard& board, Vec2 at, int button);
   bool IsDoubleTap(Vec2 at) const;
 
+  Vec2 _at;
   bool _wasHeld = false, _wasBlocked = false;
   Vec2 _lastMouseUpPosition;
   float _lastMouseUpEventTimer = 0;  // seconds since then; negative: the next one begins a new pair

@@ -93,7 +93,8 @@ void InputField::Step(float) {
     ShowText();
     if (_onChange) _onChange(_edit.text);
   }
-  if (_focus && GameInput().KeyPressed("Return")) Leave();
+  // Where nobody waits for its end, the key belongs to the window around the field.
+  if (_focus && _onEnd && GameInput().KeyPressed("Return")) Leave();
   if (_focus) ShowCaret();
 }
 

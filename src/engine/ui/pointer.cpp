@@ -58,9 +58,15 @@ bool GroupsLetPointerThrough(const Object& object) {
   return false;
 }
 
+// Of what is flattened to a line or a point there is nothing to touch.
+bool HasArea(const Object& object) {
+  const Matrix& map = object.ToWorld();
+  return map.a * map.d != map.b * map.c;
+}
+
 // The last drawn of the elements at and below `object` that holds the point.
 Object* FindHit(Object& object, Vec2 point, const Canvas& canvas) {
-  if (!object.IsActiveInHierarchy()) return nullptr;
+  if (!object.IsActiveInHierarchy() || !HasArea(object)) return nullptr;
   if (const Canvas* inner = object.Get<Canvas>()) {
     if (inner != &canvas && inner->IsDrawnAlone()) return nullptr;
   }
@@ -165,15 +171,16 @@ void PointerDelivery::Begin(const Touch& touch) {
 }
 
 void PointerDelivery::Move(Press& press, Vec2 position) {
-  press.event.delta = position - press.event.position;
-  press.event.position = position;
   const float threshold = kDragThreshold * static_cast<float>(TheDevice().screenHeight);
   if (!press.dragging && press.dragged && Distance(position, press.event.start) > threshold &&
       !IsDragged(press.dragged)) {
     press.dragging = true;
     if (press.pressed != press.dragged) LetGo(press);
+    // From where it was before this frame, which may bring all of a quick finger's way.
     SendTo(press.dragged.Get(), &Component::BeginDrag, press.event);
   }
+  press.event.delta = position - press.event.position;
+  press.event.position = position;
   if (press.dragging && press.event.delta != Vec2{}) {
     press.event.target = FindUnderPointer(position).object;
     SendTo(press.dragged.Get(), &Component::Drag, press.event);
@@ -241,6 +248,7 @@ void PointerTarget::Fields(FieldVisitor& field) {
 }
 
 bool PointerTarget::Contains(Vec2 world) const {
+  if (!HasArea(GetObject())) return false;
   const Vec2 local = GetObject().ToWorld().Inverse().Apply(world) - _offset;
   if (_radius > 0) return local.Length() <= _radius;
   return std::abs(local.x) <= _size.x / 2 && std::abs(local.y) <= _size.y / 2;

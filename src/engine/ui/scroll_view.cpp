@@ -111,11 +111,12 @@ void ScrollView::Scroll(const PointerEvent& event) {
 void ScrollView::LateStep(float) {
   const float seconds = GameClock().UnscaledDelta();
   if (!_content || !GetObject().Rect() || seconds <= 0) return;
-  if (_dragging) {
+  if (_dragging || _movedSince != Vec2{}) {
     // The speed at which a finger lets go is that of its last few frames.
     _speed = Lerp(_speed, _movedSince / seconds, std::min(1.0f, seconds * 18));
     _movedSince = {};
-  } else {
+  }
+  if (!_dragging) {
     if (GameInput().Pressed() && IsTouched()) {
       // Who stops a running list doesn't mean the button that happens to come by.
       if (_speed.Length() > kRunning) ThePointer().LetGo(0);

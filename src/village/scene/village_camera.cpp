@@ -65,9 +65,9 @@ Vec2 VillageCameraScaller::OnCanvasIn(Shot shot, Vec2 world) const {
 void CameraInputMover::Step(float) {
   const Input& input = GameInput();
   if (input.Pressed()) _grip = Grip{input.Position(), GetObject().Position()};
-  if (input.Released()) _grip.reset();
   if (!_grip) return;
   const Vec2 dragged = input.Position() - _grip->pointer, screen = TheDevice().ScreenSize();
   GetObject().SetPosition(_grip->camera -
                           Vec2{dragged.x / screen.x, dragged.y / screen.y} * _panSpeed);
+  if (input.Released()) _grip.reset();
 }

@@ -93,6 +93,11 @@ void RovivAraziMinigame::Step(float) {
   if (_isDragging && CanPlay()) TryToServe(PlateAt(GameInput().Position()));
 }
 
+void RovivAraziMinigame::PointerUp(const PointerEvent&) {
+  Step(0);  // a quick finger comes and lifts in one frame
+  _isDragging = false;
+}
+
 void RovivAraziMinigame::Select(std::optional<BoardPos> plate) {
   if (_selected && _foods[*_selected]) _foods[*_selected]->SetScale(1);
   _selected = plate;

@@ -18,7 +18,7 @@ class RovivAraziMinigame : public ArcadeBoard {
   void Created() override;
   void Step(float seconds) override;
   void PointerDown(const PointerEvent& event) override;
-  void PointerUp(const PointerEvent&) override { _isDragging = false; }
+  void PointerUp(const PointerEvent&) override;
 
   static Vec2 PlaceOf(BoardPos plate);
   Object& Field() const { return *_field; }

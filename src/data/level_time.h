@@ -25,4 +25,9 @@ class TimeStopHold {
 class LevelTime : public Component {
  public:
   void Step(float) override { TimeStopHold::Refresh(); }
+  // Nobody plays while another program is in front.
+  void FocusChanged(bool focused) override { focused ? _away.Release() : _away.Take(); }
+
+ private:
+  TimeStopHold _away;
 };

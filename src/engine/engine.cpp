@@ -18,6 +18,7 @@
 #include "engine/machine/platform.h"
 #include "engine/machine/user_files.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/time/background_work.h"
 #include "engine/time/clock.h"
 #include "engine/time/side_work.h"
 #include "engine/ui/controls.h"
@@ -79,6 +80,8 @@ struct Engine::Impl {
   float ScriptedFrame(float seconds);  // gives its length
   void Steps(float seconds, bool seen);
   void Draw();
+  bool IsMinimised() const { return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; }
+  static void Rest();
 };
 
 // ---- Start and end
@@ -330,10 +333,21 @@ void Engine::WrapFrames(std::function<void(const std::function<void()>&)> around
   _impl->around = std::move(around);
 }
 
+// In a minimised window the game stands until the system has something to tell.
+void Engine::Impl::Rest() {
+  constexpr unsigned kUnseenFrame = 50;  // milliseconds
+  if (BackgroundWork::IsAny()) {
+    SDL_Delay(kUnseenFrame);
+  } else {
+    SDL_WaitEvent(nullptr);
+  }
+}
+
 void Engine::Run() {
   const double ticks = static_cast<double>(SDL_GetPerformanceFrequency());
   std::uint64_t last = SDL_GetPerformanceCounter();
   while (!IsEnding()) {
+    if (_impl->IsMinimised()) _impl->Rest();
     const std::uint64_t now = SDL_GetPerformanceCounter();
     const float seconds = static_cast<float>(static_cast<double>(now - last) / ticks);
     if (seconds < kShortestFrame) {
@@ -341,7 +355,7 @@ void Engine::Run() {
       continue;
     }
     last = now;
-    Frame(std::min(seconds, kLongestFrame));
+    _impl->Frame(std::min(seconds, kLongestFrame), !_impl->IsMinimised());
   }
   Scenes().Quit();
   _impl->quitTold = true;

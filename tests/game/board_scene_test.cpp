@@ -146,6 +146,17 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
   EXPECT_EQ(Board().MatchBoardData().MoveCount, moves);
 }
 
+TEST_F(BoardSceneTest, ALevelStandsWhileAnotherProgramIsInFront) {
+  EnterLevel(1);
+  const int seconds = Player().StartLevelTime;
+  Scenes().FocusChanged(false);
+  engine.Advance(10);
+  EXPECT_EQ(Player().StartLevelTime, seconds);
+  Scenes().FocusChanged(true);
+  engine.Advance(3);
+  EXPECT_GT(Player().StartLevelTime, seconds);
+}
+
 TEST_F(BoardSceneTest, WhatALevelCollectedComesAlongThoughThePlayerLooksAwayMeanwhile) {
   EnterLevel(1);
   Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Gold] = 5;

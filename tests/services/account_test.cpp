@@ -9,6 +9,7 @@
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/machine/user_files.h"
+#include "engine/time/background_work.h"
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/vostrel_play_fab.h"
 #include "services/net/file_backend.h"
@@ -391,8 +392,10 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
   Settings().SyncTheGame({});
   Advance(0.5f);
   save(4);  // while the others are being written
+  EXPECT_TRUE(BackgroundWork::IsAny());
   Advance(4);
   EXPECT_EQ(uploads, 4);
+  EXPECT_FALSE(BackgroundWork::IsAny());
   EXPECT_EQ(Backend().writes.size(), 2u) << "the first ones were replaced by the third";
   EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "the device's own saves are no conflict";
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 4);

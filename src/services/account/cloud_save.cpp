@@ -6,6 +6,7 @@
 #include "data/save_codec.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
+#include "engine/time/background_work.h"
 #include "services/net/reply.h"
 
 namespace {
@@ -76,6 +77,7 @@ void CloudSave::Sync(Done done, Look look) {
 // One after the other. A save that comes while the account is being looked at is stored at once,
 // in place of the older one, and its own turn finds nothing left to do.
 Routine CloudSave::InTurn(Look look, Done done) {
+  const BackgroundWork work;
   while (_isBusy) co_await NextFrame();
   bool success = look == Look::ToStore;
   _isBusy = true;

@@ -2,6 +2,7 @@
 
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
+#include "engine/time/background_work.h"
 #include "services/firebase_manager.h"
 #include "services/net/reply.h"
 
@@ -84,6 +85,7 @@ Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
 }
 
 Routine VostrelPlayFab::OpenAccount(Proof proof, Account which, CloudSave::Look look) {
+  const BackgroundWork work;
   const Reply<BackendAnswer> login;
   Online().accounts->SignIn(proof, which, login);
   co_await login.Came();

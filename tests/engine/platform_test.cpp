@@ -122,6 +122,12 @@ TEST_F(PreferencesTest, ReportAFullDiskAndKeepTheOldFile) {
   EXPECT_EQ(Opened().GetInt("Volume"), 3);
 }
 
+TEST_F(PreferencesTest, SavingFailsWhereThePlayersFolderCantBeMade) {
+  setenv("XDG_DATA_HOME", "/proc/none", 1);
+  EXPECT_FALSE(Preferences(PlayerFolder() + "/preferences").Flush());
+  unsetenv("XDG_DATA_HOME");
+}
+
 TEST_F(PreferencesTest, TheDraftOfAKilledProgramDoesNotStay) {
   fs::create_directories(folder + "/profile");
   std::ofstream(file + ".new") << std::string(9'000'000, 'x');

@@ -151,10 +151,12 @@ void ConnectDevice() {
 }
 
 std::string PlayerFolder() {
+  // Nobody can make that one either, so that the player is told that nothing can be saved.
+  constexpr const char* kNowhere = "/dev/null/thornvex";
   char* const found = SDL_GetPrefPath(nullptr, "thornvex");
-  std::string folder = found ? found : "";
+  if (!found) LogError("There is no folder to keep the game in: {}", SDL_GetError());
+  const std::string folder = found ? found : kNowhere;
   SDL_free(found);
-  if (folder.empty()) LogError("There is no folder to keep the game in: {}", SDL_GetError());
   return folder;
 }
 

@@ -6,6 +6,8 @@
 #include <regex>
 
 #include "app/audio/music_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "app/match_prefabs_cache.h"
 #include "app/ui_consts.h"
 #include "data/game_data.h"
@@ -114,6 +116,9 @@ TEST(ContentTest, BackgroundsCoverScreensOfAnyShape) {
     EXPECT_TRUE(isCovered(2560, 1080)) << time;
     EXPECT_TRUE(isCovered(1080, 1920)) << time;
   }
+  GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
+  engine.Advance(8);
+  EXPECT_TRUE(isCovered(3840, 1080));
 }
 
 }  // namespace

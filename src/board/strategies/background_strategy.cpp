@@ -60,9 +60,10 @@ void BackgroundStrategy::FollowCamera(MatchBoard& board) {
   constexpr float kWay = 0.05f;  // to each side, as a share of the picture's size
   if (!_backgroundObject) return;
   const BoardCamera& view = board.Camera();
-  const float viewHeight = view.ScreenToWorld(view.ScreenSize()).y - view.ScreenToWorld({}).y;
+  const Vec2 seen = view.ScreenToWorld(view.ScreenSize()) - view.ScreenToWorld({});
   const Vec2 picture = _backgroundObject->Get<SpriteRenderer>()->Area().Size();
-  const float scale = viewHeight * kLargerThanView / picture.y;
+  const float scale = std::max(seen.y * kLargerThanView / picture.y,
+                               seen.x / (1 - 2 * kWay) / picture.x);  // the widest screens
   _backgroundObject->SetScale(scale);
 
   const Vec2 camera = view.Position();

@@ -38,6 +38,14 @@ bool HasDisplay() {
   return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }
 
+// A layout without Latin letters has them where the keyboard does: a shortcut stays one.
+std::string NameOf(const SDL_Keysym& key) {
+  if (key.sym == SDLK_AC_BACK) return "Escape";
+  if (key.sym == SDLK_KP_ENTER) return "Return";
+  const bool isLetterOfOthers = key.sym > 0x7F && !(key.sym & SDLK_SCANCODE_MASK);
+  return isLetterOfOthers ? SDL_GetScancodeName(key.scancode) : SDL_GetKeyName(key.sym);
+}
+
 // The wanted size, or the largest of its shape that fits on the display with a frame around it.
 SDL_Point WindowSize(int width, int height) {
   constexpr float kShareOfDisplay = 0.92f;
@@ -163,6 +171,9 @@ void Engine::Impl::OpenWindow(const EngineOptions& options) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
   }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  // SDL asks the processor what it can do when it is first needed. Two threads that ask at once may
+  // hear "nothing", and then no sound can be converted.
+  SDL_HasSSE2();
   const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   if (!started || (!headless && !HasDisplay())) {
     problem =
@@ -225,14 +236,12 @@ void Engine::Impl::ReadEvents() {
         }
         break;
       case SDL_KEYDOWN:
-      case SDL_KEYUP: {
-        const SDL_Keycode key = event.key.keysym.sym;
-        input.FeedKey(key == SDLK_AC_BACK    ? "Escape"
-                      : key == SDLK_KP_ENTER ? "Return"
-                                             : SDL_GetKeyName(key),
-                      event.type == SDL_KEYDOWN);
+      case SDL_KEYUP:
+        input.FeedKey(NameOf(event.key.keysym), event.type == SDL_KEYDOWN);
         break;
-      }
+      case SDL_AUDIODEVICEREMOVED:
+        if (event.adevice.which != 0 && !event.adevice.iscapture) RenewSound();
+        break;
       case SDL_TEXTINPUT:
         input.FeedText(event.text.text);
         break;

@@ -123,6 +123,26 @@ TEST_F(AudioTest, PlaysMusicWhileItIsDecoded) {
   std::filesystem::remove(heard);
 }
 
+TEST_F(AudioTest, MusicGoesOnWhenTheLoudspeakerIsReplaced) {
+  const std::string heard = testing::TempDir() + "renewed_" + std::to_string(getpid());
+  setenv("SDL_AUDIODRIVER", "disk", 1);
+  setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
+  OpenSound();
+  source->SetClip(LoadSound(CONTENT_FOLDER "/music/Track_map.ogg", "map"));
+  source->Play();
+  Pass(5);
+  setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
+  RenewSound();
+  Pass(2);
+  EXPECT_NEAR(source->PlayTime(), 7, 0.1f);
+  for (int i = 0; i < 500 && IsSilent(heard); ++i) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(10));
+  }
+  CloseSound();
+  EXPECT_FALSE(IsSilent(heard));
+  std::filesystem::remove(heard);
+}
+
 TEST(OggStream, EndsOrGoesRoundWithoutAGap) {
   const std::string file = CONTENT_FOLDER "/Sounds/Board/bomb.ogg";
   SDL_AudioSpec loudspeaker{};

@@ -114,6 +114,14 @@ TEST(EngineTest, MouseAndFingersAreTouches) {
   engine.Advance(0.01f, 0.005f);
   EXPECT_FALSE((Rect{0, 0, 400, 200}).Contains(input.Position()));  // it points at nothing now
 
+  SDL_Event paste{};  // as a Russian layout has it
+  paste.type = SDL_KEYDOWN;
+  paste.key.keysym.sym = 0x43C;
+  paste.key.keysym.scancode = SDL_SCANCODE_V;
+  SDL_PushEvent(&paste);
+  engine.Advance(0.01f);
+  EXPECT_TRUE(input.KeyPressed("V"));
+
   int answers = 0;
   GameInput().OnBack(Scenes().Add("Window")->AddComponent<Listener>(), [&] { return ++answers; });
   SDL_Event back{};

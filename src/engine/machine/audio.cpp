@@ -11,6 +11,7 @@
 #include "engine/basics/log.h"
 #include "engine/machine/ogg_stream.h"
 #include "engine/scene/object.h"
+#include "engine/scene/scene_tree.h"
 
 namespace {
 
@@ -38,16 +39,16 @@ class Mixer {
   }
 
   // The channel that the sound got, or -1 when all are busy.
-  int Play(const OggClip& clip, float volume, float pan, bool loop) {
+  int Play(const OggClip& clip, float volume, float pan, bool loop, float from) {
     for (int channel = 0; channel < kChannels; ++channel) {
       if (Mix_Playing(channel)) continue;
       Mix_Volume(channel, ToLevel(volume));
-      if (!Stream(channel, clip, loop)) return -1;
+      if (!Stream(channel, clip, loop, from)) return -1;
       if (pan != 0) {
         Mix_SetPanning(channel, static_cast<Uint8>(255 * std::min(1.0f, 1 - pan)),
                        static_cast<Uint8>(255 * std::min(1.0f, 1 + pan)));
       }
-      ++_starts[channel];
+      _starts[channel] = ++_count;
       return channel;
     }
     return -1;
@@ -66,12 +67,12 @@ class Mixer {
   static constexpr int kSilence = 1024 * 24;  // bytes: whole samples, also for 5.1 and 7.1
 
   // The channel plays silence, and an effect on it, which owns the stream, fills in the sound.
-  bool Stream(int channel, const OggClip& clip, bool loop) {
+  bool Stream(int channel, const OggClip& clip, bool loop, float skipped) {
     SDL_AudioSpec loudspeaker{};
     int speakers = 0;
     Mix_QuerySpec(&loudspeaker.freq, &loudspeaker.format, &speakers);
     loudspeaker.channels = static_cast<Uint8>(speakers);
-    auto stream = std::make_unique<OggStream>(clip.File(), loop, loudspeaker);
+    auto stream = std::make_unique<OggStream>(clip.File(), loop, loudspeaker, skipped);
     if (!stream->Ok()) {
       LogError("Can't decode {}", clip.File());
       return false;
@@ -89,6 +90,7 @@ class Mixer {
   std::array<Uint8, kSilence> _zeros{};
   Mix_Chunk _silence{0, _zeros.data(), kSilence, MIX_MAX_VOLUME};
   std::array<unsigned, kChannels> _starts{};
+  static inline unsigned _count = 0;  // goes on for the next mixer: no voice is taken for another
 };
 
 std::unique_ptr<Mixer> mixer;  // null: nothing is heard
@@ -114,21 +116,36 @@ double Now() {
 
 }  // namespace
 
-void OpenSound() {
-  if (mixer) return;
+bool OpenSound() {
+  if (mixer) return true;
   if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) != 0) {
     LogWarning(
         "The game goes on without sound ({}). If this machine has a loudspeaker, install the "
         "package pulseaudio.",
         SDL_GetError());
-    return;
+    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // another try looks for all kinds of sound anew
+    return false;
   }
   Mix_SetPostMix(RoundOffPeaks, nullptr);
   mixer = std::make_unique<Mixer>();
+  return true;
 }
 
 void CloseSound() {
   mixer.reset();
+}
+
+static void TryToRenewSound(float pause) {
+  GameClock().AfterUnscaled(pause, [pause] {
+    if (!OpenSound()) return TryToRenewSound(2 * pause);
+    for (AudioSource* source : Scenes().FindComponents<AudioSource>()) source->Renew();
+  });
+}
+
+void RenewSound() {
+  constexpr float kPause = 1;  // the next one isn't there at once
+  CloseSound();
+  TryToRenewSound(kPause);
 }
 
 void PauseAllSound(bool paused) {
@@ -233,11 +250,18 @@ void AudioSource::Step(float) {
   std::erase_if(_others, [](const Voice& voice) { return voice.channel < 0; });
 }
 
-AudioSource::Voice AudioSource::StartVoice(const SoundRef& clip, float volume, bool loops) const {
+void AudioSource::Renew() {
+  if (!IsPlaying() && _paused < 0) return;
+  _voice = StartVoice(_clip, 1, _loop, PlayTime());
+  Drive(_voice, _paused >= 0);
+}
+
+AudioSource::Voice AudioSource::StartVoice(const SoundRef& clip, float volume, bool loops,
+                                           float from) const {
   const auto* ogg = dynamic_cast<const OggClip*>(clip.get());
   if (!mixer || !ogg) return {};
   Voice voice{.volume = volume, .loops = loops};
-  voice.channel = mixer->Play(*ogg, _volume * volume, _pan, loops);
+  voice.channel = mixer->Play(*ogg, _volume * volume, _pan, loops, from);
   if (voice.channel >= 0) voice.start = mixer->StartOf(voice.channel);
   Drive(voice, false);
   return voice;

@@ -45,6 +45,8 @@ class AudioSource : public Component {
   // Sounds of their own beside the clip. The same clip may overlap itself.
   void PlayOnce(const SoundRef& clip, float volume = 1);
 
+  void Renew();  // on another loudspeaker
+
  private:
   // What sounds on a channel of the mixer, or has ended and has none.
   struct Voice {
@@ -53,7 +55,7 @@ class AudioSource : public Component {
     int channel = -1;
     unsigned start = 0;  // tells the channel's sound from later ones
   };
-  Voice StartVoice(const SoundRef& clip, float volume, bool loops) const;
+  Voice StartVoice(const SoundRef& clip, float volume, bool loops, float from = 0) const;
   void Drive(Voice& voice, bool paused) const;
   static void End(Voice& voice);
 
@@ -66,9 +68,12 @@ class AudioSource : public Component {
 };
 
 // The loudspeaker. Before it is opened, and on a machine that has none, sources only keep time.
-void OpenSound();
+bool OpenSound();
 void CloseSound();
 void PauseAllSound(bool paused);
+// The loudspeaker has gone, such as with a sound server that starts anew. Opens the one that comes
+// in its place, and what was playing goes on there.
+void RenewSound();
 
 // The resource store's way to a clip: an Ogg Vorbis file, which is decoded while it plays.
 // Null, and a log line, when the file is missing or broken.

@@ -3,9 +3,11 @@
 #define OV_EXCLUDE_STATIC_CALLBACKS
 #include <vorbis/vorbisfile.h>
 
-OggStream::OggStream(const std::string& file, bool loops, const SDL_AudioSpec& loudspeaker)
+OggStream::OggStream(const std::string& file, bool loops, const SDL_AudioSpec& loudspeaker,
+                     float from)
     : _file(std::make_unique<OggVorbis_File>()), _loops(loops) {
   if (ov_fopen(file.c_str(), _file.get()) != 0) return;
+  if (from > 0) ov_time_seek(_file.get(), from);
   const vorbis_info& info = *ov_info(_file.get(), -1);
   _converted = SDL_NewAudioStream(AUDIO_S16LSB, static_cast<Uint8>(info.channels),
                                   static_cast<int>(info.rate), loudspeaker.format,

@@ -13,7 +13,8 @@ struct OggVorbis_File;
 class OggStream {
  public:
   // Samples come as the loudspeaker takes them: at its rate, in its format and for its channels.
-  OggStream(const std::string& file, bool loops, const SDL_AudioSpec& loudspeaker);
+  // `from`: seconds of the file that are left out at first.
+  OggStream(const std::string& file, bool loops, const SDL_AudioSpec& loudspeaker, float from = 0);
   ~OggStream();
 
   bool Ok() const { return _converted != nullptr; }

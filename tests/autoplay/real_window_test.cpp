@@ -132,6 +132,11 @@ class LongRealWindow : public testing::Test {
     ASSERT_TRUE(WaitUntil([&] { return fs::exists(picture) || game->HasEnded(); }));
     ASSERT_TRUE(DoInWindow("windowactivate --sync"));
   }
+  // Many frames, however busy the machine is.
+  void LetFramesPass() {
+    const double before = game->SecondsOfProcessor();
+    EXPECT_TRUE(WaitUntil([&] { return game->SecondsOfProcessor() > before + 1; }));
+  }
   void Close() {
     ASSERT_TRUE(Do("key alt+F4"));
     ASSERT_TRUE(WaitUntil([this] { return game->HasEnded(); }));
@@ -196,7 +201,9 @@ class LongRealWindow : public testing::Test {
 TEST_F(LongRealWindow, APlayerTypesPlaysLooksAwayAndComesBack) {
   const std::string kIntoLevel = "wait 3; scene GameBoardScene; wait 12";
   ASSERT_NO_FATAL_FAILURE(Start("wait 6"));
-  EXPECT_TRUE(Do("type --delay 50 Ann") && Do("key Return"));
+  EXPECT_TRUE(Do("type --delay 50 Ann"));
+  LetFramesPass();
+  EXPECT_TRUE(Do("key Return"));
   EXPECT_TRUE(WaitUntil([this] { return Saved().Name == "Ann"; }));
   ASSERT_NO_FATAL_FAILURE(Close());
 
@@ -207,9 +214,7 @@ TEST_F(LongRealWindow, APlayerTypesPlaysLooksAwayAndComesBack) {
     return fmt::format("mousemove --window %1 {} {} ", int(at.x), int(kHeight - at.y));
   };
   EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1 " + point(swipe.to) + "mouseup 1"));
-  // Many frames, however busy the machine is.
-  const double before = game->SecondsOfProcessor();
-  EXPECT_TRUE(WaitUntil([&] { return game->SecondsOfProcessor() > before + 2; }));
+  LetFramesPass();
   EXPECT_TRUE(Do("key Escape"));  // minimises the game, which saves it
   EXPECT_TRUE(WaitUntil([this] { return Saved().SavedActiveLevelData.BoardData.MovesUsed == 1; }));
 

@@ -1,5 +1,6 @@
 #include "engine/machine/audio.h"
 
+#include <SDL_hints.h>
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -23,6 +24,10 @@ void Pass(float seconds) {
 }
 
 struct AudioTest : testing::Test {
+  AudioTest() {
+    SDL_ResetHint(SDL_HINT_AUDIODRIVER);  // an engine without a display asks for silence
+    setenv("SDL_AUDIODRIVER", "disk", 1);
+  }
   ~AudioTest() override {
     Scenes().Clear();
     CloseSound();
@@ -75,7 +80,6 @@ TEST_F(AudioTest, KeepsTimeWithoutALoudspeaker) {
 
 TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   const std::string heard = testing::TempDir() + "heard_" + std::to_string(getpid());
-  setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
   OpenSound();
   const std::string folder = CONTENT_FOLDER "/Sounds/Board/";
@@ -110,7 +114,6 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
 
 TEST_F(AudioTest, PlaysMusicWhileItIsDecoded) {
   const std::string heard = testing::TempDir() + "music_" + std::to_string(getpid());
-  setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", heard.c_str(), 1);
   OpenSound();
   source->SetClip(LoadSound(CONTENT_FOLDER "/music/Track_map.ogg", "map"));
@@ -125,7 +128,6 @@ TEST_F(AudioTest, PlaysMusicWhileItIsDecoded) {
 
 TEST_F(AudioTest, MusicGoesOnWhenTheLoudspeakerIsReplaced) {
   const std::string heard = testing::TempDir() + "renewed_" + std::to_string(getpid());
-  setenv("SDL_AUDIODRIVER", "disk", 1);
   setenv("SDL_DISKAUDIOFILE", "/dev/null", 1);
   OpenSound();
   source->SetClip(LoadSound(CONTENT_FOLDER "/music/Track_map.ogg", "map"));

@@ -368,6 +368,7 @@ TEST_F(UITest, AWorldObjectAnswersWhereNoInterfaceCoversIt) {
 }
 
 TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
+  Fonts().Open(BUILT_FOLDER "/fonts");  // what none can draw is not taken
   Object* box = Box(MakeCanvas()->GetObject(), {}, {300, 60});
   InputField* field = box->AddComponent<InputField>();
   std::string ended;
@@ -397,9 +398,9 @@ TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
   EXPECT_FALSE(field->HasFocus());
   EXPECT_EQ(ended, "Мира 2");
 
-  for (const bool isAwaited : {true, false}) {  // or the key is for the window around it
-    if (!isAwaited) field->OnEnd({});
-    Tap({960, 540});
+  Tap({960, 540});
+  for (const bool isAwaited : {false, true}) {  // or the key is for the window around it
+    field->OnEnd(isAwaited ? [](const std::string&) {} : std::function<void(const std::string&)>());
     for (const bool isDown : {true, false}) GameInput().FeedKey("Return", isDown);
     Frame();
     EXPECT_EQ(field->HasFocus(), !isAwaited);

@@ -80,6 +80,13 @@ class LevelItemsTest : public WholeGameTest {
     engine.Drag(from.x, from.y, to.x, to.y);
     Advance(0.6f);
   }
+  // In a frame as long as the whole way
+  void FlickOut(PowerUpType type, Vec2 to) {
+    const Vec2 from = PlaceToTouch(*FindShown("PowerUp" + SlotNameOf(type))).value();
+    GameInput().FeedTouch(0, ::Touch::Phase::Began, FromTop(from));
+    GameInput().FeedTouch(0, ::Touch::Phase::Ended, FromTop(to));
+    Advance(0.6f);
+  }
   // What a blast has found opens the bag, which covers a part of the board.
   void LetBoardRest() {
     Advance(4);

@@ -29,10 +29,10 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   Touch(aim);
   EXPECT_TRUE(FindShown("CursorController/Bomb"));  // where it will strike
   Touch(aim);
-  for (const PowerUpType type : {Lightning, Tornado}) {
-    LetBoardRest();
-    DragOut(type, FingerToAim(type));
-  }
+  LetBoardRest();
+  DragOut(Lightning, FingerToAim(Lightning));
+  LetBoardRest();
+  FlickOut(Tornado, FingerToAim(Tornado));
   LetBoardRest();
   for (const char* slot : {"PowerUpWind", "PowerUpZoom", "PowerUpMorningstar"}) Tap(slot);
   EXPECT_EQ(Badges(), 3u);

@@ -34,7 +34,7 @@ bool TakesTouches(MatchBoard& board) {
   const auto* loading = Scenes().FindComponent<LoadingOverlay>();
   return isAtRest && !loading->IsShown() && board.BoardState == GameBoardState::GBS_Normal &&
          !board.DoNotUpdate && board.PauseType == BoardPauseType::BPT_None &&
-         !board.Player().TimeStop && !board.Camera().IsZooming() &&
+         !board.Player().TimeStop && !board.Camera().IsZooming() && !board.Camera().IsMoving() &&
          !board.MatchBoardData().IsChestWorks && !GameManager::Flow().IsSomeWindow();
 }
 

@@ -56,10 +56,6 @@ void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   }
   if (obstacle) return;
   if (cell.ShowsPart(CellPart::Edge)) Show(cell, CellPart::Edge);
-  // An obstacle is seen from the land before it, also where it belongs to the closed land behind.
-  if (cell.CellType == CellType::CT_Obstacle && cell.ShowsPart(CellPart::Geometry)) {
-    _board.Tutorials.PlayTutorOBTutorials(cell);
-  }
 }
 
 // It is found when enough of it was in view and the player has come in line with it. Its cells
@@ -84,7 +80,6 @@ void BoardExploration::DiscoverParts(Cell& cell) {
   BoardTutorials& tutorials = _board.Tutorials;
   if (!IsRuneRock(cell)) Show(cell, CellPart::Tile);
   Show(cell, CellPart::Blocker);
-  if (cell.Parts.Has(CellPart::Blocker)) tutorials.PlayTutor61();
   Show(cell, CellPart::MiniMapTile);
   Show(cell, CellPart::Chest, false);
   tutorials.PlayTutor11(cell);

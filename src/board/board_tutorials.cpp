@@ -13,22 +13,19 @@
 
 namespace {
 
-constexpr float kFocusTime = 0.85f;  // seconds until the camera stands on what a tip is about
 constexpr int kFirstObstacle = 1, kSecondObstacle = 2;
 
 constexpr std::array<FirstMove, 2> kFirstMoves{
     {{1, "Tutorial_65", "Tutorial_2"}, {2, "Tutorial_69", "Tutorial_40"}}};
 
-// An obstacle that the camera shows to the player once, while the rest of the board is dark.
+// An obstacle that is shown to the player once, while the rest of the board is dark.
 struct FirstSight {
   std::string_view tip, lesson;
   int obstacle;
-  float delay;  // of the tip
 };
-constexpr std::array<FirstSight, 3> kFirstSights{
-    {{"Tutorial_45", "Tutorial_70", kFirstObstacle, 1},
-     {"Tutorial_74", "Tutorial_71", kSecondObstacle, 0},
-     {"Tutorial_78", "Tutorial_80", kSecondObstacle, 0}}};
+constexpr std::array<FirstSight, 3> kFirstSights{{{"Tutorial_45", "Tutorial_70", kFirstObstacle},
+                                                  {"Tutorial_74", "Tutorial_71", kSecondObstacle},
+                                                  {"Tutorial_78", "Tutorial_80", kSecondObstacle}}};
 
 void Tip(std::string_view tutorial, EventData details = {}) {
   details.Set("id", tutorial);
@@ -172,11 +169,26 @@ void BoardTutorials::PlayTutor20(const Cell& near) {
   }
 }
 
+void BoardTutorials::TeachWhatIsInView() {
+  if (!IsPlayerFree()) return;
+  PlayTutor61();
+  for (const FirstSight& sight : kFirstSights) {
+    const LessonPlace& place = PlaceOf(sight.tip);
+    if (place.level != _board.LevelNumber() || !IsLocked(sight.obstacle)) continue;
+    const Cell* cell = _board.GetCell(place.from);
+    const bool isInView =
+        cell && _board.IsCellInActiveRect(*cell) && cell->ShowsPart(CellPart::Geometry);
+    if (!isInView || !IsNew(sight.lesson)) continue;
+    TeachObstacle(sight.obstacle, sight.lesson, CellsOf(_board, sight.lesson), sight.tip);
+  }
+}
+
 // The hand that shows the way from the bomb to the crates leads the lesson.
 void BoardTutorials::PlayTutor61() {
+  constexpr float kFocusTime = 0.85f;
   constexpr BoardPos kWayOfHand{-1, -2};  // it is in view as well
   if (_board.LevelNumber() != 2 || _board.MatchBoardData().MovesUsed == 0 ||
-      !IsNew("Tutorial_61") || !_board.Player().Tutorials || !_board.IsViewFree()) {
+      !IsNew("Tutorial_68") || !_board.Player().Tutorials) {
     return;
   }
   const CellList crates = CellsOf(_board, "Tutorial_68");
@@ -188,45 +200,15 @@ void BoardTutorials::PlayTutor61() {
                          [this] { _board.View().ShowHandOverBomb(); });
 }
 
-void BoardTutorials::PlayTutorOBTutorials(const Cell& obstacle) {
-  for (const FirstSight& sight : kFirstSights) {
-    const LessonPlace& place = PlaceOf(sight.tip);
-    const int id = sight.obstacle;
-    if (place.level != _board.LevelNumber() || place.from != obstacle.BoardPos) continue;
-    if (!IsLocked(id) || !IsPlayerFree() || ::Contains(_obstaclesShown, id)) return;
-    _obstaclesShown.push_back(id);
-    if (!IsNew(sight.lesson)) return;
-    _board.AddParalelAction(std::make_shared<ExecuteAction>(
-        [this, &sight] {
-          if (IsNew(sight.lesson)) Tip(sight.tip, {{"obstacle", sight.obstacle}});
-        },
-        sight.delay));
-    LookAtObstacle(id, sight.lesson, CellsOf(_board, sight.lesson));
-    if (sight.delay > 0) EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_24"}});
-  }
-}
-
-void BoardTutorials::LookAtObstacle(int id, std::string_view lesson, CellList lit,
-                                    std::function<void()> then) {
-  const auto* obstacle = _board.MatchBoardData().ObstaclesData.Find(id);
-  if (!obstacle) return;
-  // The player stays in this area, although the obstacle belongs to the one behind it.
-  _board.MatchBoardData().PrevArea = _board.MatchBoardData().ActiveArea;
-  const bool wasNew = IsNew(lesson);
-  _board.MoveCameraToPos(obstacle->Center, kFocusTime, {}, true, [=, this] {
-    // A quick player has done it while the camera was on its way.
-    if (!IsLocked(id) || IsNew(lesson) != wasNew) return;
-    _board.View().ShowFader(lesson, lit);
-    if (then) then();
-  });
-  _board.Camera().ZoomIn();
+void BoardTutorials::TeachObstacle(int id, std::string_view lesson, const CellList& lit,
+                                   std::string_view tip) {
+  if (_board.Camera().IsZoomedOut()) _board.Camera().ZoomIn();
+  _board.View().ShowFader(lesson, lit);
+  Tip(tip, {{"obstacle", id}});
 }
 
 void BoardTutorials::OnTutorMoveEventNeeded() {
-  _board.Player().SetTutorialShowed("Tutorial_77");
-  LookAtObstacle(kFirstObstacle, "Tutorial_77", CellsOf(_board, "Tutorial_70"), [] {
-    Tip("Tutorial_73", {{"obstacle", kFirstObstacle}});
-  });
+  TeachObstacle(kFirstObstacle, "Tutorial_77", CellsOf(_board, "Tutorial_70"), "Tutorial_73");
 }
 
 void BoardTutorials::CreateFaderOnLvl4() {

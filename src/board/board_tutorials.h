@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
 #include <string_view>
-#include <vector>
 
 #include "board/cell.h"
 
@@ -32,11 +30,10 @@ class BoardTutorials {
   void LevelTileTaken(const Cell& cell);
 
   // ---- While the map is discovered
-  void PlayTutor5();                                // a rune is in view
-  void PlayTutor11(const Cell& at);                 // a chest may be, beside this cell
-  void PlayTutor61();                               // a crate may be
-  void PlayTutorOBTutorials(const Cell& obstacle);  // a piece of one is
+  void PlayTutor5();                 // a rune is in view
+  void PlayTutor11(const Cell& at);  // a chest may be, beside this cell
 
+  void TeachWhatIsInView();            // crates or an obstacle, once the player is free
   void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield
   void CreateFaderOnLvl4();            // after each move of the camera
   void OnTutorMoveEventNeeded();       // level 5: there is wood enough for the obstacle
@@ -45,10 +42,9 @@ class BoardTutorials {
  private:
   bool IsNew(std::string_view tutorial) const;
   bool IsLocked(int obstacle) const;
-  void LookAtObstacle(int id, std::string_view lesson, CellList lit,
-                      std::function<void()> then = {});
+  void PlayTutor61();
+  void TeachObstacle(int id, std::string_view lesson, const CellList& lit, std::string_view tip);
   void EndFirstMove(const FirstMove& move);
 
   MatchBoard& _board;
-  std::vector<int> _obstaclesShown;  // since the level was entered
 };

@@ -240,18 +240,10 @@ void TreasureChestStrategy::HearOfItem(MatchBoard& board, bool isFromRock, Board
 // ---- Level 2 teaches what chests are for.
 
 void TreasureChestStrategy::ShowChestOfTutorial(MatchBoard& board) {
-  constexpr float kLookTime = 0.85f;
   const auto& chests = board.MatchBoardData().TreasureChestsData;
-  if (chests.empty()) return;
-  board.MoveCameraToPos(chests.front().Pos, kLookTime, {}, true, [this, &board] {
-    for (const char* read : {"Tutorial_11", "Tutorial_62"}) {
-      EventManager::OnTutorialCloseNeededEvent.Call({{"id", read}});
-    }
-    if (board.LevelNumber() != 2 || board.Player().IsTutorialShowed("Tutorial_67")) return;
-    const TreasureChest& chest = board.MatchBoardData().TreasureChestsData.front();
-    board.View().ShowFader("Tutorial_67", chest.Cells);
-    EventManager::OnTutorialNeededEvent.Call(
-        {{"id", "Tutorial_63"}, {"cell", chest.Pos}, {"part", CellPart::BaseTile}});
-    ClosePopup();
-  });
+  if (chests.empty() || chests.front().IsOpened) return;
+  ClosePopup();
+  board.View().ShowFader("Tutorial_67", chests.front().Cells);
+  EventManager::OnTutorialNeededEvent.Call(
+      {{"id", "Tutorial_63"}, {"cell", chests.front().Pos}, {"part", CellPart::BaseTile}});
 }

@@ -1,8 +1,6 @@
 #include "village/button_play_next_level.h"
 
 #include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/analytics_holder.h"
 #include "data/player_settings.h"
@@ -37,9 +35,7 @@ bool RemindOfTribute() {
 }
 
 void LeaveFor(SCENE_ID scene) {
-  if (IsOutroDue()) return;  // it begins in a moment
-  EnterScene(scene);
-  GameManager::Flow().SetBlockUI({});  // for what is left of this scene
+  if (!IsOutroDue()) EnterScene(scene);  // that begins in a moment
 }
 
 }  // namespace

@@ -56,7 +56,7 @@ void VillageRootUIController::TryShowOutro() {
 
 Routine VillageRootUIController::ShowNotices() {
   PopUpHold hold;
-  hold.Take(kNotice);
+  hold.Take("Notice");
   for (; !_queueList.empty(); _queueList.pop_front()) {
     Scenes()
         .Make("Prefabs/UI/tips/BigTextConfirm", &GetObject())

@@ -124,7 +124,6 @@ void VillageScript::ConnectPanels() {
   _questsPanel = Scenes().FindComponent<QuestsPanelUIController>();
   _dialogsViewer = Scenes().FindComponent<DialogsViewer>();
 
-  _tribute->OnTipClosed = [this] { ShowSlotMachineIntroduceWindow(); };
   _upgradesPanel->OnUpgradeDeclined = [this] { TryShowTutorial_8(); };
   _dialogsViewer->InitDialogsViewer();
   _dialogsViewer->OnStartDialogs = [this] { _upgradesPanel->HideOnDialogue(); };

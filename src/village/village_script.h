@@ -42,7 +42,7 @@ class VillageScript : public Component, public QuestHost {
   bool IsTalking() const;
   void OnEndDialogs(const std::string& dialogName);
   void FollowQuestDialog(const std::string& dialogName);
-  void IntroduceQuests(const std::string& dialogName);
+  void IntroduceSeasons();
 
   // ---- Tips and the golden arrow (village_script_tips.cpp)
   void ListenForTips();

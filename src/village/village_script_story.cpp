@@ -9,7 +9,6 @@
 #include "minigames/village_minigame/minigame_reward_popup_script.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
-#include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
@@ -91,20 +90,12 @@ void VillageScript::OnEndDialogs(const std::string& dialogName) {
   Player().SetDialogShowed(dialogName);
   MusicManager::SetMusicVolume(Player().MusicVolume, 1);
   _upgradesPanel->ShownDialogue();
-  TryShowTutorial_8();
+  _tribute->TryHideTribute();  // the story brings it
 
   for (const auto& [dialogue, sequel] : kSequels) {
     if (dialogue == dialogName) return sequel();
   }
-  if (dialogName == "StoryDialogue-2" || dialogName == "StoryDialogue-3") {
-    _tribute->ShowTributeAfterDialog();
-  } else if (dialogName == "Side-quest-1") {
-    _tribute->TryToShowTutorial_15();
-  } else if (dialogName == "Side-quest-1-2") {
-    IntroduceQuests(dialogName);
-  } else {
-    FollowQuestDialog(dialogName);
-  }
+  FollowQuestDialog(dialogName);
 }
 
 void VillageScript::FollowQuestDialog(const std::string& dialogName) {
@@ -112,16 +103,13 @@ void VillageScript::FollowQuestDialog(const std::string& dialogName) {
   if (name.find("quest") == std::string::npos) return;
   if (name.ends_with("after")) return _questsPanel->TryToCompleteQuest();
   _questsPanel->ShowQuest(Catalogue().QuestsData.GetQuestByDialogName(dialogName));
+  if (dialogName == "Side-quest-1-2") IntroduceSeasons();  // quests are no news any more
   TryShowStoryDialog();
 }
 
-void VillageScript::IntroduceQuests(const std::string& dialogName) {
-  _questsPanel->ShowQuest(Catalogue().QuestsData.GetQuestByDialogName(dialogName));
+void VillageScript::IntroduceSeasons() {
   for (const QuestType type : {QuestType::Christmas, QuestType::Halloween}) {
     const Season& season = *Season::Of(type);
     if (season.IsOn() && !(Player().*season.wasIntroduced)) CreateSeasonQuest(season);
   }
-  ShowTip(TutorialConsts::TUTORIAL_21, {.at = &_questsPanel->GetObject(),
-                                        .onClose = [this] { ShowSlotMachineIntroduceWindow(); }});
-  _tribute->TryToShowTutorial_15();
 }

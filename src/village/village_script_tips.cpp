@@ -10,6 +10,7 @@
 #include "story/tips/tips.h"
 #include "ui/pieces/fly_picture.h"
 #include "village/panels.h"
+#include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_rules.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
 #include "village/village_root_ui_controller.h"
@@ -49,8 +50,20 @@ void VillageScript::TryShowTutorials() {
     case VillageTip::Stove:
       TryShowTutorial_8();
       break;
+    case VillageTip::Wagon:
+      ShowTip(Tips::TUTORIAL_14, {.at = _tribute->ReadyMark(),
+                                  .onClose = [this] { ShowSlotMachineIntroduceWindow(); },
+                                  .onlyClickable = {{"TributeButton"}}});
+      break;
     case VillageTip::SlotMachine:
       ShowSlotMachineIntroduceWindow();
+      break;
+    case VillageTip::Quests:
+      ShowTip(Tips::TUTORIAL_21, {.at = &_questsPanel->GetObject()});
+      break;
+    case VillageTip::Tribute:
+      ShowTip(Tips::TUTORIAL_15, {.at = _tribute->TributeButton()});
+      Player().AddAnalyticsEvent("zz_004_060_cart_returned");
       break;
     case VillageTip::Mill:
       EventManager::OnNeedTutor83Event.Call();

@@ -9,6 +9,7 @@
 #include "shop/sales/sales.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_consts.h"
+#include "village/tributes/tribute_rules.h"
 #include "village/upgrades/upgrade_rules.h"
 
 using Tips = TutorialConsts;
@@ -23,11 +24,20 @@ constexpr int kLastFreeGemsTipLevel = 15, kLastArrowLevel = 20;
 VillageTip NextVillageTip(bool isTipOnScreen) {
   const int level = Player().CurrentLevelNumber;
   const bool hasRoom = Player().Tutorials && !isTipOnScreen;
+  const auto isNewSince = [hasRoom](const char* dialogue, const char* tip) {
+    return hasRoom && Player().IsDialogShowed(dialogue) && !WasTipSeen(tip);
+  };
   // The stove and the slot machine come early: the road out of the village waits for them.
   const std::pair<bool, VillageTip> chain[] = {
       {IsShopLessonDue(), VillageTip::Shop},
       {IsStoveLessonDue(), VillageTip::Stove},
+      {isNewSince("StoryDialogue-2", Tips::TUTORIAL_14) && IsTributeReady(), VillageTip::Wagon},
       {IsSlotMachineIntroductionDue(), VillageTip::SlotMachine},
+      {isNewSince("Side-quest-1-2", Tips::TUTORIAL_21) && !Player().CurrentQuests.empty(),
+       VillageTip::Quests},
+      {isNewSince("Side-quest-1", Tips::TUTORIAL_15) && Player().TributeAchivedlevel > 0 &&
+           IsWagonHome(),
+       VillageTip::Tribute},
       {level > Tuning::MillButtonAppearing && !WasTipSeen(Tips::TUTORIAL_83) && hasRoom,
        VillageTip::Mill},
       {level > 7 && level <= kLastFreeGemsTipLevel && !WasTipSeen(Tips::TUTORIAL_44),

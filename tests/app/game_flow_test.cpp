@@ -89,6 +89,19 @@ TEST_F(GameFlowTest, TutorialsOpenOverThemselvesAndThroughTheirLock) {
   EXPECT_TRUE(Opens(FORM_ID::SHOP));
 }
 
+TEST_F(GameFlowTest, AButtonAnswersWhenAllWhoHoldTheClicksLetIt) {
+  ClickHold tip;
+  tip.Take({"Mill", "Shop"});
+  {
+    ClickHold tribute;
+    tribute.Take({"Mill"});
+    EXPECT_TRUE(Flow().IsClickAllowed("Mill"));
+    EXPECT_FALSE(Flow().IsClickAllowed("Shop"));
+  }
+  EXPECT_TRUE(Flow().IsClickAllowed("Shop"));
+  EXPECT_FALSE(Flow().IsClickAllowed("Home"));
+}
+
 TEST_F(GameFlowTest, ChangesTheSceneBehindTheFade) {
   std::vector<std::string> loads;
   EventListener listener;
@@ -99,6 +112,7 @@ TEST_F(GameFlowTest, ChangesTheSceneBehindTheFade) {
   Advance(0.49f);
   EXPECT_EQ(Flow().GetCurrentScene(), SCENE_ID::VILLAGE);
   EXPECT_TRUE(loads.empty());
+  EXPECT_FALSE(Flow().IsClickAllowed("ButtonPlayNextLevel"));
   Advance(0.01f);
   EXPECT_EQ(Flow().GetCurrentScene(), SCENE_ID::VAZUR3);
   EXPECT_EQ(Flow().PreviousScene(), SCENE_ID::VILLAGE);

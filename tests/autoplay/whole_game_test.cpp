@@ -17,6 +17,7 @@
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/machine/audio.h"
+#include "story/tips/tips.h"
 #include "tests/autoplay/frame_figures.h"
 #include "tests/autoplay/playthrough.h"
 
@@ -97,6 +98,37 @@ TEST(NewPlayer, WalksTheFirstLevels) {
   ASSERT_TRUE(play.PlayUntil(HasWon(5)));
   EXPECT_GE(Settings().GetUpgradeProgressCount(), 1);
   EXPECT_GE(Player().TributesCount, 5);
+}
+
+// The words of what the first levels and visits ask the player to do or look at, by their tips
+const std::set<std::string> kLessons{"Tutorial_2",  "Tutorial_40", "Tutorial_61", "Tutorial_63",
+                                     "Tutorial_8",  "Tutorial_54", "Tutorial_14", "Tutorial_28",
+                                     "Tutorial_15", "Tutorial_45", "Tutorial_74", "Tutorial_35",
+                                     "Tutorial_21", "Tutorial_78"};
+
+std::string LessonOnScreen(const std::set<std::string>& met) {
+  for (const std::string& tip : kLessons) {
+    if (!met.contains(tip) && IsTipShowing(tip)) return tip;
+  }
+  return {};
+}
+
+TEST(NewPlayer, FindsEachLessonAgainWhoEndsTheProgramInTheMiddleOfIt) {
+  Playthrough play(Seed());
+  std::set<std::string> met;
+  while (met != kLessons) {
+    ASSERT_TRUE(play.PlayUntil([&] { return HasWon(6)() || !LessonOnScreen(met).empty(); }));
+    const std::string lesson = LessonOnScreen(met);
+    if (lesson.empty()) break;
+    const bool wasDark = HasTutorialFader();
+    play.StartAgain(met.size() % 2 ? Playthrough::End::Kill : Playthrough::End::Quit);
+    met.insert(lesson);
+    const auto isOver = HasWon(Player().CurrentLevelNumber);
+    ASSERT_TRUE(play.PlayUntil([&] { return IsTipShowing(lesson) || isOver(); }));
+    EXPECT_TRUE(IsTipShowing(lesson)) << lesson;
+    EXPECT_EQ(HasTutorialFader(), wasDark) << lesson;
+  }
+  EXPECT_GE(met.size(), kLessons.size() - 3) << "a quick player opens an obstacle before its tip";
 }
 
 TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {

@@ -6,6 +6,7 @@
 #include "engine/ui/controls.h"
 #include "levelflow/stuck/resurrect_window_ui_controller.h"
 #include "story/tips/tips.h"
+#include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorials.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
@@ -161,6 +162,7 @@ TEST_F(LevelWindowsTest, ALessonWaitsBehindAWindow) {
   Player().Tutorials = true;
   Tap("ButtonMenu");
   Tutorials::Instance()->CreateFader({FindShown("ButtonMenu")}, 0.5f);
+  Tutorials::Instance()->CurrentFader->Show();
   ShowTip(TutorialConsts::TUTORIAL_4);  // which closes by itself once it was read
   Advance(10);
   const auto alpha = [] { return FindShown("Tutorial_4")->Get<CanvasGroup>()->Alpha(); };

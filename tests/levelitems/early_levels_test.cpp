@@ -30,12 +30,21 @@ class EarlyLevelsTest : public LevelItemsTest {
 };
 
 TEST_F(EarlyLevelsTest, TheFirstKeyLeadsToItsChestAndTheFirstFindIsExplained) {
+  Player().SetTutorialShowed("Tutorial_69");  // the first move is made
   Learn(2);
   Find(ItemType::gold_treasure_chest_key);
   ASSERT_TRUE(Comes("Tutorial_63"));
+  Resume();
+  ASSERT_TRUE(Comes("Tutorial_63")) << "for a player who left without opening it";
   const TreasureChest& chest = LevelData().TreasureChestsData.front();
-  Touch(FromTop(Board().Camera().WorldToScreen(WorldPosOf(chest.Pos))));
-  EXPECT_FALSE(IsTipShowing("Tutorial_63"));
+  const auto touchChest = [&] {
+    Touch(FromTop(Board().Camera().WorldToScreen(WorldPosOf(chest.Pos))));
+    EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_63")), 0);
+  };
+  touchChest();
+  Tap("treasure_chest_pop-up/ButtonClose");
+  EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_63")), 1) << "nobody is left alone in the dark";
+  touchChest();
   Tap("TCButtonOk");
   EXPECT_TRUE(chest.IsOpened);
   EXPECT_FALSE(HasTutorialFader());
@@ -74,14 +83,20 @@ TEST_F(EarlyLevelsTest, ThePickaxeLessonHoldsTheBagOpenUntilTheRocksAreTapped) {
 TEST_F(EarlyLevelsTest, TheBridgeAndTheForestTellWhatIsMissingAndWhenItIsThere) {
   Learn(5);
   ComeUpon(1, {20, 46});
-  const ObstacleUnlockingData& bridge = TouchObstacle(1);
+  TouchObstacle(1);
   EXPECT_TRUE(Comes("Tutorial_72"));
   EXPECT_FALSE(HasTutorialFader());
   Tap("obstacle_pop-up/ButtonClose");
-  Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Wood),
-                        25);
+  const auto findWood = [](int amount) {
+    Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Wood),
+                          static_cast<float>(amount));
+  };
+  findWood(25);
   EXPECT_TRUE(Comes("Tutorial_73"));
-  TouchObstacle(1);
+  Resume();
+  findWood(1);
+  EXPECT_TRUE(Comes("Tutorial_73")) << "for a player who left before building it";
+  const ObstacleUnlockingData& bridge = TouchObstacle(1);
   Tap("ButtonOk");
   EXPECT_TRUE(AdvanceUntil([&] { return bridge.Unlocked; }));
   Advance(3);

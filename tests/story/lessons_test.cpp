@@ -273,9 +273,7 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   EXPECT_FALSE(BoundsOnCanvas(*FindShown("BombUsageTutorialWindow"))
                    .Contains(WorldOnCanvas(WorldPosOf(rune))));
   DragBomb("PowerUpBomb", rune);
-  Advance(0.2f);
-  Board().Tutorials.PlayTutorOBTutorials(*Board().GetCell(25, 48));
-  Advance(3);
+  Advance(3.2f);
   EXPECT_FALSE(HasTutorialFader()) << "the bridge's lesson waits for its turn";
   Tap("ButtonBigYes");
   EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_42"));

@@ -213,13 +213,16 @@ TEST_F(Tips, BlockButtonsOnlyWhileTheyShow) {
   EXPECT_TRUE(ShowTip("Tutorial_8")) << "it comes until it is done";
 }
 
-TEST_F(Tips, LetAWindowBeClosedThatCoversTheirButton) {
-  OpenWindow(FORM_ID::OPTIONS_WINDOW);
+TEST_F(Tips, GiveTheScreenToAWindowThatComesOverThemAndTakeItBack) {
   ShowTip("Tutorial_83", {.at = Target({0, 0}), .onlyClickable = {{"Mill"}}});
+  OpenWindow(FORM_ID::OPTIONS_WINDOW);
   Advance(1);
+  EXPECT_EQ(FindShown("Tutorial_83")->Get<CanvasGroup>()->Alpha(), 0);
   Tap("options_window/ButtonClose");
   EXPECT_FALSE(Flow().IsSomeWindow());
-  EXPECT_THAT(Showing(), ElementsAre("Tutorial_83"));
+  Advance(0.5f);
+  EXPECT_EQ(FindShown("Tutorial_83")->Get<CanvasGroup>()->Alpha(), 1);
+  EXPECT_FALSE(Flow().IsClickAllowed("Other"));
 }
 
 TEST_F(Tips, AllHaveATextAndStayOnEveryScreenBesideTheirObject) {

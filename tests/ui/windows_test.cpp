@@ -137,7 +137,8 @@ TEST_F(WindowsTest, AButtonAnswersOnceInAMoment) {
   EXPECT_EQ(touch(0.2f), 1);
   EXPECT_EQ(touch(0.3f), 1);
   EXPECT_EQ(touch(0.5f), 2);
-  GameManager::Flow().SetBlockUI({"ButtonNo"});
+  ClickHold clicks;
+  clicks.Take({"ButtonNo"});
   EXPECT_EQ(touch(0), 2);
   EXPECT_TRUE(button->Get<UIButton>()->IsReady());
 

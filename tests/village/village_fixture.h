@@ -17,9 +17,9 @@ class VillageTest : public WholeGameTest {
 
   static void SkipLessons() {
     for (const char* tip :
-         {"Tutorial_1", "Tutorial_8", "SM.Unlock", "Tutorial_15", "Tutorial_44", "Tutorial_47",
-          "Tutorial_51", "Tutorial_64", "Tutorial_83", "Tutorial_84", "Tutorial_85", "Tutorial_86",
-          "Tutorial_87", "Tutorial_91", "Tutorial_92"}) {
+         {"Tutorial_1", "Tutorial_8", "Tutorial_14", "SM.Unlock", "Tutorial_15", "Tutorial_44",
+          "Tutorial_47", "Tutorial_51", "Tutorial_64", "Tutorial_83", "Tutorial_84", "Tutorial_85",
+          "Tutorial_86", "Tutorial_87", "Tutorial_91", "Tutorial_92"}) {
       Player().TutorialsShowed.emplace_back(tip);
     }
     for (const char* dialogue : {"StoryDialogue-1", "StoryDialogue-2", "StoryDialogue-3",

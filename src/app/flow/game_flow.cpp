@@ -63,7 +63,7 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
 void GameFlow::TransitToScene(SCENE_ID next) {
   TheServices().player->LeaveLevel();
   UnLockForTutorial();
-  UnlockUI();
+  _leaving.Take();
   if (NeedsLoadingFader) ShowLoadingFader(next);
   if (_currentScene != SCENE_ID::STARTSCENE && _currentScene != SCENE_ID::EMPTY_SCENE) {
     _activeWindows.clear();
@@ -81,7 +81,7 @@ void GameFlow::EnterScene(SCENE_ID next) {
   _openedPopUps.clear();
   _activeWindows.clear();
   UnLockForTutorial();
-  UnlockUI();
+  _leaving.Release();
   _creator = nullptr;
   SetCurrentScene(next);
   BundlesManager::Dispose();
@@ -235,18 +235,28 @@ bool GameFlow::CheckIfMorePopupsExept(const std::string& name) {
 
 // ---- Clicks
 
-void GameFlow::SetBlockUI(std::vector<std::string> ignored) {
-  _clickable = std::move(ignored);
-  _isUIBlocked = true;
+void GameFlow::SetBlockUI(const std::vector<std::string>& clickable) {
+  _clickable.push_back(&clickable);
 }
 
-void GameFlow::UnlockUI() {
-  _clickable.clear();
-  _isUIBlocked = false;
+void GameFlow::UnlockUI(const std::vector<std::string>& clickable) {
+  std::erase(_clickable, &clickable);
 }
 
-bool GameFlow::IsClickAllowed(std::string_view object) const {
-  return !_isUIBlocked || std::ranges::find(_clickable, object) != _clickable.end();
+bool GameFlow::IsClickAllowed(std::string_view object) {
+  return std::ranges::all_of(_clickable, [object](const auto* names) {
+    return std::ranges::find(*names, object) != names->end();
+  });
+}
+
+void ClickHold::Take(std::vector<std::string> clickable) {
+  Release();
+  _clickable = std::move(clickable);
+  GameFlow::SetBlockUI(_clickable);
+}
+
+void ClickHold::Release() {
+  GameFlow::UnlockUI(_clickable);
 }
 
 // ---- The end of a level, and of the game

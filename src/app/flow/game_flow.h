@@ -9,6 +9,23 @@
 
 struct SceneLoad;
 
+// Lets no button answer but those of the given names, for as long as its owner needs that, who has
+// it as a member: a tip that waits for a press, a scene that is being left. Several can stand
+// beside each other.
+class ClickHold {
+ public:
+  ClickHold() = default;
+  ClickHold(const ClickHold&) = delete;
+  ClickHold& operator=(const ClickHold&) = delete;
+  ~ClickHold() { Release(); }
+
+  void Take(std::vector<std::string> clickable = {});
+  void Release();
+
+ private:
+  std::vector<std::string> _clickable;
+};
+
 // Leads the player from scene to scene, and decides which window may open. A window is asked for by
 // `EventManager::OnOpenFormNeededEvent` with its "form".
 class GameFlow {
@@ -64,10 +81,10 @@ class GameFlow {
   bool IsPopUpOpen(const std::string& name) const;
   bool CheckIfMorePopupsExept(const std::string& name);  // takes the named one off the list
 
-  // ---- Clicks
-  void SetBlockUI(std::vector<std::string> ignored);  // only the named objects answer
-  void UnlockUI();
-  bool IsClickAllowed(std::string_view object) const;
+  // ---- Clicks. Each list that stands lets only the objects that it names answer: see `ClickHold`.
+  static void SetBlockUI(const std::vector<std::string>& clickable);
+  static void UnlockUI(const std::vector<std::string>& clickable);
+  static bool IsClickAllowed(std::string_view object);
 
   // ---- The end of a level, and of the game
   void ShowFinishWindow();  // once in a level
@@ -93,9 +110,8 @@ class GameFlow {
   std::vector<FORM_ID> _activeWindows;  // in the order in which they opened
   std::vector<std::string> _openedPopUps;
 
-  bool _isUIBlocked = false;
-  std::vector<std::string> _clickable;  // while the rest is blocked
-
+  static inline std::vector<const std::vector<std::string>*> _clickable;
+  ClickHold _leaving;  // what is left of the old scene answers no more
   EventListener _events;
 };
 

@@ -87,11 +87,6 @@ void StartLevelAnim::Created() {
   _runes = GetObject().Parent()->GetInChildren<RuneDock>();
   if (_runes) _runes->GetObject().MoveToFront();  // the level's goal stays bright above the dark
   _timeStop.Take();
-  // Until the move that is shown nothing else may be touched.
-  const UserData& player = Player();
-  if (player.Tutorials && FirstMoveToShow(player.CurrentLevelNumber, player)) {
-    GameManager::Flow().SetBlockUI({});
-  }
 }
 
 Routine StartLevelAnim::Play() {

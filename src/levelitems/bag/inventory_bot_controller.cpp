@@ -68,6 +68,13 @@ void InventoryBotController::Created() {
              [this](const EventData& data) { BagOpen(data.Get<float>("time")); });
   _events.On(EventManager::OnTryToCloseInventory, [this] { After(0, [this] { SlideClose(); }); });
   _events.On(EventManager::OnRefreshInvenoryItemCounterEvent, [this] { RefreshCounters(); });
+  // A player who left the level in the middle of a lesson has it again.
+  _events.On(EventManager::OnStartLevelAnimationFinishedEvent, [this] {
+    for (const Ref<InventorySlot>& slot : _slotList) {
+      const ItemKind kind = KindOf(slot->GetItemType());
+      if (kind == ItemKind::Tool || kind == ItemKind::ChestKey) ExplainFind(*slot);
+    }
+  });
   _events.On(EventManager::OnNeedTutor28Event,
              [this](const EventData& data) { FollowPickaxeLesson(data); });
 }
@@ -228,7 +235,6 @@ void InventoryBotController::BagOpen(float seconds) {
 
 void InventoryBotController::SlideOpen() {
   if (std::exchange(_opened, true)) return;
-  _listed.Take(Name());
   _drawer->SetActive(true);
   CancelTweens(_drawer.Get());
   MoveAnchoredTo(_drawer.Get(), _openPos, kSlideTime).Curve(Ease::OutSine);
@@ -237,7 +243,6 @@ void InventoryBotController::SlideOpen() {
 void InventoryBotController::SlideClose() {
   if (!_opened || !CanClose()) return;
   _opened = false;
-  _listed.Release();
   CancelTweens(_drawer.Get());
   MoveAnchoredTo(_drawer.Get(), _closePos, kSlideTime).Then([this] { _drawer->SetActive(false); });
   if (IsOnLevel(2) && WasTipSeen(Tips::TUTORIAL_12) && !WasTipSeen(Tips::TUTORIAL_53)) {

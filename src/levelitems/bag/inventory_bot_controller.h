@@ -6,7 +6,6 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 #include "levelitems/bag/bag_contents.h"
-#include "ui/pieces/holds.h"
 
 class Image;
 class InventorySlot;
@@ -63,7 +62,6 @@ class InventoryBotController : public Component {
   bool _opened = false;
   Vec2 _openPos, _closePos;
   Ref<Object> _drawer, _content, _head, _buttonLeft, _buttonRight;
-  PopUpHold _listed;
   EventListener _events;
 };
 

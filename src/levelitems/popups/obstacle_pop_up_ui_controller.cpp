@@ -134,10 +134,8 @@ void ObstaclePopUpUIController::TeachOnOpening() {
   } else if (IsOnLevel(5)) {
     ShowTutorialsLevelFive();
     CloseTip(Tips::TUTORIAL_45);
-    if (_demand.hasAmount) CloseTip(Tips::TUTORIAL_73);
   } else if (IsOnLevel(6)) {
     ShowSparkles();
-    CloseTip(Tips::TUTORIAL_78);
   }
 }
 
@@ -173,7 +171,7 @@ void ObstaclePopUpUIController::TeachOnPayment() const {
     EndLesson(Tips::TUTORIAL_66);
   } else if (IsOnLevel(5)) {
     EndLesson(Tips::TUTORIAL_70);
-    ReleaseTips(Tips::TUTORIAL_77);
+    EndLesson(Tips::TUTORIAL_77);
   }
 }
 

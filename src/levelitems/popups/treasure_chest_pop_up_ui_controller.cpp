@@ -26,17 +26,12 @@ long KeysHeld() {
   return std::ranges::count(Player().ObstacleItems, kKey);
 }
 
-void CloseChestTip() {
-  if (WasTipSeen(Tips::TUTORIAL_63) || !IsTipShowing(Tips::TUTORIAL_63)) return;
-  MarkTipSeenForGood(Tips::TUTORIAL_63);
-  CloseTip(Tips::TUTORIAL_63);
-}
-
 void EndChestLesson() {
   if (!IsOnLevel(2) || WasTipSeen(Tips::TUTORIAL_67)) return;
   EndLesson(Tips::TUTORIAL_67);
   Player().AddAnalyticsEvent("zz_002_050_open_chest");
-  CloseChestTip();
+  MarkTipSeenForGood(Tips::TUTORIAL_63);
+  CloseTip(Tips::TUTORIAL_63);
 }
 
 // It rises from its slot, flies to the lock and turns there, wherever the camera goes meanwhile.
@@ -75,7 +70,6 @@ void TreasureChestPopUpUIController::Open(const EventData& request) {
   _chestCenterCell = request.Get<BoardPos>("chestCenterCell");
   const auto& chests = Player().MatchBoardData()->TreasureChestsData;
   _needsKey = chests.at(static_cast<std::size_t>(_chestId)).Type == TreasureChestType::TCT_ItemKey;
-  CloseChestTip();
   Show(PlaceIn(request));
   ReInit();
 }

@@ -4,18 +4,18 @@
 
 #include "app/consts.h"
 #include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "board/view/board_guides.h"
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "story/attention.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/edge_arrows.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
+#include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
 #include "ui/pieces/canvas_places.h"
@@ -92,7 +92,7 @@ class PadlockMark : public Component {
     MatchBoard* board = LevelBoard();
     const auto* obstacle = board ? ObstacleOf(*board, _obstacle) : nullptr;
     const Object* popUp = Scenes().Find("/UICanvas/obstacle_pop-up");
-    const bool isAsking = popUp && popUp->IsActive();
+    const bool isAsking = popUp && popUp->IsActive() && !HasTutorialFader();
     if (obstacle && !obstacle->Unlocked && !obstacle->Unlocking && !isAsking) return;
     CloseTip(_tip);
     Scenes().Destroy(&GetObject());
@@ -118,6 +118,8 @@ Object* MarkObstacle(Object& parent, MatchBoard& board, const EventData& tip) {
 
 // Pieces move on, so only a tip about what stays on its cell can wait for it.
 bool IsTargetInSight(const EventData& tip) {
+  const Ref<TutorialFaderCreator> fader = Tutorials::Instance()->CurrentFader;
+  if (fader && !fader->IsShowed()) return false;  // a lesson leads the view
   MatchBoard* board = tip.Has("cell") ? LevelBoard() : nullptr;
   const Cell* cell = board ? board->GetCell(tip.Get<BoardPos>("cell")) : nullptr;
   return !cell || (cell->IsChip() && !tip.Has("part")) ||
@@ -190,9 +192,6 @@ void BoardTips::BeginLesson(const EventData& lesson) {
 }
 
 void BoardTips::EndLesson(const std::string& id) {
-  // A level that begins with a shown move lets nothing else be touched until then.
-  if (id == TutorialConsts::TUTORIAL_65 || id == TutorialConsts::TUTORIAL_69)
-    GameManager::Flow().UnlockUI();
   ReleaseTips(id);
   if (id.empty() || id != _lesson) return;
   CloseTutorialFader();
@@ -207,9 +206,38 @@ void BoardTips::TellBoard() {
   if (board) board->HasTutorialFader = HasTutorialFader() || Get<Tutorials>()->IsPaused();
 }
 
+// A level that begins with a shown move lets nothing else be touched until then.
+void BoardTips::HoldFirstMove() {
+  const MatchBoard* board = LevelBoard();
+  const bool isWaited = board && !board->Tutorials.IsFirstMatchOver() && Player().Tutorials &&
+                        WhatIsOnScreen() < Attention::PopUp;
+  isWaited ? _firstMove.Take() : _firstMove.Release();
+}
+
+// The lit cells come into the middle of the screen before all else goes dark, and again when the
+// screen has got another shape.
+void BoardTips::LeadView() {
+  constexpr float kLookTime = 0.85f;
+  constexpr Vec2 kPanels{240, 200};  // at the screen's edges
+  MatchBoard* board = LevelBoard();
+  const Ref<TutorialFaderCreator> fader = Get<Tutorials>()->CurrentFader;
+  const std::size_t count = _litCells && fader ? _litCells->ChildCount() : 0;
+  if (count == 0 || !board || board->Camera().IsMoving()) return;
+  Vec2 sum;
+  for (const auto& mark : _litCells->Children()) sum += mark->WorldPosition();
+  const Vec2 middle = sum / static_cast<float>(count);
+  const Vec2 at = WorldOnCanvas(middle), room = HalfCanvas() - kPanels;
+  if (std::abs(at.x) <= room.x && std::abs(at.y) <= room.y) return fader->Show();
+  board->Camera().MoveTo(middle, kLookTime, [board] { board->CameraMovedToBoard(true); });
+}
+
 // Whoever lifts the fader ends its lesson.
 void BoardTips::Step(float /*seconds*/) {
   TellBoard();
+  HoldFirstMove();
+  LeadView();
+  if (LevelBoard() && WhatIsOnScreen() <= Attention::Tip)
+    LevelBoard()->Tutorials.TeachWhatIsInView();
   ShowWhatCameIntoSight();
   PointAtMap();
   if (!_lesson.empty() && !HasTutorialFader()) EndLesson(std::string(_lesson));

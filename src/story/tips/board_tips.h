@@ -3,6 +3,7 @@
 #include <string>
 
 #include "app/events/event.h"
+#include "app/flow/game_flow.h"
 #include "engine/basics/slot_map.h"
 #include "engine/scene/component.h"
 
@@ -26,6 +27,8 @@ class BoardTips : public Component {
   void BeginLesson(const EventData& lesson);
   void EndLesson(const std::string& id);
   void TellBoard();
+  void HoldFirstMove();
+  void LeadView();
   void DropAll();
   void ShowTheWay(const EventData& way);
   void PointAtPortal(const EventData& portal);
@@ -34,6 +37,7 @@ class BoardTips : public Component {
   SlotMap<std::string, EventData> _outOfSight;
   std::string _lesson;  // that has darkened the board
   Ref<Object> _litCells;
+  ClickHold _firstMove;
   Ref<WayPointArrow> _wayArrow;
   Ref<ArrowScript> _portalArrow, _mapArrow;
   EventListener _events;

@@ -42,9 +42,6 @@ class SparclesTutorial : public Component {
   double _began = 0, _pressed = 0;
 };
 
-// The village's notices stand under this name among the pop-ups.
-inline const std::string kNotice = "Notice";
-
 // A banner that slides in with a piece of good news, fades and is gone ("BigTextConfirm").
 class BigTextConfirm : public Component {
  public:

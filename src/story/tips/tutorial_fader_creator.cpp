@@ -50,12 +50,17 @@ void TutorialFaderCreator::ShowFaderOnObjects(const std::vector<Object*>& object
     LogWarning("RemoveAbove arr empty");
     After(1, [this] { Hide(); });
   }
-  _isShowed = true;
-  FadeTo(&GetObject(), alpha, UIConsts::SHOW_TWEEN_TIME);
+  _alpha = alpha;
+}
+
+void TutorialFaderCreator::Show() {
+  if (!std::exchange(_isShowed, true)) {
+    FadeTo(&GetObject(), _alpha, UIConsts::SHOW_TWEEN_TIME);
+  }
 }
 
 void TutorialFaderCreator::Hide() {
-  if (!std::exchange(_isShowed, false)) return;
+  if (!CatchesPointer()) return;
   SetCatchesPointer(false);
   CancelTweens(&GetObject());
   FadeTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME);
@@ -65,7 +70,7 @@ void TutorialFaderCreator::Hide() {
 // The holes stay on their objects while the camera moves.
 void TutorialFaderCreator::LateStep(float /*seconds*/) {
   std::vector<Rect> holes = Holes();
-  if (_isShowed && holes != _holes) Cut(std::move(holes));
+  if (CatchesPointer() && holes != _holes) Cut(std::move(holes));
 }
 
 // All are as large as the first.

@@ -24,6 +24,8 @@ class TutorialFaderCreator : public UIElement {
  public:
   void Created() override;
   void ShowFaderOnObjects(const std::vector<Object*>& objects, float alpha);
+  void Show();  // until then it only catches touches
+  bool IsShowed() const { return _isShowed; }
   void Hide();  // it destroys itself
 
   void LateStep(float seconds) override;
@@ -38,5 +40,6 @@ class TutorialFaderCreator : public UIElement {
   std::vector<Rect> _holes;
   FaderMask _mask;
   TextureRef _texture;
+  float _alpha = 0;
   bool _isShowed = false;
 };

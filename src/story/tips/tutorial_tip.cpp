@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
@@ -11,8 +10,8 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
+#include "story/attention.h"
 #include "story/dialogs/fade.h"
-#include "story/tips/hint_popups.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
@@ -30,17 +29,14 @@ bool IsOnBoard() {
   return GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
 }
 
-bool IsInOpenWindow(const Object* object) {
-  return object && object->IsBelow(GameManager::Flow().CurrentActiveWindow.Get());
-}
-
 }  // namespace
 
 void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
-                          std::function<void()> closeCallback) {
+                          std::function<void()> closeCallback, std::optional<Names> onlyClickable) {
   _data = item;
   _attachedObject = obj;
   _closeCallback = std::move(closeCallback);
+  _onlyClickable = std::move(onlyClickable);
   _tipBody = Find("TipBody");
   _arrow = Find("Arrow");
   // An arrow whose object isn't there would point at nothing.
@@ -65,10 +61,11 @@ void TutorialTip::ShowText() {
 void TutorialTip::ShowTip() {
   _isOpen = true;
   _wasTouched = false;
+  if (_onlyClickable) _clicks.Take(*_onlyClickable);
   _timerToClose = GameClock().Time() + kLifetime + _data.Delay;
   _timerToHideOnClick = GameClock().Time() + kLeastReadingTime;
   if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);
-  if (IsOnBoard() && !IsOfOpenWindow()) PutBelowWindows(GetObject());
+  if (IsOnBoard() && !IsOfWhatIsOpen()) PutBelowWindows(GetObject());
   FadeGroupTo(&GetObject(), 1, SHOW_HIDE_SPEED).Delay(_data.Delay).Then([this] {
     Get<CanvasGroup>()->SetBlocksPointer(true);
   });
@@ -77,6 +74,7 @@ void TutorialTip::ShowTip() {
 }
 
 void TutorialTip::HideTip() {
+  _clicks.Release();
   Get<CanvasGroup>()->SetBlocksPointer(false);
   FadeOut(GetObject(), SHOW_HIDE_SPEED);
 }
@@ -138,8 +136,7 @@ void TutorialTip::LateStep(float /*seconds*/) {
   if (_data.Type == "TT_ManualPos" && _attachedObject) UpdateScrollPosition();
   StayAboveFader();
   // What flies from a match to the docks passes behind the words. Windows still cover them.
-  const bool isOverEffects = IsOnBoard() && !GameManager::Flow().IsSomeWindow();
-  Get<Canvas>()->SetOwnSorting(_isOverWindows || isOverEffects);
+  Get<Canvas>()->SetOwnSorting(IsOnBoard() && !GameManager::Flow().IsSomeWindow());
 }
 
 void TutorialTip::StayAboveFader() {
@@ -156,20 +153,25 @@ void TutorialTip::StayAboveFader() {
 
 void TutorialTip::Step(float /*seconds*/) {
   if (!_isOpen || WaitForScreen()) return;
-  if (GameClock().Time() >= _timerToHideOnClick) Player().SetTutorialShowed(_data.Id);
+  const bool isRead = GameClock().Time() >= _timerToHideOnClick;
+  if (isRead && !WaitsForPlayer()) Player().SetTutorialShowed(_data.Id);
   if (IsOver()) SendCloseSignal();
 }
 
-bool TutorialTip::IsOfOpenWindow() const {
-  return GameManager::Flow().IsSomeWindow() &&
-         (_isOverWindows || IsInOpenWindow(_attachedObject.Get()) || IsInOpenWindow(&GetObject()));
+bool TutorialTip::IsOfWhatIsOpen() const {
+  const GameFlow& flow = GameManager::Flow();
+  for (const Object* part : {_attachedObject.Get(), &GetObject()}) {
+    for (; part; part = part->Parent()) {
+      const bool isWindow = flow.CurrentActiveWindow == part;
+      if (flow.IsSomeWindow() ? isWindow : flow.IsPopUpOpen(part->Name())) return true;
+    }
+  }
+  return false;
 }
 
-// A dialogue, a notice or another window has the screen to itself. The tip begins anew after it.
+// What else is open has the screen to itself. The tip begins anew after it.
 bool TutorialTip::WaitForScreen() {
-  const GameFlow& flow = GameManager::Flow();
-  const bool isTaken = flow.IsPopUpOpen("DialogsViewer") || flow.IsPopUpOpen(kNotice) ||
-                       (flow.IsSomeWindow() && !IsOfOpenWindow());
+  const bool isTaken = WhatIsOnScreen() >= Attention::PopUp && !IsOfWhatIsOpen();
   if (std::exchange(_waitsForScreen, isTaken) == isTaken) return isTaken;
   CancelTweens(_arrow.Get());
   CancelTweens(&GetObject());

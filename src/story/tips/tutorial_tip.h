@@ -1,7 +1,11 @@
 #pragma once
 
 #include <functional>
+#include <optional>
+#include <string>
+#include <vector>
 
+#include "app/flow/game_flow.h"
 #include "engine/scene/component.h"
 #include "story/tips/tutorials_data.h"
 
@@ -12,9 +16,11 @@ class TutorialTip : public Component {
  public:
   static constexpr float SHOW_HIDE_SPEED = 0.2f;
 
-  void InitTip(const TutorialItem& item, Object* obj, std::function<void()> closeCallback);
+  using Names = std::vector<std::string>;
+
+  void InitTip(const TutorialItem& item, Object* obj, std::function<void()> closeCallback,
+               std::optional<Names> onlyClickable = {});
   void ShowTip();
-  void ShowOverWindows() { _isOverWindows = true; }
   void HideTip();
   void HideTipForce();
   void CloseTip(bool ignoreCallback);
@@ -32,17 +38,18 @@ class TutorialTip : public Component {
   void UpdateScrollPosition();
   void Arrange(Vec2 position, TipPlacement placement);
   void StayAboveFader();
-  bool IsOfOpenWindow() const;
+  bool IsOfWhatIsOpen() const;
   bool WaitForScreen();
   bool IsOver();
 
   TutorialItem _data;
   Ref<Object> _attachedObject, _tipBody, _arrow;
   std::function<void()> _closeCallback;
+  std::optional<Names> _onlyClickable;
+  ClickHold _clicks;
   double _timerToClose = 0, _timerToHideOnClick = 0;
   bool _wasTouched = false;  // the screen, anywhere
   bool _isOpen = false, _waitsForScreen = false;
-  bool _isOverWindows = false;
 };
 
 // Leads from a tip to the help pages. It shows while the pointer lies on the bubble.

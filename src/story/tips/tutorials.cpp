@@ -8,7 +8,6 @@
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 #include "engine/ui/canvas.h"
-#include "engine/ui/pointer.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/edge_arrows.h"
 #include "story/tips/tips.h"
@@ -56,21 +55,8 @@ void Tutorials::Created() {
   _events.On(EventManager::OnSceneLoadEvent, [this] { _isSceneOver = true; });
 }
 
-// A window may have come between a lesson and its button. The player must be able to close it.
-void Tutorials::YieldToWindow() {
-  const Ref<TutorialTip> tip = _blockingTip.empty() ? nullptr : CurrentTutorials.Get(_blockingTip);
-  const Object* target = tip ? tip->PointsAt() : nullptr;
-  if (!target) return;
-  const Object* hit = FindUnderPointer(ObjectToScreen({}, *target)).object;
-  const auto* window = hit ? hit->GetInParents<BaseUIController>() : nullptr;
-  const bool isCovered = window && !window->IsSliding() && !target->IsBelow(&window->GetObject());
-  tip->GetObject().SetScale(isCovered ? 0.0f : 1.0f);
-  if (isCovered) GameManager::Flow().UnlockUI();
-}
-
 // A player who wants no more tips is let out of every lesson.
 void Tutorials::Step(float /*seconds*/) {
-  YieldToWindow();
   if (Player().Tutorials) return;
   for (const std::string& id : CurrentTutorials.Ids()) CloseTip(id);  // their owners hear of it
   CloseFader();
@@ -88,15 +74,16 @@ bool Tutorials::IsPaused() const {
 void Tutorials::OnTutorialNeeded(const EventData& request) {
   const auto id = request.Get<std::string>("id");
   if (Object* parent = request.Get<Object*>("parent")) parent->MoveToFront();
-  if (!_tutorialData || IsPaused() || _isSceneOver || Player().IsTutorialShowed(id)) return;
+  if (!_tutorialData || IsPaused() || _isSceneOver) return;
+  const TutorialItem row = _tutorialData->GetTutorialItem(id);
+  // No lesson leaves the player in the dark without its words.
+  const bool isOfLesson = row.IgnoreTutorialsCount && CurrentFader;
+  if (Player().IsTutorialShowed(id) && !isOfLesson) return;
   if (!Player().Tutorials) return Player().SetTutorialShowed(id);
   if (IsShowing(id) || _tutorialsQueue.Contains(id)) return;
-
-  const TutorialItem row = _tutorialData->GetTutorialItem(id);
   if (row.Id.empty()) return LogError("{} has no row for the tip \"{}\"", _dataPath, id);
-  // A lesson's own tips bring the camera along.
   BoardTips* board = Get<BoardTips>();
-  if (board && !row.IgnoreTutorialsCount && board->WaitForSight(request)) return;
+  if (board && board->WaitForSight(request)) return;
 
   const Queuetutorials tip = Prepare(row, request);
   if (CurrentTutorials.empty() || tip.item.IgnoreTutorialsCount) return ShowTutorial(tip);
@@ -131,13 +118,10 @@ void Tutorials::ShowTutorial(const Queuetutorials& tip) {
   Player().SetTutorialUnread(tip.item.Id);
   object->SetName(tip.item.Id);
   TutorialTip* view = object->Get<TutorialTip>();
-  view->InitTip(tip.item, tip.obj.Get(), tip.closeCallback);
+  view->InitTip(tip.item, tip.obj.Get(), tip.closeCallback, tip.onlyClickable);
   view->ShowTip();
   CurrentTutorials.Add(tip.item.Id, view);
   if (tip.item.IgnoreTutorialsCount) CutShortOtherTips();
-  if (!tip.onlyClickable) return;
-  _blockingTip = tip.item.Id;
-  GameManager::Flow().SetBlockUI(*tip.onlyClickable);
 }
 
 // A lesson has the screen to itself. A tip that was being read comes again when it is next due.
@@ -166,10 +150,6 @@ void Tutorials::OnTutorialCloseNeeded(const EventData& request) {
 
 void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
   if (!IsShowing(id)) return;
-  if (id == _blockingTip) {
-    _blockingTip.clear();
-    GameManager::Flow().UnlockUI();
-  }
   if (const Ref<TutorialTip> tip = CurrentTutorials.Remove(id)) {
     Player().SetTutorialShowed(id);
     tip->CloseTip(ignoreCallback);

@@ -43,7 +43,6 @@ class Tutorials : public Component {
   std::vector<EMinigameType> minigameInstructions;  // that have opened by themselves
 
  private:
-  void YieldToWindow();
   struct Queuetutorials {
     TutorialItem item;
     Ref<Object> obj, parent;
@@ -66,7 +65,6 @@ class Tutorials : public Component {
   std::string _dataPath = "Data/Story/TutorialsData";
   std::shared_ptr<const TutorialsData> _tutorialData;
   SlotMap<std::string, Queuetutorials> _tutorialsQueue;
-  std::string _blockingTip;
   bool _isSceneOver = false;
   EventListener _events;
 };

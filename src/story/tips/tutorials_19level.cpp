@@ -13,8 +13,6 @@
 #include "engine/ui/controls.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/tips.h"
-#include "story/tips/tutorial_tip.h"
-#include "story/tips/tutorials.h"
 
 namespace {
 
@@ -80,10 +78,9 @@ void Tutorials19level::OnWindowNeeded(const EventData& request) {
 
 void Tutorials19level::ShowTipOverMap() {
   CloseTip(kMapTip);
-  if (!ShowTip(kJumpTip)) return;
-  Get<Tutorials>()->CurrentTutorials.Get(kJumpTip)->ShowOverWindows();
-
-  const Object* close = Scenes().Find("/UICanvas/super_map_window/SuperMapFon/ButtonClose");
+  Object* map = Scenes().Find("/UICanvas/super_map_window");
+  if (!ShowTip(kJumpTip, {.parent = map})) return;
+  const Object* close = map->Child("SuperMapFon/ButtonClose");
   _superMapCancelButton = close ? close->Get<Button>() : nullptr;
   if (_superMapCancelButton) _superMapCancelButton->SetInteractable(false);
 }

@@ -1,12 +1,12 @@
 #include "village/tributes/tribute_pop_up_ui_controller.h"
 
 #include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "story/attention.h"
 #include "story/quests/tribute_required_item_ui_controller.h"
 #include "story/tips/tips.h"
 #include "ui/pieces/pressed_outside.h"
@@ -37,6 +37,8 @@ void TributePopUpUIController::Started() {
 void TributePopUpUIController::Step(float) {
   const Object* itsButton = GetObject().Parent()->Child("TributeButton");
   if (_state == State::Shown && PressedOutside({&GetObject(), itsButton})) Hide();
+  const bool isAlone = _state == State::Forced && WhatIsOnScreen() < Attention::Window;
+  isAlone ? _clicks.Take({"SendButton"}) : _clicks.Release();
 }
 
 void TributePopUpUIController::Show() {
@@ -48,15 +50,13 @@ void TributePopUpUIController::Show() {
   Reinit();
   _hold.Take(Name());
   EventManager::OnShowTributePopup.Call();
-  if (isFirst) GameManager::Flow().SetBlockUI({"SendButton"});
   if (IsTributeReady() && IsWheelBroken()) {
     ShowTip(TutorialConsts::TUTORIAL_37, {.at = Find("SendButton").Get()});
   }
 }
 
 void TributePopUpUIController::Hide() {
-  if (_state == State::Hidden) return;
-  if (std::exchange(_state, State::Hidden) == State::Forced) GameManager::Flow().UnlockUI();
+  if (std::exchange(_state, State::Hidden) == State::Hidden) return;
   CloseTip(TutorialConsts::TUTORIAL_37);
   FadeGroupTo(&GetObject(), 0, kPanelTime).Then([this] { SetActive(false); });
   StopPulse(Find("SendButton").Get());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/events/event.h"
+#include "app/flow/game_flow.h"
 #include "engine/scene/component.h"
 #include "ui/pieces/holds.h"
 
@@ -25,5 +26,6 @@ class TributePopUpUIController : public Component {
 
   State _state = State::Hidden;
   PopUpHold _hold;
+  ClickHold _clicks;
   EventListener _events;
 };

@@ -78,18 +78,3 @@ void TributeUIController::SendButtonOnClick() {
   SetWagon(WagonState::Drive);
   TryHideTribute();
 }
-
-void TributeUIController::ShowTributeAfterDialog() {
-  _tributePopUp->Hide();
-  TryHideTribute();
-  if (!IsReadyToSend()) return;
-  ShowTip(TutorialConsts::TUTORIAL_14,
-          {.at = _ready.Get(), .onClose = OnTipClosed, .onlyClickable = {{"TributeButton"}}});
-}
-
-void TributeUIController::TryToShowTutorial_15() {
-  if (Player().IsTutorialShowed(TutorialConsts::TUTORIAL_15)) return;
-  if (Player().TributeAchivedlevel < 1 || !_tributeButton->IsActive()) return;
-  ShowTip(TutorialConsts::TUTORIAL_15, {.at = TributeButton(), .onClose = OnTipClosed});
-  Player().AddAnalyticsEvent("zz_004_060_cart_returned");
-}

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <functional>
-
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
@@ -16,12 +14,7 @@ class TributeUIController : public Component {
   void UpdateTributes();  // the list and the wagon
   bool IsReadyToSend() const;
   Object* TributeButton() const { return _tributeButton.Get(); }
-
-  // ---- The tips of the first tributes
-  void ShowTributeAfterDialog();
-  void TryToShowTutorial_15();
-
-  std::function<void()> OnTipClosed;
+  Object* ReadyMark() const { return _ready.Get(); }
 
  private:
   void TributeButtonOnClick();

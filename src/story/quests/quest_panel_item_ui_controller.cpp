@@ -149,6 +149,7 @@ void QuestPanelItemUIController::SlideIn() {
   _hold.Take(_quest.QuestId);
   GetObject().MoveToFront();
   Slide(_openedPositionX, State::Open);
+  if (IsTipShowing(TutorialConsts::TUTORIAL_21)) MarkTipSeenForGood(TutorialConsts::TUTORIAL_21);
   CloseTip(TutorialConsts::TUTORIAL_21);
 }
 

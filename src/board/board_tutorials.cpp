@@ -6,7 +6,6 @@
 #include "app/events/event_manager.h"
 #include "board/lesson_places.h"
 #include "board/match_board.h"
-#include "data/game_data.h"
 #include "data/lists.h"
 #include "data/user_data.h"
 #include "engine/scene/scene_tree.h"
@@ -211,13 +210,16 @@ void BoardTutorials::OnTutorMoveEventNeeded() {
   TeachObstacle(kFirstObstacle, "Tutorial_77", CellsOf(_board, "Tutorial_70"), "Tutorial_73");
 }
 
-void BoardTutorials::CreateFaderOnLvl4() {
-  if (_board.LevelNumber() != 4 || !IsNew("Tutorial_66") || !IsLocked(kFirstObstacle)) return;
-  // Only clearing the rocks ends the dark.
-  const std::string& tool = _board.MatchBoardData().ObstaclesData.Find(kFirstObstacle)->Item;
-  if (!::Contains(_board.Player().ObstacleItems, GameData::GetInventoryItemFromString(tool)))
-    return;
+void BoardTutorials::ShowFirstRocks() {
   _board.View().ShowFader("Tutorial_66", CellsOf(_board, "Tutorial_66"));
+}
+
+void BoardTutorials::ShowFirstChest() {
+  const auto& chests = _board.MatchBoardData().TreasureChestsData;
+  if (chests.empty() || chests.front().IsOpened) return;
+  EventManager::OnHideTreasureChestPopupEvent.Call();
+  _board.View().ShowFader("Tutorial_67", chests.front().Cells);
+  Tip("Tutorial_63", {{"cell", chests.front().Pos}, {"part", CellPart::BaseTile}});
 }
 
 void BoardTutorials::PointAtMap() {

@@ -35,7 +35,8 @@ class BoardTutorials {
 
   void TeachWhatIsInView();            // crates or an obstacle, once the player is free
   void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield
-  void CreateFaderOnLvl4();            // after each move of the camera
+  void ShowFirstChest();               // level 2: there is a key for it
+  void ShowFirstRocks();               // level 4: there is a tool for them
   void OnTutorMoveEventNeeded();       // level 5: there is wood enough for the obstacle
   void PointAtMap();                   // level 5: the player has looked at an obstacle
 

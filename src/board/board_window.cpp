@@ -100,16 +100,14 @@ CellList MatchBoard::WindowCells() {
 void MatchBoard::MoveCameraToPos(BoardPos at, float seconds, Vec2 offset, bool obstacle,
                                  std::function<void()> arrived) {
   if (const Cell* cell = GetCell(at)) _data->ActiveArea = cell->AreaIndex;
-  const bool isAnimated = seconds > 0;
   const Vec2 target = WorldPosOf(at) + offset;
   _camera->MoveTo({ToHundredths(target.x), ToHundredths(target.y)}, seconds,
-                  [this, isAnimated, obstacle, arrived = std::move(arrived)] {
-                    CameraMovedToBoard(isAnimated && obstacle);
+                  [this, hidesLand = seconds > 0 && obstacle, arrived = std::move(arrived)] {
+                    CameraMovedToBoard(hidesLand);
                     if (arrived) arrived();
-                    if (isAnimated) Tutorials.CreateFaderOnLvl4();
                   });
   Exploration.SetCellsVisibleOnMap(obstacle);
-  SetBoardValue(BoardValueType::BVT_CameraMoves, isAnimated, seconds, at);
+  SetBoardValue(BoardValueType::BVT_CameraMoves, seconds > 0, seconds, at);
 }
 
 void MatchBoard::MoveCameraToArea(int area, float seconds) {

@@ -123,9 +123,6 @@ void ObstaclesStrategy::ListenToWindows() {
     if (data.Get<NotifyType>("Type") != NotifyType::BoardCleared) return;
     After(kPause, [this] { BlinkPadlocks(); });
   });
-  _events.On(EventManager::OnNeedTutor28Event, [this](const EventData& data) {
-    if (data.Has("move")) MoveBoardToObstacle(1);
-  });
   _events.On(EventManager::OnHideObstaclePopupEvent, [this] { _popups.Closed(); });
   _events.On(EventManager::OnHideOBPopUpEvent, [this] { _popups.Closed(); });
   _events.On(EventManager::OnResourceCollectedEvent, [this] {

@@ -97,9 +97,6 @@ void TreasureChestStrategy::OnInit(MatchBoard& board) {
     _popupVisible = false;
     _pressed = nullptr;
   });
-  _events.On(EventManager::OnNeedTutor28Event, [this, &board](const EventData& e) {
-    if (e.Has("tutorial_chest")) ShowChestOfTutorial(board);
-  });
 }
 
 void TreasureChestStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int id, float value,
@@ -235,15 +232,4 @@ void TreasureChestStrategy::HearOfItem(MatchBoard& board, bool isFromRock, Board
   board.View().PlaySound(isFromRock ? "collect_chronicle_rune" : "collect_item");
   if (cell->HiddenItem != ItemType::gold_treasure_chest_key) return;
   AfterOrAtSave(kFlightTime, [&board] { ++board.MatchBoardData().GoldTreasureChestKeysAvailable; });
-}
-
-// ---- Level 2 teaches what chests are for.
-
-void TreasureChestStrategy::ShowChestOfTutorial(MatchBoard& board) {
-  const auto& chests = board.MatchBoardData().TreasureChestsData;
-  if (chests.empty() || chests.front().IsOpened) return;
-  ClosePopup();
-  board.View().ShowFader("Tutorial_67", chests.front().Cells);
-  EventManager::OnTutorialNeededEvent.Call(
-      {{"id", "Tutorial_63"}, {"cell", chests.front().Pos}, {"part", CellPart::BaseTile}});
 }

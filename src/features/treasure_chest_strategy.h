@@ -26,7 +26,6 @@ class TreasureChestStrategy : public FeatureStrategy {
   void FinishUnlockingAnimation(MatchBoard& board, const TreasureChest& chest);
   void GiveReward(MatchBoard& board, const TreasureChest& chest);
   void HearOfItem(MatchBoard& board, bool isFromRock, BoardPos at);
-  void ShowChestOfTutorial(MatchBoard& board);
 
   const TreasureChest* _pressed = nullptr;  // its pop-up opens after a moment, or is open
   float _overTimer = 0;

@@ -32,8 +32,6 @@ void Vazur3MainMenuWindowUIController::Created() {
       OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "vazur3"}});
     }
   });
-  On("DisableMenu", [this] { DisableMenu(); });
-  On("EnableMenu", [this] { EnableMenu(); });
   On("ButtonSelectLevelOnClick",
      [] { GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::DEBUG_LEVELLIST); });
 
@@ -66,16 +64,6 @@ void Vazur3MainMenuWindowUIController::Started() {
 void Vazur3MainMenuWindowUIController::ReInit() {
   Part<Label>("LevelNameFlag")
       ->SetText(fmt::format("{} {}", Localer::GetText("levelBig"), Player().CurrentLevelNumber));
-}
-
-void Vazur3MainMenuWindowUIController::DisableMenu() {
-  GetObject().Broadcast("Disable");
-  OnDeactivate();
-}
-
-void Vazur3MainMenuWindowUIController::EnableMenu() {
-  GetObject().Broadcast("Enable");
-  OnActivate();
 }
 
 // ---- The opening

@@ -12,10 +12,6 @@ class Vazur3MainMenuWindowUIController : public BaseUIController {
   void Hide() override { HideAtOnce(); }
   void ReInit() override;
 
-  // For a lesson that wants the player's touches for itself.
-  void DisableMenu();
-  void EnableMenu();
-
  private:
   void OpenLevel();
   void CreateTimerAndBanner();

@@ -6,7 +6,6 @@
 #include "levelitems/bag/inventory_ui_controller.h"
 #include "levelitems/cursor_controller.h"
 #include "levelitems/lessons/bomb_hands.h"
-#include "levelitems/lessons/bomb_usage_tutorial.h"
 #include "levelitems/offers/buy_freezer_window_ui_controller.h"
 #include "levelitems/offers/power_up_refill_ui_controller.h"
 #include "levelitems/offers/powerup_buy_window_ui_controller.h"
@@ -29,7 +28,6 @@ void ConnectLevelItems() {
   types.Add<BombHandArrowTutorialController>("BombHandArrowTutorialController");
   types.Add<BombHandTutorialController>("BombHandTutorialController");
   types.Add<BombPowerupTutorialBtn>("BombPowerupTutorialBtn");
-  types.Add<BombUsageTutorial>("BombUsageTutorial");
   types.Add<CursorController>("CursorController");
   types.Add<JumpMeter>("JumpMeter");
   types.Add<JumpMeterMap>("JumpMeterMap");

@@ -190,13 +190,12 @@ TEST_F(Lessons, APadlocksTipThatComesLateLeavesThePopUpFree) {
 
 TEST_F(Lessons, TheRocksAreLitOnlyForAPlayerWhoCanClearThem) {
   Begin(4);
-  EventManager::OnNeedTutor28Event.Call({{"move", true}});
+  Board().MoveCameraToPos({11, 10}, 0.5f);
   Advance(2);
   EXPECT_FALSE(HasTutorialFader());
   Player().ObstacleItems.push_back(ItemType::OB_pickaxe);
-  EventManager::OnNeedTutor28Event.Call({{"move", true}});
   Advance(2);
-  ASSERT_TRUE(HasTutorialFader());
+  ASSERT_TRUE(HasTutorialFader() && IsTipShowing("Tutorial_28"));
   engine.Touch(OnScreen({11, 10}).x, OnScreen({11, 10}).y);
   Advance(1.5f);
   Tap("obstacle_pop-up/ButtonOk");
@@ -253,6 +252,30 @@ TEST_F(Lessons, TheBombLessonLetsGoWhenItsRuneIsFreedWithoutIt) {
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30)) << "for the next one";
 }
 
+TEST_F(Lessons, TheBombLessonGivesWayToWhateverComesBetweenAndBeginsAnew) {
+  OwnBomb();
+  for (const char* seen : {"Tutorial_24", "Tutorial_70"}) Player().SetTutorialShowed(seen);
+  Begin(5);
+  const auto isAsking = [] { return FindShown("Text_1") != nullptr; };
+  const std::pair<const char*, std::function<void()>> events[] = {
+      {"a jump", [&] { Board().MoveCameraToPosWithZoom(Board().CenterPos(), 2.2f); }},
+      {"a window", [] { OpenWindow(FORM_ID::HELP); }},
+      {"no tips", [] { Player().Tutorials = false; }},
+      {"a new start", [] { EventManager::OnQuickRestartLevelPressed.Call(); }}};
+  for (const auto& [name, happens] : events) {
+    SCOPED_TRACE(name);
+    ASSERT_TRUE(AdvanceUntil(isAsking, 30));
+    EXPECT_FALSE(Flow().IsClickAllowed("ButtonMenu"));
+    happens();
+    Advance(0.5f);
+    EXPECT_FALSE(isAsking());
+    EXPECT_TRUE(Flow().IsClickAllowed("ButtonMenu"));
+    if (FindShown("help")) Tap("help/ButtonOk");
+    Player().Tutorials = true;
+  }
+  EXPECT_TRUE(AdvanceUntil(isAsking, 30));
+}
+
 TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   OwnBomb();
   Begin(5);
@@ -268,8 +291,6 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   engine.Drag(bomb.x, bomb.y, bomb.x + 200, bomb.y);
   Advance(1);
   ASSERT_TRUE(FindShown("Text_1")) << "it was put back";
-  LookAt(rune + BoardPos{0, 3});
-  Advance(0.2f);
   EXPECT_FALSE(BoundsOnCanvas(*FindShown("BombUsageTutorialWindow"))
                    .Contains(WorldOnCanvas(WorldPosOf(rune))));
   DragBomb("PowerUpBomb", rune);

@@ -8,6 +8,8 @@
 #include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
 #include "app/ui_consts.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/machine/input.h"
@@ -16,6 +18,7 @@
 #include "features/item_kinds.h"
 #include "levelitems/bag/inventory_slot.h"
 #include "levelitems/hud_effects.h"
+#include "levelitems/lessons/pickaxe_lesson.h"
 #include "levelitems/level_tips.h"
 #include "ui/pieces/pressed_outside.h"
 
@@ -75,8 +78,10 @@ void InventoryBotController::Created() {
       if (kind == ItemKind::Tool || kind == ItemKind::ChestKey) ExplainFind(*slot);
     }
   });
-  _events.On(EventManager::OnNeedTutor28Event,
-             [this](const EventData& data) { FollowPickaxeLesson(data); });
+}
+
+void InventoryBotController::Started() {
+  if (IsOnLevel(4)) Run(TeachPickaxe(*this));
 }
 
 void InventoryBotController::Step(float) {
@@ -269,29 +274,11 @@ void InventoryBotController::ExplainFind(InventorySlot& slot) {
   const auto pointAtSlot = [&](const char* tip) {
     ShowTip(tip, {.at = &slot.GetObject(), .name = Localer::GetText(NameOf(item))});
   };
-  if (IsOnLevel(4) && item == ItemType::OB_pickaxe && !WasTipSeen(Tips::TUTORIAL_28)) {
-    ShowTip(Tips::TUTORIAL_28);
-    EventManager::OnNeedTutor28Event.Call({{"move", true}});
-    Player().SetTutorialShowed(Tips::TUTORIAL_18);
-    Player().AddAnalyticsEvent("zz_004_020_pickaxe_found");
-  }
   if (!IsOnLevel(1) && !isTool && !isKey) pointAtSlot(Tips::TUTORIAL_12);
   if (IsOnLevel(2) && isKey && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_67)) {
-    EventManager::OnNeedTutor28Event.Call({{"tutorial_chest", true}});
+    LevelBoard()->Tutorials.ShowFirstChest();
   }
   if (IsOnLevel(5) && item == ItemType::OB_hatchet && WasTipSeen(Tips::TUTORIAL_75)) {
     pointAtSlot(Tips::TUTORIAL_76);
-  }
-}
-
-void InventoryBotController::FollowPickaxeLesson(const EventData& data) {
-  if (data.Has("reOpen")) {
-    InventorySlot* slot = FindSlotWithItem(ItemType::OB_pickaxe);
-    if (!slot) return;
-    ScrollTo(*slot);
-    SlideOpen();
-    ShowTip(Tips::TUTORIAL_28, {.at = &slot->GetObject()});
-  } else if (data.Has("hide")) {
-    SlideClose();
   }
 }

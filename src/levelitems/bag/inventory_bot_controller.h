@@ -15,6 +15,7 @@ class InventorySlot;
 class InventoryBotController : public Component {
  public:
   void Created() override;
+  void Started() override;
   void Step(float seconds) override;
   void Destroyed() override { _events.Clear(); }
 
@@ -22,6 +23,7 @@ class InventoryBotController : public Component {
   std::optional<Vec2> TakeOut(ItemType item);
 
   bool IsOpen() const { return _opened; }
+  bool IsAtRest() const { return _flying == 0; }  // nothing is on its way in
   InventorySlot* FindSlotWithItem(ItemType item) const;
   int GetFirstElementId() const { return _currentSlotIndex; }
   void SetFirstElementId(int index);
@@ -50,7 +52,6 @@ class InventoryBotController : public Component {
 
   // ---- Tips
   void ExplainFind(InventorySlot& slot);
-  void FollowPickaxeLesson(const EventData& data);
   bool CanClose() const;
 
   static inline float _timeToClose = 2;  // the longest that was ever asked for

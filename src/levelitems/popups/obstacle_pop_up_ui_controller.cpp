@@ -17,10 +17,6 @@ namespace {
 
 using Tips = TutorialConsts;
 
-bool IsPickaxeLessonDue() {
-  return IsOnLevel(4) && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_28);
-}
-
 // New chips may just be announced, and no window opens over that.
 Routine OpenPuzzle(EventData request) {
   while (GameManager::Flow().IsSomeWindow()) co_await NextFrame();
@@ -50,12 +46,9 @@ void ObstaclePopUpUIController::Hide() {
   BoardPopUp::Hide();
   StopPulse(&_buttonOk->GetObject());
   Find("ButtonSparkles")->SetActive(false);
-  if (IsPickaxeLessonDue() && !_obstacleUnlocked) {
-    EventManager::OnNeedTutor28Event.Call({{"reOpen", true}});
-  } else if (IsOnLevel(5)) {
-    CloseTip(Tips::TUTORIAL_72);
-    if (_demand.id == 2) CloseTip(Tips::TUTORIAL_75);
-  }
+  if (!IsOnLevel(5)) return;
+  CloseTip(Tips::TUTORIAL_72);
+  if (_demand.id == 2) CloseTip(Tips::TUTORIAL_75);
 }
 
 Vec2 ObstaclePopUpUIController::LocalToFixed(Vec2 pixel) {
@@ -112,7 +105,6 @@ void ObstaclePopUpUIController::ShowKeeper() {
 }
 
 void ObstaclePopUpUIController::ButtonOkOnClick() {
-  _obstacleUnlocked = true;
   Hide();
   EventManager::OnHideOBPopUpEvent.Call();
   if (_demand.IsPuzzle()) {
@@ -128,9 +120,6 @@ void ObstaclePopUpUIController::ButtonOkOnClick() {
 void ObstaclePopUpUIController::TeachOnOpening() {
   if (IsOnLevel(4)) {
     CloseTip(Tips::TUTORIAL_28);
-    if (IsPickaxeLessonDue() && !_obstacleUnlocked) {
-      EventManager::OnNeedTutor28Event.Call({{"hide", true}});
-    }
   } else if (IsOnLevel(5)) {
     ShowTutorialsLevelFive();
     CloseTip(Tips::TUTORIAL_45);

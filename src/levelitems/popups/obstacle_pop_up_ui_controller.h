@@ -28,5 +28,4 @@ class ObstaclePopUpUIController : public BoardPopUp {
   void ShowSparkles() const;
 
   ObstacleDemand _demand;
-  bool _obstacleUnlocked = false;  // any in this scene
 };

@@ -9,6 +9,7 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 #include "levelitems/hud_effects.h"
+#include "levelitems/lessons/bomb_lesson.h"
 #include "levelitems/level_tips.h"
 #include "levelitems/match_helper_tools.h"
 #include "levelitems/powerups/power_up_charges.h"
@@ -122,7 +123,6 @@ void PowerUpsDock::FlyInstaCharge(const EventData& data) {
 
 void PowerUpsDock::OpenPowerupBuyWindow(PowerUpType type, const std::string& fromScreen) {
   OpenWindow(UIConsts::FORM_ID::POWERUP_BUY, {{"powerup", type}, {"fromScreen", fromScreen}});
-  GetObject().Send("HideSecondDialog");
 }
 
 // ---- Tooltips
@@ -140,10 +140,8 @@ void PowerUpsDock::SetTriggers(bool on) {
 // ---- Lessons
 
 void PowerUpsDock::StartBombLesson() {
-  const ComponentType* lesson = ComponentTypes().Find("BombUsageTutorial");
-  if (!lesson || WasTipSeen("Tutorial_42")) return;
-  GetObject().AddComponent(*lesson);
-  GetObject().Send("Init");
+  _bombLesson.Stop();  // the level may have been begun anew
+  if (!WasTipSeen("Tutorial_42")) _bombLesson = Run(TeachBomb(*this));
 }
 
 Button* PowerUpsDock::getPowerupButton(PowerUpType type) const {
@@ -152,14 +150,6 @@ Button* PowerUpsDock::getPowerupButton(PowerUpType type) const {
 
 Vec2 PowerUpsDock::GetPowerupPosition(PowerUpType type) const {
   return SlotOf(type).button->Rect()->AnchoredPosition();
-}
-
-void PowerUpsDock::SetButtonInteractable(PowerUpType type) {
-  getPowerupButton(type)->SetInteractable(true);
-}
-
-void PowerUpsDock::SetBombBuyButtonInterractable(bool on) {
-  SlotOf(PowerUpType::Bomb).buy->Send(on ? "Enable" : "Disable");
 }
 
 void PowerUpsDock::SetBombBuyButtonInvisible() {

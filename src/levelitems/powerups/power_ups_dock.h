@@ -11,9 +11,6 @@ class Button;
 
 // The bar of the seven power-ups. It shows each slot as the player's record has it, hands taps and
 // drags to the board, and follows what becomes of them there.
-//
-// A lesson on the bar's object hears the messages "SetBombActivated", "SetBombUnused",
-// "SetBombUsed" and "HideSecondDialog".
 class PowerUpsDock : public Component {
  public:
   void Created() override;
@@ -22,8 +19,6 @@ class PowerUpsDock : public Component {
   // ---- For the lessons
   Button* getPowerupButton(PowerUpType type) const;
   Vec2 GetPowerupPosition(PowerUpType type) const;  // anchored in the bar
-  void SetButtonInteractable(PowerUpType type);
-  void SetBombBuyButtonInterractable(bool on);
   void SetBombBuyButtonInvisible();
   void SetBombBuyButtonVisible();
 
@@ -67,5 +62,6 @@ class PowerUpsDock : public Component {
   std::array<Slot, 7> _slots;
   PowerUpArming _arming;
   PowerUpType _inHand = PowerUpType::None;  // its button is greyed meanwhile
+  RoutineHandle _bombLesson;
   EventListener _events;
 };

@@ -44,7 +44,6 @@ void PowerUpsDock::ListenToBoard() {
 // ---- Taking
 
 void PowerUpsDock::OnAvailablePowerupButtonClicked(PowerUpType type) {
-  if (type == PowerUpType::Bomb) GetObject().Send("SetBombActivated");
   switch (_arming.WhatATapDoes(type, !DataOf(type).RunWithoutClick)) {
     case PowerUpArming::Tap::Select:
       TakeInHand(type);
@@ -60,7 +59,6 @@ void PowerUpsDock::OnAvailablePowerupButtonClicked(PowerUpType type) {
 }
 
 void PowerUpsDock::OnAvailablePowerupButtonDragged(PowerUpType type) {
-  if (type == PowerUpType::Bomb) GetObject().Send("SetBombActivated");
   if (!DataOf(type).AttachIconToCursor || !_arming.CanDrag()) return;
   TakeInHand(type);
   HandToBoard(type);
@@ -84,7 +82,7 @@ void PowerUpsDock::TakeInHand(PowerUpType type) {
 void PowerUpsDock::PutBack(PowerUpType type) {
   if (type == PowerUpType::None) return;
   if (type == _inHand) _inHand = PowerUpType::None;
-  SetButtonInteractable(type);
+  getPowerupButton(type)->SetInteractable(true);
 }
 
 Routine PowerUpsDock::PutBackOnMouseUp(PowerUpType type) {
@@ -105,7 +103,6 @@ void PowerUpsDock::OnPowerUpDropped(const EventData& data) {
 }
 
 void PowerUpsDock::UnSelectPowerup() {
-  GetObject().Send("SetBombUnused");
   if (_arming.Unselect() && IsTipShowing("Tutorial_68")) {
     EventManager::OnCheckHandTutorialState.Call();
   }
@@ -118,7 +115,6 @@ void PowerUpsDock::OnPowerUpUsed(PowerUpType type) {
   _arming.Ended(type);
   if (type == PowerUpType::Bomb) {
     Player().SetTutorialShowed(IsOnLevel(2) ? "Tutorial_43_1" : "Tutorial_42_1");
-    GetObject().Send("SetBombUsed");
   }
   // A wind that dies down leaves the player's hand alone.
   if (_inHand == PowerUpType::None) UnSelectPowerup();

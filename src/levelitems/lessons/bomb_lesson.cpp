@@ -1,0 +1,180 @@
+#include "levelitems/lessons/bomb_lesson.h"
+
+#include <algorithm>
+
+#include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
+#include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
+#include "data/level_time.h"
+#include "data/player_settings.h"
+#include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
+#include "levelitems/powerups/power_up_charges.h"
+#include "levelitems/powerups/power_ups_dock.h"
+#include "story/attention.h"
+#include "story/tips/arrow_script.h"
+#include "story/tips/tip_placement.h"
+#include "story/tips/tips.h"
+#include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
+#include "ui/pieces/fly_picture.h"
+
+namespace {
+
+using Tips = TutorialConsts;
+using FORM_ID = UIConsts::FORM_ID;
+
+constexpr PowerUpType kBomb = PowerUpType::Bomb;
+
+bool IsSomeWindow() {
+  return GameManager::Flow().IsSomeWindow();
+}
+
+bool IsBoardCovered() {
+  return WhatIsOnScreen() > Attention::Lesson;
+}
+
+bool IsPlaying() {
+  return LevelBoard() && LevelBoard()->BoardState == GameBoardState::GBS_Normal;
+}
+
+// ---- What is on the screen
+
+// Other tips are not even kept for later.
+struct TipsPause {
+  TipsPause() { PauseTips(true); }
+  ~TipsPause() { PauseTips(false); }
+};
+
+class Guide {
+ public:
+  Guide(Object* picture, const Object* target, Vec2 offset, Side side)
+      : _picture(picture), _arrow(ArrowScript::Make("FreePowerupArrowNew")) {
+    _arrow->AttachToObject(target, offset, side);
+    _arrow->ShowArrow();
+  }
+  ~Guide() {
+    Scenes().Destroy(_picture.Get());
+    if (_arrow) _arrow->HideArrow(true);
+  }
+
+ private:
+  Ref<Object> _picture;
+  Ref<ArrowScript> _arrow;
+  TipsPause _pause;
+};
+
+// Time stands, and only that button answers.
+Routine AskFor(PowerUpsDock& bar, std::string button, std::string text,
+               std::function<bool()> isOver) {
+  Object* card =
+      Scenes().Make("Prefabs/UI/lessons/BombUsageTutorialWindow", bar.GetObject().Parent());
+  card->Find(text)->SetActive(true);
+  FadeGroupTo(card, 1, 0.1f);
+  const Guide guide(card, bar.Find(button).Get(), {0, 55}, kAbove);
+  ClickHold clicks;
+  clicks.Take({button});
+  TimeStopHold time;
+  time.Take();
+  co_await Until(isOver);
+}
+
+// ---- The bomb and the rune
+
+bool IsBombInHand() {
+  return LevelBoard() && LevelBoard()->ActivePowerUp == kBomb;
+}
+
+// Clear of the panels at the screen's edges
+bool IsInReach(const Cell* rune) {
+  const Vec2 half = HalfCanvas(), at = WorldOnCanvas(WorldPosOf(rune->BoardPos));
+  return rune->ShowsPart(CellPart::ItemInRock) && at.x >= 200 - half.x && at.x <= half.x - 50 &&
+         std::abs(at.y) <= half.y - 200;
+}
+
+// Null: there is none, or the player is busy.
+const Cell* FindRune() {
+  MatchBoard* board = LevelBoard();
+  const bool isFree = board && Player().Tutorials && WhatIsOnScreen() == Attention::Free &&
+                      board->Tutorials.IsPlayerFree() && board->FallCount == 0 &&
+                      board->ActivePowerUp == PowerUpType::None &&
+                      Player().PowerUpsState.Get(kBomb, -1) == 1;
+  if (!isFree) return nullptr;
+  const auto found = std::ranges::find_if(board->itemsInRock, IsInReach);
+  return found == board->itemsInRock.end() ? nullptr : *found;
+}
+
+// Nothing has come between the player and the rune.
+bool IsStillThere(BoardPos rune) {
+  return IsPlaying() && Player().Tutorials && !IsBoardCovered() &&
+         !LevelBoard()->Camera().IsMoving() &&
+         std::ranges::count(LevelBoard()->itemsInRock, rune, &Cell::BoardPos) > 0;
+}
+
+Routine AimAt(BoardPos rune) {
+  Object* outline = Scenes().Make("Prefabs/UI/lessons/RuneOutline");
+  outline->SetPosition(WorldPosOf(rune));
+  const Guide guide(outline, outline, {-40, 0}, kLeftOf);
+  co_await Until([rune] { return !IsBombInHand() || !IsStillThere(rune); });
+}
+
+// It is over when the bomb is thrown. Whatever else happens, it begins anew at the next rune.
+Routine ThrowBomb(PowerUpsDock& bar) {
+  constexpr float kLookTime = 0.85f;
+  do {
+    const Cell* found = nullptr;
+    co_await Until([&] { return (found = FindRune()) != nullptr; });
+    const BoardPos rune = found->BoardPos;
+    if (!IsCharged(kBomb)) GiveCharge(kBomb);
+    LevelBoard()->MoveCameraToPos(rune, kLookTime, {}, true);
+    co_await Seconds(kLookTime);
+    co_await AskFor(bar, "PowerUpBomb", "Text_1",
+                    [rune] { return IsBombInHand() || !IsStillThere(rune); });
+    if (IsBombInHand()) co_await AimAt(rune);
+  } while (IsCharged(kBomb));
+}
+
+// The gems are the player's before they fly, and a profile gets them once.
+Routine RewardThrow() {
+  constexpr int kGems = 8;
+  constexpr float kBlastTime = 1.2f;  // the window doesn't cover it
+  const TipsPause pause;
+  Player().SetTutorialShowed(Tips::TUTORIAL_42);
+  Player().AddGemsWithoutMessage(kGems);
+  Player().AddAnalyticsEvent("zz_005_050_use_bomb");
+  co_await Seconds(kBlastTime);
+  co_await Until([] { return !IsSomeWindow(); });  // the blast may have hit the first goal tile
+  if (!IsPlaying()) co_return;
+  const std::function<void()> flyGem = [] {
+    FlyPicture(*FindDock("confirm_window_big/gemIcon"), FindDock("GemsPanel/GemIcon"),
+               {.smallest = 1});
+  };
+  OpenWindow(FORM_ID::CONFIRM_WINDOW_BIG, {{"caption", Localer::GetText(Tips::TUTORIAL_42_1)},
+                                           {"textYes", Localer::GetText("ShopItemNameWatchAd")},
+                                           {"callbackYes", flyGem}});
+  co_await Until([] { return !IsSomeWindow(); });
+  EventManager::OnGemsCountChangedEvent.Call();
+  co_await Until([] { return !IsBoardCovered(); });
+}
+
+}  // namespace
+
+Routine TeachBomb(PowerUpsDock& bar) {
+  constexpr float kFirstLook = 6;
+  constexpr int kMoves = 5;
+  co_await Seconds(kFirstLook);
+  co_await ThrowBomb(bar);
+  co_await RewardThrow();
+  // A bomb that is charged again has no button that sells one.
+  const auto isOver = [] { return IsBoardCovered() || IsCharged(kBomb) || !Player().Tutorials; };
+  if (IsPlaying() && !isOver()) co_await AskFor(bar, "PowerUpBombBuy", "Text_2", isOver);
+  co_await Until([] { return !IsSomeWindow(); });
+  if (WasTipSeen(Tips::TUTORIAL_10) || !WasTipSeen(Tips::TUTORIAL_9)) co_return;
+  ShowTip(Tips::TUTORIAL_10, {.at = bar.Find("PowerUpBomb").Get()});
+  const int start = LevelData().MovesUsed;
+  co_await Until([&] { return LevelData().MovesUsed >= start + kMoves; });
+  ShowTip(Tips::TUTORIAL_19, {.at = FindDock("match_3_main_menu/Map/LevelNameFlag")});
+}

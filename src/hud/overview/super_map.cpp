@@ -21,8 +21,6 @@ constexpr float SCALE_SPEED = 0.3f;  // seconds for each unit of scale
 void SuperMap::Created() {
   _picture = Find<MapPicture>("Picture");
   GetObject().SetScale(MIN_SCALE);
-  On("Disable", [this] { BoardUIResponderHide(); });
-  On("Enable", [this] { BoardUIResponderShow(); });
   OnLevelReady(_events, [this] { _openedAreas.insert(LevelData().ActiveArea); });
   _events.On(EventManager::OnAreaUnlockedEvent, [this](const EventData& data) {
     const int area = data.Get<int>("area");
@@ -37,7 +35,7 @@ void SuperMap::LateStep(float) {
 // ---- The pointer
 
 bool SuperMap::Responds() const {
-  return _minimapShowing && LevelBoard() && !Player().TimeStop && !Player().TimeEnded &&
+  return LevelBoard() && !Player().TimeStop && !Player().TimeEnded &&
          GameManager::Flow().IsClickAllowed(Name());
 }
 
@@ -77,11 +75,6 @@ void SuperMap::ReleaseJumpCursor() {
   Player().CustomCursor = _playersCursor->isCustom;
   Player().CustomCursorName = _playersCursor->name;
   _playersCursor.reset();
-}
-
-void SuperMap::BoardUIResponderHide() {
-  _minimapShowing = false;
-  Rest();
 }
 
 // ---- Icons

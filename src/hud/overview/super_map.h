@@ -30,9 +30,6 @@ class SuperMap : public Component {
   void DetachIconFromBoard(const std::string& id);
   void ClearIcons();
 
-  void BoardUIResponderHide();  // it ignores the pointer
-  void BoardUIResponderShow() { _minimapShowing = true; }
-
  private:
   struct Cursor {
     bool isCustom;
@@ -48,7 +45,6 @@ class SuperMap : public Component {
   std::set<int> _openedAreas{0};
   std::map<std::string, Ref<Object>> _icons;
   std::optional<Cursor> _playersCursor;  // while the magnifier has its place
-  bool _minimapShowing = true;
   Tween _growing;
   EventListener _events;
 };

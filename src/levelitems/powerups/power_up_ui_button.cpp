@@ -5,22 +5,9 @@
 #include "app/game_manager.h"
 #include "engine/ui/controls.h"
 
-void PowerUpUIButton::Created() {
-  On("Enable", [this] { Enable(); });
-  On("Disable", [this] { Disable(); });
-}
-
 void PowerUpUIButton::Fields(FieldVisitor& field) {
   field("ClickSound", ClickSound);
   field("CascadeLevel", CascadeLevel);
-}
-
-void PowerUpUIButton::Enable() {
-  Get<Button>()->SetInteractable(true);
-}
-
-void PowerUpUIButton::Disable() {
-  Get<Button>()->SetInteractable(false);
 }
 
 bool PowerUpUIButton::IsReady() const {

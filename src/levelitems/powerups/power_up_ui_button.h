@@ -8,14 +8,11 @@
 // "PowerUpBombOnDragged" when it is pulled out.
 class PowerUpUIButton : public Component {
  public:
-  void Created() override;
   void Fields(FieldVisitor& field) override;
   void PointerClick(const PointerEvent&) override { SendMessageToHandler("OnClick"); }
   void BeginDrag(const PointerEvent&) override { SendMessageToHandler("OnDragged"); }
 
   void SendMessageToHandler(std::string_view message);
-  void Enable();
-  void Disable();
   bool IsReady() const;  // answers a touch now
 
   bool ClickSound = true;

@@ -6,11 +6,13 @@
 #include <cstdio>
 #include <memory>
 #include <string>
+#include <utility>
 #include <vector>
 
 #include "app/consts.h"
 #include "data/game_data.h"
 #include "data/level_resources.h"
+#include "data/lists.h"
 #include "data/player_settings.h"
 #include "features/cheats/unseen_level.h"
 #include "levelitems/match_helper_tools.h"
@@ -20,7 +22,7 @@
 
 namespace {
 
-constexpr int kEarliestEnd = 90, kLongestWait = 8;  // levels
+constexpr int kEarliestEnd = 90, kLongestWait = 8, kLongestSilence = 14;  // levels
 constexpr int kMostTries = 10, kFirstLevelWithGoal = 4;
 
 struct Tally {
@@ -57,15 +59,44 @@ bool WinLevel(MoveChooser::Aim aim, Random& seeds, Tally& tally) {
   return false;
 }
 
-// Gives the buildings that were bought.
-std::vector<UpgradeName> VisitVillage() {
+bool PayFinishedQuests() {
   UserData& player = Player();
-  StartTributeTrack();
-  Settings().CheckNewUpgrade();
+  const std::size_t before = player.CompletedQuests.size();
   for (const std::string& quest : std::vector(player.CurrentQuests)) {
     if (player.IsCanCompleteQuest(quest)) player.CompleteQuest(quest);
   }
-  if (IsNewQuestDue(GameRandom())) player.SetActiveNextQuest();
+  return player.CompletedQuests.size() > before;
+}
+
+// Who is thanked today is asked for nothing new. What a new quest asks for may be there already.
+void DoQuests() {
+  if (PayFinishedQuests() || !IsNewQuestDue(GameRandom())) return;
+  Player().SetActiveNextQuest();
+  PayFinishedQuests();
+}
+
+// Each of its quests has a dialogue when it begins, and one when it ends.
+struct Story {
+  int left = 0, heardAt = 0, longestSilence = 0;
+
+  void Listen(int level) {
+    const int before = std::exchange(left, 0);
+    for (const QuestType type : {QuestType::Regular, QuestType::Fixed}) {
+      for (const Quest& quest : Catalogue().QuestsData.GetQuestsByType(type)) {
+        if (Contains(Player().CompletedQuests, quest.QuestId)) continue;
+        left += Contains(Player().CurrentQuests, quest.QuestId) ? 1 : 2;
+      }
+    }
+    longestSilence = std::max(longestSilence, level - heardAt);
+    if (left != before) heardAt = level;
+  }
+};
+
+// Gives the buildings that were bought.
+std::vector<UpgradeName> VisitVillage() {
+  StartTributeTrack();
+  Settings().CheckNewUpgrade();
+  DoQuests();
   SendTribute(GameRandom());
   std::vector<UpgradeName> bought;
   for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {
@@ -84,8 +115,10 @@ bool CheckEconomy(std::uint64_t seed, MoveChooser::Aim aim) {
   player.SetDefaults();
   const bool isHasty = aim == MoveChooser::Aim::Runes;
   fmt::print("Who {}:\n", isHasty ? "finishes with the last rune" : "clears the maps");
-  fmt::print("after level  building            unlocked  left: gold   wood  stone  runes\n");
+  fmt::print(
+      "after level  building            unlocked  untold  left: gold   wood  stone  runes\n");
   Tally tally;
+  Story story;
   int built = 0, lastBuiltAt = 0, longestWait = 0, level = 0;
   while (built < Consts::MAX_UPGRADES && level < Catalogue().LevelFilesCount) {
     ++level;
@@ -94,21 +127,28 @@ bool CheckEconomy(std::uint64_t seed, MoveChooser::Aim aim) {
       return false;
     }
     longestWait = std::max(longestWait, level - lastBuiltAt);
-    for (const UpgradeName building : VisitVillage()) {
+    const std::vector<UpgradeName> buildings = VisitVillage();
+    story.Listen(level);
+    for (const UpgradeName building : buildings) {
       lastBuiltAt = level;
-      fmt::print("{:11}  {:2} {:16} {:8}  {:10}  {:5}  {:5}  {:5}\n", level, ++built,
-                 NameOf(building), player.UpgradesProgress.size(), player.GetItemsCount("Gold"),
-                 player.GetItemsCount("Wood"), player.GetItemsCount("Stone"),
-                 player.GetItemsCount("ChronicleRune"));
+      fmt::print("{:11}  {:2} {:16} {:8}  {:6}  {:10}  {:5}  {:5}  {:5}\n", level, ++built,
+                 NameOf(building), player.UpgradesProgress.size(), story.left,
+                 player.GetItemsCount("Gold"), player.GetItemsCount("Wood"),
+                 player.GetItemsCount("Stone"), player.GetItemsCount("ChronicleRune"));
       std::fflush(stdout);
     }
   }
-  const bool isOk = isHasty || (built == Consts::MAX_UPGRADES && level >= kEarliestEnd &&
-                                longestWait <= kLongestWait);
+  const bool isVillageOk =
+      built == Consts::MAX_UPGRADES && level >= kEarliestEnd && longestWait <= kLongestWait;
+  const int afterTheEnd = 1;  // the thanks for the village
+  const bool isStoryOk = story.left <= afterTheEnd && story.longestSilence <= kLongestSilence;
+  const bool isOk = (isHasty || isVillageOk) && isStoryOk;
   fmt::print(
       "Seed {}: {} buildings after {} levels, at most {} levels apart; {} moves a level, {} bonus "
-      "goals, {} quests, {} levels lost.{}\n",
+      "goals, {} quests, {} levels lost. The story is silent for up to {} levels, and {} of its "
+      "dialogues are left.{}\n",
       seed, built, level, longestWait, tally.moves / level, tally.goals,
-      player.CompletedQuests.size(), tally.lost, isOk ? "" : " FAILS");
+      player.CompletedQuests.size(), tally.lost, story.longestSilence, story.left,
+      isOk ? "" : " FAILS");
   return isOk;
 }

@@ -18,7 +18,7 @@ constexpr const char* kUsage =
 
   campaign limits [LEVEL...]      how often it wins each level within its moves
   campaign set-limits [LEVEL...]  writes moves, clock and scores into the levels' sources
-  campaign economy [SEED...]      when it buys each building of the village
+  campaign economy [SEED...]      when it buys each building, and how the story goes on
 )";
 
 }  // namespace

@@ -14,29 +14,42 @@ constexpr std::size_t kActiveQuests = 3;
 constexpr int kRandomQuests = 5;                                // ready to be offered
 constexpr std::string_view kFirstQuest = "QUESTS.TitleText_1";  // seasons wait for it
 
+bool IsTaken(const UserData& player, std::string_view quest) {
+  return Contains(player.CurrentQuests, quest) || Contains(player.CompletedQuests, quest);
+}
+
+// The story is to end with the village, or with the campaign for who builds slowly. So its last
+// quests wait: for a building each, or for a few levels.
+bool IsStoryAhead(const UserData& player) {
+  constexpr int kLevelsForEach = 6;
+  const auto left =
+      std::ranges::count_if(Catalogue().QuestsData.GetQuestsByType(QuestType::Fixed),
+                            [&player](const Quest& quest) { return !IsTaken(player, quest.Name); });
+  const int buildingsLeft = Consts::MAX_UPGRADES - Settings().GetUpgradeProgressCount();
+  const int levelsLeft = Consts::LEVELS_COUNT - player.CurrentLevelNumber;
+  return left < std::min(buildingsLeft, levelsLeft / kLevelsForEach);
+}
+
 }  // namespace
 
 bool UserData::SetActiveNextQuest() {
   if (CurrentQuests.size() >= kActiveQuests) return false;
 
-  const auto isTaken = [this](std::string_view id) {
-    return Contains(CurrentQuests, id) || Contains(CompletedQuests, id);
-  };
   const GameManager* game = GameManager::Instance();
   const bool isHalloween = game && game->HalloweenQuestIsAvailable;
   const bool isChristmas = game && game->ChristmasQuestIsAvailable;
-  if ((isHalloween || isChristmas) && isTaken(kFirstQuest) &&
+  if ((isHalloween || isChristmas) && IsTaken(*this, kFirstQuest) &&
       SetNextQuest(isHalloween ? QuestType::Halloween : QuestType::Christmas)) {
     return true;
   }
-  if (!AllRegularQuestsUsed && SetNextQuest(QuestType::Regular)) return true;
-  if (!AllFixedQuestsUsed && !LastAddedQuestIsFixed && SetNextQuest(QuestType::Fixed)) return true;
+  if (SetNextQuest(QuestType::Regular)) return true;
+  if (!LastAddedQuestIsFixed && !IsStoryAhead(*this) && SetNextQuest(QuestType::Fixed)) return true;
   return SetNextRandomQuest();
 }
 
 bool UserData::SetNextQuest(QuestType questType) {
   for (const Quest& quest : Catalogue().QuestsData.GetQuestsByType(questType)) {
-    if (Contains(CurrentQuests, quest.Name) || Contains(CompletedQuests, quest.Name)) continue;
+    if (IsTaken(*this, quest.Name)) continue;
     AddQuest(quest.Name);
     LastQuestOnLevel = CurrentLevelNumber;
     if (questType == QuestType::Fixed) LastAddedQuestIsFixed = true;
@@ -50,8 +63,7 @@ bool UserData::SetNextRandomQuest() {
     for (int i = 0; i < kRandomQuests; ++i) AddRandomQuestToList();
   }
   for (const auto& [slot, quest] : RandomQuests.Entries()) {
-    if (Contains(CurrentQuests, quest.QuestId) || Contains(CompletedQuests, quest.QuestId))
-      continue;
+    if (IsTaken(*this, quest.QuestId)) continue;
     AddQuest(quest.QuestId);
     LastAddedQuestIsFixed = false;
     LastQuestOnLevel = CurrentLevelNumber;

@@ -33,14 +33,15 @@ bool IsLearnedByDoing(const std::string& id) {
 
 void Memories::Hear(std::string_view logLine) {
   constexpr std::string_view kDialogue = "Dialogue ";
-  if (logLine.starts_with(kDialogue)) ++dialogues[std::string(logLine.substr(kDialogue.size()))];
+  if (!logLine.starts_with(kDialogue)) return;
+  const std::string name(logLine.substr(kDialogue.size()));
+  ++dialogues[name];
+  if (sawOutro) afterOutro.push_back(name);
 }
 
 void Memories::Look(float seconds) {
   for (const std::string& id : TipsOnScreen()) _tips[id] += seconds;
-  if (sawOutro || !Scenes().Find("/OutroScene")) return;
-  sawOutro = true;
-  wasThankedFirst = dialogues.contains("Side-quest-28-After");
+  sawOutro = sawOutro || Scenes().Find("/OutroScene");
 }
 
 void Memories::BreakOff() {

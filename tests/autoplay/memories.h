@@ -10,7 +10,7 @@ class Memories {
  public:
   std::map<std::string, int> dialogues;  // how often each began
   bool sawOutro = false;
-  bool wasThankedFirst = false;  // for the whole village, before the outro
+  std::vector<std::string> afterOutro;  // the dialogues that began later
 
   void Hear(std::string_view logLine);
   void Look(float seconds);  // each frame

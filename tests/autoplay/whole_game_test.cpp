@@ -172,7 +172,7 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   figures.Print();
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);
   EXPECT_TRUE(play.Seen().sawOutro);
-  EXPECT_FALSE(play.Seen().wasThankedFirst);
+  EXPECT_THAT(play.Seen().afterOutro, testing::ElementsAre("Side-quest-28-After"));
   EXPECT_TRUE(isStoryOver());
   EXPECT_THAT(UnheardStory(play.Seen()), testing::IsEmpty());
   for (const auto& [dialogue, times] : play.Seen().dialogues) EXPECT_EQ(times, 1) << dialogue;

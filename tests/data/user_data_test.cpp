@@ -242,9 +242,11 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
     player.CompleteQuest(player.CurrentQuests.back());
     return id;
   };
-  EXPECT_EQ(takeNext(), "QUESTS.TitleText_1");
-  EXPECT_EQ(takeNext(), "QUESTS.TitleText_2");
-  while (!player.AllRegularQuestsUsed) takeNext();
+  player.AllRegularQuestsUsed = true;  // by an older release, which had fewer
+  for (const Quest& quest : Catalogue().QuestsData.GetQuestsByType(QuestType::Regular)) {
+    EXPECT_EQ(takeNext(), quest.Name);
+  }
+  player.CurrentLevelNumber = Consts::LEVELS_COUNT;
 
   // Designed and random ones take turns, and the pool of random ones stays full.
   const auto isRandom = [](const std::string& id) {
@@ -260,6 +262,14 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
   EXPECT_TRUE(takeNext().ends_with("-1"));
   takeNext();
   EXPECT_TRUE(takeNext().ends_with("-6")) << "it has come to where the first one lay";
+
+  // The last designed ones wait for the end of the campaign or of the village.
+  player.CurrentLevelNumber /= 2;
+  EXPECT_TRUE(isRandom(takeNext()));
+  for (const EnumName& building : NamesOf(UpgradeName()).last(27)) {
+    Settings().SetUpgradeProgress(std::string(building.name), QPlayerSettings::kBuilt);
+  }
+  EXPECT_FALSE(isRandom(takeNext()));
 
   while (player.CurrentQuests.size() < 3) ASSERT_TRUE(player.SetActiveNextQuest());
   EXPECT_FALSE(player.SetActiveNextQuest());

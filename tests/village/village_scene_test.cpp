@@ -278,9 +278,7 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
   EXPECT_TRUE(Scenes().Find("OutroScene"));
   EXPECT_TRUE(FindShown("Chronicle")) << "when the outro leaves, the stone of which it told stands";
 
-  const std::string wholeVillage = "QUESTS.TitleText_28";
-  Player().CurrentQuests = {wholeVillage};
-  Player().SetDialogShowed(Catalogue().QuestsData.GetGuest(wholeVillage).DialogName);
+  Player().CurrentQuests = {"QUESTS.TitleText_28"};
   Visit(20);
   EXPECT_TRUE(Scenes().Find("OutroScene"));
   EXPECT_FALSE(FindShown("CompleteButton"));
@@ -293,6 +291,8 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
       },
       90));
   EXPECT_EQ(TextOf("LastQuest/MessageText"), Localer::GetText("AfterOutroMessage"));
+  EXPECT_TRUE(Player().IsDialogShowed("Side-quest-28-After"));
+  EXPECT_FALSE(Player().IsDialogShowed("Side-quest-28")) << "wishes for what stands";
 }
 
 TEST_F(VillageScene, TheGoldenArrowShowsWhatIsDueNext) {

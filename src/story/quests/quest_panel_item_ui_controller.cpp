@@ -71,6 +71,10 @@ void PointAtInventory() {
 
 }  // namespace
 
+bool IsLastQuest(const Quest& quest) {
+  return std::ranges::count(quest.RequiredItems, "BuyAllUpgrades", &QuestRequiredItem::ItemName);
+}
+
 void QuestPanelItemUIController::Fields(FieldVisitor& field) {
   field("OpenedPositionX", _openedPositionX);
   field("ClosedPositionX", _closedPositionX);
@@ -120,10 +124,6 @@ void QuestPanelItemUIController::Refresh() {
 bool QuestPanelItemUIController::IsComplete() const {
   return _state != State::Ended &&
          std::ranges::all_of(_items, [](const auto& row) { return row->State(); });
-}
-
-bool QuestPanelItemUIController::IsLastQuest() const {
-  return std::ranges::count(_quest.RequiredItems, "BuyAllUpgrades", &QuestRequiredItem::ItemName);
 }
 
 void QuestPanelItemUIController::Step(float seconds) {
@@ -224,7 +224,7 @@ Routine QuestPanelItemUIController::Complete() {
   co_await Seconds(UIConsts::HIDE_TWEEN_TIME);
   EventManager::OnUpdateTribute.Call();
   TellOfStoryQuestsEnd();
-  if (IsLastQuest()) LastQuestUIController::Open();
+  if (IsLastQuest(_quest)) LastQuestUIController::Open();
   Panel().RemoveQuestPanel(_quest.QuestId);
 }
 

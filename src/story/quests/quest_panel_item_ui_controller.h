@@ -13,6 +13,8 @@ class QuestsPanelUIController;
 class TributeRequiredItemUIController;
 struct Season;
 
+bool IsLastQuest(const Quest& quest);  // it asks for the whole village
+
 // A quest's card: a tab at the edge of the screen that slides out to tell what is asked for, and
 // pays when all of it is there.
 class QuestPanelItemUIController : public Component {
@@ -23,7 +25,6 @@ class QuestPanelItemUIController : public Component {
 
   void Init(const Quest& quest, std::size_t slotId);
   const Quest& GetQuest() const { return _quest; }
-  bool IsLastQuest() const;  // it asks for the whole village
 
   void Refresh();           // by what the player owns now
   void UpdateInfo() {}      // its reward and giver never change

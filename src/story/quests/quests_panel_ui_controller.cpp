@@ -96,12 +96,17 @@ void QuestsPanelUIController::RefreshQuestsPanels() {
 
 void QuestsPanelUIController::ShowQuest(const Quest& quest, bool bSlide) {
   if (!Contains(Player().CurrentQuests, quest.QuestId) || CardOf(quest.QuestId)) return;
+  const bool isLast = IsLastQuest(quest);
+  if (isLast && Settings().IsFullyUpgradeDazezudar()) {  // nothing is left to wish for
+    AddCard(quest);
+    return CheckComplete();
+  }
   const std::string& introduction = IntroductionOf(quest);
   if (!bSlide && !introduction.empty() && !Player().IsDialogShowed(introduction)) {
     return ShowDialog(introduction);
   }
   Card& card = AddCard(quest);
-  if (card.IsLastQuest() && !Player().IsTutorialShowed("FinalMessage") && !card.IsComplete()) {
+  if (isLast && !Player().IsTutorialShowed("FinalMessage")) {
     return void(Run(AnnounceLastQuest()));
   }
   Present(card, bSlide);

@@ -140,6 +140,25 @@ void OpenOverview(benchmark::State& state) {
 }
 BENCHMARK(OpenOverview)->Unit(benchmark::kMillisecond)->Iterations(1);
 
+// How long a save in play holds up its frame on the largest map, in ms, and what a frame takes
+// without one. Goal: the first is a small part of the second.
+void SaveInPlay(benchmark::State& state) {
+  Engine engine(ScreenOf(1920, 1080));
+  StartLevel(engine, 82);
+  TimeFrames(engine, 2);
+  const double frame = TimeFrames(engine, 30);
+  double longest = 0;
+  for (auto _ : state) {
+    const double start = ThreadTime();
+    Settings().SaveHere();
+    longest = std::max(longest, ThreadTime() - start);
+    engine.Advance(0.1f);
+  }
+  state.counters["save_ms"] = longest;
+  state.counters["frame_ms"] = frame * 1000;
+}
+BENCHMARK(SaveInPlay)->Unit(benchmark::kMillisecond)->Iterations(20);
+
 // All is built, and nothing is left to tell or to teach.
 void LeaveForWholeVillage() {
   UserData& player = Player();

@@ -111,11 +111,9 @@ void MatchBoard::CountForDailyQuest(DailyQuestType type, int count) {
 // ---- No move is left: the chips are dealt anew.
 
 void MatchBoard::Reshuffle() {
-  const BoardRect searched = ActiveRect.Shrunk(1, 2, 1, 1);
-  ReshuffleChips();
-  if (MatchCore.GetCanMatch(searched).empty()) {
-    for (int pass = 1; pass < kReshufflePasses; ++pass) ReshuffleChips();
-  }
+  int passes = 0;
+  do ReshuffleChips();
+  while (++passes < kReshufflePasses && MatchCore.FindMoveInReach().empty());
   for (Cell* cell : WindowCells()) {
     if (!CanReshuffle(*cell)) continue;
     AddParalelAction(
@@ -160,6 +158,11 @@ void MatchBoard::FinishLevel(BoardValueType finishCommand) {
   BoardState = GameBoardState::GBS_Win;
   _player.LastLevelWinTrigger = true;
   SetBoardValue(finishCommand);  // at once: the save that follows holds the whole win
+}
+
+bool MatchBoard::IsAtRest() const {
+  return BoardState == GameBoardState::GBS_Normal && RunningActions().empty() && !MustRefresh() &&
+         !IsPowerUpStriking() && std::ranges::all_of(_strategies, &IBoardStrategy::IsSettled);
 }
 
 void MatchBoard::SaveCurrentLevel() {

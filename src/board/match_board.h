@@ -86,6 +86,7 @@ class MatchBoard : public QActionWorker {
   void FinishLevel(BoardValueType finishCommand);
   void UpdateBoardStatistic(bool checkLevelTileOnly);
   void SaveCurrentLevel();
+  bool IsAtRest() const;  // a save would change nothing that the player sees
 
   // ---- The part in play, around the middle of the screen
   void RecalcActiveArea();
@@ -101,7 +102,7 @@ class MatchBoard : public QActionWorker {
   void MoveCameraToArea(int area, float seconds);
   void MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset = {});
   void CameraMovedToBoard(bool obstacle);
-  Cell* FindTheNearesValidCell(BoardPos at);
+  Cell* FindTheNearesValidCell(BoardPos at);  // for a jump: there is room to play around it
   Cell* FindtheClosestWaypoint();
   BoardPos GetExistantCells(BoardPos at) const;  // the nearest position inside the map
 

@@ -23,6 +23,8 @@ using SCENE_ID = UIConsts::SCENE_ID;
 
 namespace {
 
+constexpr float kMostUnsaved = 40;  // seconds of play, and until the board comes to rest
+
 void ReportStart(UserData& player) {
   AnalyticsService& analytics = *TheServices().analytics;
   const std::string level = LevelFiles().GetRealLevelNameByTextAssetName(player);
@@ -61,6 +63,11 @@ void MatchManager::Created() {
   _events.On(EventManager::OnEventFromResurrectWindowEvent,
              [this](const EventData& data) { OnEventFromResurrectWindowEvent(data); });
   _events.On(EventManager::OnNeedSaveLevelEvent, [this] { OnNeedSaveLevelEvent(); });
+  for (Event* find :
+       {&EventManager::OnChronicleRuneCollectEvent, &EventManager::OnPlayObstacleUnlockAnimEvent,
+        &EventManager::OnTreasureChestGiveReward}) {
+    _events.On(*find, [this] { _unsaved = kMostUnsaved; });
+  }
   _events.On(EventManager::OnOpenFormNeededEvent,
              [this](const EventData& request) { KeepDroppedRequest(request); });
   _events.On(EventManager::OnStopUpdateBoard, [this](const EventData& data) {
@@ -149,6 +156,7 @@ void MatchManager::Step(float seconds) {
   MatchCheats::CheckMatchCheats(*_gameBoard);
   PollPointer(seconds);
   WhileBoardWorks([&] { _gameBoard->Update(seconds); });
+  KeepWhatWasPlayed();
 }
 
 void MatchManager::WhileBoardWorks(const std::function<void()>& work) {
@@ -163,10 +171,17 @@ void MatchManager::LateStep(float seconds) {
 
 void MatchManager::CountTime(float seconds) {
   if (Player().TimeStop || !TheLevelInPlay().IsRunning()) return;
+  _unsaved += seconds;
   _timer += seconds;
   if (_timer <= 1) return;
   _timer -= 1;
   ++Player().StartLevelTime;
+}
+
+// The program may end at any moment, and nobody wants to play the same again.
+void MatchManager::KeepWhatWasPlayed() {
+  if (_unsaved < kMostUnsaved || !TheLevelInPlay().IsRunning() || !_gameBoard->IsAtRest()) return;
+  Settings().SaveHere();
 }
 
 void MatchManager::PollPointer(float seconds) {
@@ -232,6 +247,7 @@ void MatchManager::OnNeedSaveLevelEvent() {
     After(0, [] { Settings().Save(); });
     return;
   }
+  _unsaved = 0;
   _player->IsLevelSaved = true;
   WhileBoardWorks([this] { _gameBoard->SaveCurrentLevel(); });
 }

@@ -39,6 +39,7 @@ class MatchManager : public Component {
   void DropBoard();
   void WhileBoardWorks(const std::function<void()>& work);
   void CountTime(float seconds);
+  void KeepWhatWasPlayed();
   void PollPointer(float seconds);
   void KeepDroppedRequest(const EventData& request);
   void RepeatDroppedRequest();
@@ -59,6 +60,7 @@ class MatchManager : public Component {
   BoardPointer _pointer;
   std::optional<EventData> _droppedRequest;  // for the window that a failed board waits on
   float _timer = 0;                          // of the current second
+  float _unsaved = 0;                        // seconds of play
   bool _mapInitialized = false, _isBoardWorking = false;
   EventListener _events;
 };

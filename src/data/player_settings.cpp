@@ -130,14 +130,13 @@ Preferences& FileOf(std::string_view key) {
 
 }  // namespace
 
-void QPlayerSettings::Write(std::string_view key, const StandaloneSavedData& save,
+void QPlayerSettings::Write(std::string_view key, StandaloneSavedData save,
                             const SideWork<int>::Done& written) {
-  std::string text = ToJsonText(save, _saveLength);
-  _saveLength = text.size() + text.size() / 8;
-  const auto write = [key = std::string(key), text = std::move(text)] {
+  for (auto& [name, user] : save.Users) user = std::make_shared<UserData>(*user);  // play goes on
+  const auto write = [key = std::string(key), save = std::move(save)] {
     Preferences& file = FileOf(key);
     if (key == Consts::APP_NAME) file.SetInt("SettingsVersion", Consts::APP_VERSION);
-    file.SetString(key, GZipHelper::Compress(text));
+    file.SetString(key, GZipHelper::Compress(ToJsonText(save)));
     return file.Flush() ? 0 : errno;
   };
   _saves.Do(write, written);
@@ -145,14 +144,23 @@ void QPlayerSettings::Write(std::string_view key, const StandaloneSavedData& sav
 
 void QPlayerSettings::Save(Done written, std::function<void()> uploaded) {
   TheLevelInPlay().Store([&] {
-    const StandaloneSavedData save = MakeRecord();
-    if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
-    Write(Consts::APP_NAME, save,
-          [this, written = std::move(written)](int problem) { Answer(problem, written); });
+    const StandaloneSavedData save = WriteRecord(std::move(written));
     TheAccount().Upload(save, [uploaded = std::move(uploaded)] {
       if (uploaded) GameClock().AfterUnscaled(0, uploaded);
     });
   });
+}
+
+void QPlayerSettings::SaveHere() {
+  TheLevelInPlay().Store([this] { WriteRecord({}); });
+}
+
+StandaloneSavedData QPlayerSettings::WriteRecord(Done written) {
+  StandaloneSavedData save = MakeRecord();
+  if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
+  Write(Consts::APP_NAME, save,
+        [this, written = std::move(written)](int problem) { Answer(problem, written); });
+  return save;
 }
 
 void QPlayerSettings::Answer(int problem, const Done& done) {

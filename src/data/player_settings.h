@@ -29,9 +29,8 @@ void MendNumbers(UserData& player);
 // file of their own. A save that can't be read is kept before anything replaces it, and the player
 // is told. One of a newer game stays as it is: this run keeps nothing.
 //
-// The text of a save is made at once. Compressing and writing it takes longer than a frame and
-// happens on another thread, one save after the other; a program that dies leaves the old save or
-// the new one.
+// A save copies the record at once. All else happens on another thread, one save after the other; a
+// program that dies leaves the old save or the new one.
 class QPlayerSettings {
  public:
   using Done = std::function<void(bool success)>;
@@ -45,6 +44,7 @@ class QPlayerSettings {
   // Calls back in later frames: when the save is written on this device, or can't be, which the
   // player is told; and when its upload to the player's account has ended in one way or the other.
   void Save(Done written = {}, std::function<void()> uploaded = {});
+  void SaveHere();   // without an upload, as often as play brings something
   bool SaveLocal();  // returns when it is written
   void WaitForSaves() const { _saves.Wait(); }
   void CreateLocalBackUp();  // after a win or purchase; never replaces one that is further on
@@ -97,7 +97,8 @@ class QPlayerSettings {
 
  private:
   StandaloneSavedData MakeRecord() const;
-  void Write(std::string_view key, const StandaloneSavedData& save,
+  StandaloneSavedData WriteRecord(Done written);
+  void Write(std::string_view key, StandaloneSavedData save,
              const SideWork<int>::Done& written = {});
   void TellIfNothingIsKept();
   void Answer(int problem, const Done& done);
@@ -105,7 +106,6 @@ class QPlayerSettings {
 
   SideWork<int> _saves;             // each ends with 0, or the `errno` of what has failed
   bool _knowsOfFailure = false;     // the player, that nothing can be saved at the moment
-  std::size_t _saveLength = 0;      // room for the next save's text
   std::optional<int> _backupLevel;  // that the won level's backup has reached, once it was read
 };
 

@@ -18,6 +18,7 @@ class BoardItemsStrategy : public FeatureStrategy {
   void OnInit(MatchBoard& board) override;
   void OnSetValue(MatchBoard& board, BoardValueType type, int, float value, BoardPos at) override;
   void Settle(MatchBoard& board) override;
+  bool IsSettled() const override { return _waiting.empty() && FeatureStrategy::IsSettled(); }
 
  private:
   struct Find {

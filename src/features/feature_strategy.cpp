@@ -1,5 +1,6 @@
 #include "features/feature_strategy.h"
 
+#include <algorithm>
 #include <utility>
 
 class FeatureStrategy::OwedStep : public ExecuteAction {
@@ -31,6 +32,10 @@ void FeatureStrategy::Settle(MatchBoard&) {
   while (!_owed.empty()) {
     for (const auto& step : std::exchange(_owed, {})) step->DoNow();
   }
+}
+
+bool FeatureStrategy::IsSettled() const {
+  return std::ranges::all_of(_owed, [](const auto& step) { return step->IsDone(); });
 }
 
 void FeatureStrategy::OnUnInit() {

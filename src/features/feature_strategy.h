@@ -14,6 +14,7 @@ class FeatureStrategy : public IBoardStrategy {
  public:
   void Update(MatchBoard&, float seconds) override { _worker.UpdateActions(seconds); }
   void Settle(MatchBoard&) override;
+  bool IsSettled() const override;
   void OnUnInit() override;
 
  protected:

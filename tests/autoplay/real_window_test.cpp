@@ -102,6 +102,7 @@ class LongRealWindow : public testing::Test {
     const auto number = [this] { return ReadFileAt(folder / "display").value_or(""); };
     EXPECT_TRUE(WaitUntil([&] { return number().ends_with('\n'); }));
     setenv("DISPLAY", (":" + number().substr(0, number().find('\n'))).c_str(), 1);
+    setenv("SDL_VIDEODRIVER", "x11", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     windowManager =
         std::make_unique<Process>(std::vector<std::string>{"openbox"}, folder / "openbox");

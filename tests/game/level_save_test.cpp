@@ -136,6 +136,22 @@ TEST_F(LevelSaveTest, WhatTheLastCascadeBringsAfterTheWinIsKeptToo) {
   EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100 + kFind);
 }
 
+// The program may be killed, and nobody wants to play the same again.
+TEST_F(LevelSaveTest, PlayIsKeptEachMinuteAndWithAnOpenedObstacle) {
+  const auto stored = [] {
+    const auto save = Settings().StoredSave();
+    return save->Users[save->CurrentUser]->SavedActiveLevelData;
+  };
+  Do('c');
+  Advance(60);
+  EXPECT_EQ(stored().InGameInventoryItems.Get(ItemType::lantern), 1);
+  Do('p');
+  Advance(1);
+  EXPECT_FALSE(LevelData().ObstaclesData[1].Unlocked) << "no save hurries it";
+  Advance(6);
+  EXPECT_EQ(stored().BoardData.OpenedObstacles.size(), 1u);
+}
+
 TEST_F(LevelSaveTest, TakingsAreNotInTheStockWhilePlayGoesOn) {
   for (const char step : {'c', 's', 'g', 'a'}) Do(step);
   EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100);

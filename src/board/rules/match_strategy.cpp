@@ -53,17 +53,6 @@ bool IsInReach(MatchBoard& board, const Cell& cell) {
          IsClearOfPanels(camera.WorldToScreen(WorldPosOf(cell.BoardPos)), camera.ScreenSize());
 }
 
-// The two cells of one; none when there is no move.
-CellList FirstMoveInReach(MatchBoard& board) {
-  const CellList moves = FindMoves(board.Cells(), board.ActiveRect);
-  for (std::size_t i = 0; i < moves.size(); i += 2) {
-    if (IsInReach(board, *moves[i]) && IsInReach(board, *moves[i + 1])) {
-      return {moves[i], moves[i + 1]};
-    }
-  }
-  return {};
-}
-
 }  // namespace
 
 MatchStrategy::MatchStrategy(MatchBoard& board, Random& random) : _board(board), _random(random) {}
@@ -146,6 +135,16 @@ CellList MatchStrategy::GetCanMatch(const BoardRect& rect) const {
   return FindMoves(_board.Cells(), rect);
 }
 
+CellList MatchStrategy::FindMoveInReach() const {
+  const CellList moves = FindMoves(_board.Cells(), _board.ActiveRect);
+  for (std::size_t i = 0; i < moves.size(); i += 2) {
+    if (IsInReach(_board, *moves[i]) && IsInReach(_board, *moves[i + 1])) {
+      return {moves[i], moves[i + 1]};
+    }
+  }
+  return {};
+}
+
 bool MatchStrategy::IsFieldContainsBombsOrAmphoras() const {
   return !SpecialChips(_board).empty();
 }
@@ -216,7 +215,7 @@ void MatchStrategy::Update(float seconds) {
 
   _stateTime = 0;
   const auto isInReach = [this](const Cell* special) { return IsInReach(_board, *special); };
-  const CellList move = FirstMoveInReach(_board);
+  const CellList move = FindMoveInReach();
   if (move.empty() && std::ranges::none_of(SpecialChips(_board), isInReach)) {
     if (!_board.Player().TimeStop && !_board.HasTutorialFader) NoMoreMove();
     _hintTimer = 0;

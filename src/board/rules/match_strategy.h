@@ -21,6 +21,7 @@ class MatchStrategy {
   static bool CanSwap(const Cell* cell1, const Cell* cell2);
   // Two cells for each swap inside the rectangle that makes a run.
   CellList GetCanMatch(const BoardRect& rect) const;
+  CellList FindMoveInReach() const;  // the two cells of one that a finger can make, or none
 
   // ---- Special chips
   bool IsFieldContainsBombsOrAmphoras() const;

@@ -19,4 +19,5 @@ class IBoardStrategy {
   // The level is about to be saved, or is won: what was to be handed over or counted later is so
   // now, without showing it.
   virtual void Settle(MatchBoard&) {}
+  virtual bool IsSettled() const { return true; }  // there is nothing of that kind
 };

@@ -4,7 +4,6 @@
 #include <array>
 
 #include "app/events/event_manager.h"
-#include "app/ui_consts.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/lists.h"
@@ -109,7 +108,7 @@ void ObstaclesStrategy::ListenToWindows() {
     MoveBoardToObstacle(id(data));
   });
   _events.On(EventManager::OnPlayObstacleUnlockAnimEvent, [this, id](const EventData& data) {
-    CreateUnlockingSequence(id(data), data.Has("noAnim"));
+    CreateUnlockingSequence(id(data), data.Has("noAnim"), data.Get("covered", 0.0f));
   });
   _events.On(EventManager::OnObstacleMoveButtonClickedEvent, [this, id](const EventData& data) {
     const ObstacleUnlockingData* obstacle = Find(id(data));
@@ -191,7 +190,7 @@ void ObstaclesStrategy::OnSetValue(MatchBoard&, BoardValueType type, int id, flo
       return LookAt(at);
     case BoardValueType::BVT_UnlockObstacle:
       if (const auto* obstacle = id == -1 ? FindObstacleAt(*_board, at) : Find(id)) {
-        CreateUnlockingSequence(obstacle->Id, false);
+        CreateUnlockingSequence(obstacle->Id);
       }
       return;
     case BoardValueType::BVT_UnlockPortalLockedArea:
@@ -246,14 +245,14 @@ void ObstaclesStrategy::BlinkPadlocks() {
 
 // ---- Opening
 
-void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim) {
+// `covered`: for so long the puzzle that was solved hides it.
+void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim, float covered) {
   constexpr float kLookDelay = 0.8f;
   ObstacleUnlockingData* obstacle = Find(id);
   if (!obstacle || obstacle->Unlocking || obstacle->Unlocked) return;
   obstacle->Unlocking = true;
   const bool isPortal = obstacle->Type == "portal";
   const GivingWay way = GivingWayOf(*obstacle);
-  const float covered = noAnim ? UIConsts::HIDE_TWEEN_TIME : 0;  // by the puzzle that was solved
   if (!isPortal) {
     _popups.Block(true);
     _lockedBlinkTimer = 0;

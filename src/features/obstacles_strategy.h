@@ -26,7 +26,7 @@ class ObstaclesStrategy : public FeatureStrategy {
   void BlinkPadlocks();
 
   // ---- Opening
-  void CreateUnlockingSequence(int id, bool noAnim);
+  void CreateUnlockingSequence(int id, bool noAnim = false, float covered = 0);
   void UnlockObstacle(ObstacleUnlockingData& obstacle);
   void Pay(const ObstacleUnlockingData& obstacle);
   void UnlockLockedArea(const ObstacleUnlockingData& obstacle, int area, bool animated);

@@ -14,8 +14,6 @@
 
 namespace {
 
-constexpr float kKeyTime = 2.4f;     // the key flies to the chest and turns
-constexpr float kPuzzleTime = 0.1f;  // the puzzle's window closes
 constexpr float kRewardDelay = 1.5f;
 
 TreasureChest* Find(MatchBoard& board, int id) {
@@ -177,8 +175,9 @@ void TreasureChestStrategy::OnChestKeyUsedEvent(MatchBoard& board, const EventDa
   if (chest && chest->IsOpened) return;
   board.CountForDailyQuest(DailyQuestType::Open_X_TreasureChests);
   if (!chest) return;
-  _puzzlechest = data.Has("revude");
-  if (!_puzzlechest) {
+  if (data.Has("revude")) {
+    _pause = data.Get("covered", 0.0f);
+  } else {
     RemoveOne(board.Player().ObstacleItems, data.Get<ItemType>("itemType", ItemType::None));
   }
   board.SetBoardValue(BoardValueType::BVT_UnlockTreasureChest, chest->Id);
@@ -188,7 +187,7 @@ void TreasureChestStrategy::Unlock(MatchBoard& board, TreasureChest& chest) {
   if (chest.IsOpened) return;
   MatchBoardData& data = board.MatchBoardData();
   data.IsChestWorks = true;
-  const float pause = std::exchange(_puzzlechest, false) ? kPuzzleTime : kKeyTime;
+  const float pause = std::exchange(_pause, KEY_TIME);
   After(pause, [this, &board, &chest] { FinishUnlockingAnimation(board, chest); });
   AfterOrAtSave(pause + kRewardDelay, [this, &board, &chest] { GiveReward(board, chest); });
 

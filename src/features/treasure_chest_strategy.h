@@ -9,6 +9,7 @@ struct TreasureChest;
 class TreasureChestStrategy : public FeatureStrategy {
  public:
   static constexpr int SCORE_FOR_OPEN_TC = 50;
+  static constexpr float KEY_TIME = 2.4f;            // the key flies to the chest and turns
   static constexpr float POPUP_HOTZONE_RADIUS = 80;  // screen pixels around the chest's middle
 
   void OnInit(MatchBoard& board) override;
@@ -30,5 +31,5 @@ class TreasureChestStrategy : public FeatureStrategy {
   const TreasureChest* _pressed = nullptr;  // its pop-up opens after a moment, or is open
   float _overTimer = 0;
   bool _popupVisible = false;
-  bool _puzzlechest = false;  // the chest that is about to open was won by its puzzle
+  float _pause = KEY_TIME;  // before the next chest opens
 };

@@ -83,12 +83,13 @@ bool MiniGameUIController::OpenForm(const EventData& request) {
   Arrange(*kind);
   SetActive(true);  // a board may begin routines with its level
   CurrentMinigameType = _type;
+  _state = State::Playing;  // chance may have laid it out solved
   if (!_minigame->Begin(LevelToPlay())) {
+    _state = State::Closed;
     CurrentMinigameType = EMinigameType::None;
     SetActive(false);
     return false;
   }
-  _state = State::Playing;
   PointAtClock();
   if (request.Has("skip")) OfferSkip();
   return true;
@@ -286,27 +287,23 @@ void MiniGameUIController::SkipForAdvert() {
 
 // ---- Winning
 
-void MiniGameUIController::OnWinMinigame() {
+void MiniGameUIController::OnWinMinigame(float showing) {
   if (_state == State::Closed || _state == State::Won) return;
   _state = State::Won;
-  if (IsInLevel()) {
-    OpenWhatWasLocked();
-  } else if (IsInVillage()) {
-    PayVillageWin();
-  } else {
-    HideSoon();
-  }
-  EventManager::OnMinigameCompleted.Call();
+  if (IsInLevel()) OpenWhatWasLocked(showing + UIConsts::HIDE_TWEEN_TIME);
+  if (IsInVillage()) PayVillageWin();
+  After(showing, [this] { LeaveWon(); });
 }
 
-void MiniGameUIController::OpenWhatWasLocked() {
-  Hide();
+// It opens when this window, which covers it for so long, has gone; a save opens it before.
+void MiniGameUIController::OpenWhatWasLocked(float covered) {
   Player().MakeTheMinigameCompleted(_type, 1);
   if (_type == EMinigameType::LockPicking) {
-    return EventManager::OnChestKeyUsedEvent.Call({{"chestId", _id}, {"revude", true}});
+    return EventManager::OnChestKeyUsedEvent.Call(
+        {{"chestId", _id}, {"revude", true}, {"covered", covered}});
   }
   EventManager::OnPlayObstacleUnlockAnimEvent.Call(
-      {{"obstacleId", _id}, {"obstacleName", _name}, {"noAnim", true}});
+      {{"obstacleId", _id}, {"obstacleName", _name}, {"noAnim", true}, {"covered", covered}});
 }
 
 void MiniGameUIController::PayVillageWin() {
@@ -316,14 +313,20 @@ void MiniGameUIController::PayVillageWin() {
     player.MinigameCurrentRewardCount = DrawVillageMinigameReward();
   }
   Award({{DailyRewardType::DRT_Gem, player.MinigameCurrentRewardCount}});
+}
 
-  const std::string dialogue = GetNeededDialogueName();
-  if (dialogue.empty()) {
-    MinigameRewardPopupScript::Open();
-    return HideSoon();
+void MiniGameUIController::LeaveWon() {
+  const std::string dialogue = IsInVillage() ? GetNeededDialogueName() : "";
+  if (IsInLevel()) {
+    Hide();
+  } else if (dialogue.empty()) {
+    if (IsInVillage()) MinigameRewardPopupScript::Open();
+    HideSoon();
+  } else {
+    Hide();  // the village shows the reward after the dialogue
+    EventManager::OnMinigameDialogueNeeded.Call({{"dialogueName", dialogue}});
   }
-  Hide();  // the village shows the reward after the dialogue
-  EventManager::OnMinigameDialogueNeeded.Call({{"dialogueName", dialogue}});
+  EventManager::OnMinigameCompleted.Call();
 }
 
 std::string MiniGameUIController::GetNeededDialogueName() const {

@@ -29,7 +29,8 @@ class MiniGameUIController : public BaseUIController {
   bool IsBoardFree() const;
   void CompletedNotification();
   void OutOfMoves();
-  void OnWinMinigame();  // once in an opening
+  // What was won is the player's at once, and shown for so long. Once in an opening.
+  void OnWinMinigame(float showing = 0);
 
  protected:
   void OnShowed() override;
@@ -56,8 +57,9 @@ class MiniGameUIController : public BaseUIController {
   void SkipForAdvert();
   void ReportFirstWatermill(const std::string& event) const;
 
-  void OpenWhatWasLocked();
-  void PayVillageWin();
+  void OpenWhatWasLocked(float covered);
+  static void PayVillageWin();
+  void LeaveWon();
   std::string GetNeededDialogueName() const;
   void HideSoon();
 

@@ -1,23 +1,25 @@
 #include "minigames/minigame_base.h"
 
+#include <utility>
+
 #include "app/audio/music_manager.h"
 #include "minigames/mini_game_ui_controller.h"
 
 namespace minigames {
 
 bool MinigameBase::Begin(int level) {
-  _hostWin.Stop();
   _completed = _skipped = false;
   return ReloadFromData(level);
 }
 
-void MinigameBase::OnWinMinigame() {
+void MinigameBase::OnWinMinigame(float lastMove) {
   constexpr float kCheerTime = 1.6f;
-  if (_hostWin.IsRunning()) return;
-  _completed = true;
-  if (!_skipped) MusicManager::PlaySound("revude_completed");
-  Host().CompletedNotification();
-  _hostWin = After(kCheerTime, [this] { Host().OnWinMinigame(); });
+  if (std::exchange(_completed, true)) return;
+  Host().OnWinMinigame(lastMove + kCheerTime);
+  After(lastMove, [this] {
+    if (!_skipped) MusicManager::PlaySound("revude_completed");
+    Host().CompletedNotification();
+  });
 }
 
 bool MinigameBase::CanPlay() const {

@@ -23,17 +23,14 @@ class MinigameBase : public Component {
  protected:
   virtual bool ReloadFromData(int level) = 0;
 
-  // Cheers, and lets the host pay a moment later. Once in a game.
-  void OnWinMinigame();
+  // Ends the game, and cheers when its last move has been seen. Once in a game.
+  void OnWinMinigame(float lastMove = 0);
   // The window rests, nothing covers the board, and the game is not over.
   bool CanPlay() const;
   MiniGameUIController& Host() const;
 
   bool _completed = false;  // the host's buttons are dead meanwhile
   bool _skipped = false;
-
- private:
-  DelayedCall _hostWin;
 };
 
 }  // namespace minigames

@@ -189,9 +189,9 @@ Routine VillageScript::ShowDailyWindow() {
   }
   auto* window = DailyReward7WindowUIController::Make();
   window->ShowTab(1);
-  Player().DailyRewardWindowShowed = true;
   const Ref<Object> shown = &window->GetObject();
   co_await Gone(shown);
+  Player().DailyRewardWindowShowed = true;  // it goes only when the day was claimed
 }
 
 // All that has come about since the last visit.

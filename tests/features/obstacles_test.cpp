@@ -146,9 +146,12 @@ TEST(Obstacles, WithoutAPlaceAreLeftOut) {
   board.Seconds(1);
 }
 
-TEST(Obstacles, OpenAtOnceForASolvedPuzzleAndThenOfferTheWayOver) {
+TEST(Obstacles, OpenWhenTheSolvedPuzzleHasGoneAndThenOfferTheWayOver) {
   FeatureBoard level(Crossing("castle", "minigame"));
-  EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}, {"noAnim", true}});
+  EventManager::OnPlayObstacleUnlockAnimEvent.Call(
+      {{"obstacleId", 1}, {"noAnim", true}, {"covered", 2}});
+  level.Seconds(1.9f);
+  EXPECT_FALSE(level.At(10, 0).Visible);
   level.Seconds(6);
   EXPECT_TRUE(level.At(10, 0).Visible);
   HeardEvents buttons(EventManager::OnShowObstacleMoveButtonEvent);

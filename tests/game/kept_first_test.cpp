@@ -1,5 +1,5 @@
+#include "autoplay/puzzle_hands.h"
 #include "minigames/arcade/vezuveder/vezuveder_manager.h"
-#include "minigames/mini_game_ui_controller.h"
 #include "minigames/minigame_kinds.h"
 #include "shop/daily/daily_reward7_window_ui_controller.h"
 #include "shop/offers/watch_ad_offer_popup_script.h"
@@ -15,7 +15,7 @@ class KeptFirst : public ShopFixture {
     const StandaloneSavedData save = Settings().StoredSave().value();
     return **save.Users.Find(save.CurrentUser);
   }
-  static void WinPuzzle() { Scenes().FindComponent<MiniGameUIController>()->OnWinMinigame(); }
+  void SolvePuzzle() { ASSERT_TRUE(minigames::SolvePuzzle(engine, GameRandom())); }
 
   void SwipeUntilSomethingIsWon() {
     const auto& board = *Scenes().FindComponent<VezuvederManager>();
@@ -64,7 +64,7 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
          Player().MinigameCurrentRewardCount = 3;
          OpenMinigame(EMinigameType::Pipes, 0);
          Advance(1.5f);
-         WinPuzzle();
+         SolvePuzzle();
        },
        gems, 3},
       {"the tally of a run",
@@ -82,6 +82,18 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
                 player.Resources.Get(ResourceType::Gold) > 0;
        },
        1},
+      {"a quest's reward",
+       [this] {
+         const std::string quest = "QUESTS.TitleText_1";
+         const std::string dialogue = Catalogue().QuestsData.GetGuest(quest).DialogName;
+         for (const char* part : {"", "-After"}) Player().SetDialogShowed(dialogue + part);
+         Player().AddItem(ItemType::bread, 3);
+         Player().CurrentQuests = {quest};
+         EnterVillage();
+         WaitFor("CompleteButton");
+         Tap("CompleteButton");
+       },
+       gems, 5},
       {"an advert's gift",
        [this] {
          Play(5);
@@ -92,15 +104,24 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
        gems, 3},
       {"an obstacle's puzzle",
        [this] {
+         Player().MinigamesProgress[EMinigameType::LightCave] = 1;  // it needs no explanation
          Open(FORM_ID::MINIGAME, {{"type", "cave"}, {"obstacleId", 1}});
          Advance(1);
-         WinPuzzle();
+         SolvePuzzle();
          Scenes().FocusChanged(false);
        },
        [](const UserData& player) {
          return static_cast<int>(player.SavedActiveLevelData.BoardData.OpenedObstacles.size());
        },
        1},
+      {"a level that is left",
+       [this] {
+         Play(7);
+         Tap("ButtonMenu");
+         Tap("options_window/ButtonQuit");
+         Tap("confirm_window/ButtonYes");
+       },
+       [](const UserData& player) { return player.SavedLevel == 7 ? 1 : 0; }, 1},
   };
   for (const auto& [name, moment, kept, gain] : moments) {
     Player().Gem = 0;

@@ -140,7 +140,7 @@ TEST_F(LevelSaveTest, WhatTheLastCascadeBringsAfterTheWinIsKeptToo) {
 TEST_F(LevelSaveTest, PlayIsKeptEachMinuteAndWithAnOpenedObstacle) {
   const auto stored = [] {
     const auto save = Settings().StoredSave();
-    return save->Users[save->CurrentUser]->SavedActiveLevelData;
+    return (*save->Users.Find(save->CurrentUser))->SavedActiveLevelData;
   };
   Do('c');
   Advance(60);

@@ -226,6 +226,20 @@ TEST_F(LevelWindowsTest, WithAllRunesOutOfMovesIsAWinThatIsGivenUpOnRequestAndFi
   EXPECT_EQ(Player().CurrentLevelNumber, 5);
 }
 
+TEST_F(LevelWindowsTest, WithAFullDiskOutOfMovesAnswersAgainAfterARetry) {
+  StartLevel(4);
+  RunOutOfMoves();
+  Prefs().Open("/dev/null/preferences");
+  Tap("out_of_time_window/ButtonRetry");
+  Settings().WaitForSaves();
+  Advance(1);
+  Tap("out_of_time_window/ButtonQuit");
+  EXPECT_TRUE(ComesTo(SCENE_ID::VILLAGE));
+  EXPECT_EQ(starts, 1);
+  EXPECT_FALSE(errors.empty());
+  errors.clear();
+}
+
 // ---- The win
 
 TEST_F(LevelWindowsTest, TheQuestionListsOnlyWhatTheLevelHas) {

@@ -53,16 +53,19 @@ class ArcadeTest : public VillageTest {
 
   static VezuvederManager& Board() { return *Scenes().FindComponent<VezuvederManager>(); }
   void SwipeToTheEnd() {
+    SwipeUntil([] { return Board().Game().IsOver(); });
+  }
+  void SwipeUntil(const std::function<bool()>& isDone) {
     constexpr Vec2 kWays[] = {{200, 0}, {-200, 0}, {0, 200}, {0, -200}};
     const Vec2 middle = TheDevice().ScreenSize() / 2;
     Random random;
-    for (int turn = 0; turn < 2000 && !Board().Game().IsOver(); ++turn) {
+    for (int turn = 0; turn < 2000 && !isDone(); ++turn) {
       // Mostly to and fro, which fills the field soon.
       const Vec2 to = middle + kWays[random.Range(0, turn % 4 == 0 ? 4 : 2)];
       engine.Drag(middle.x, middle.y, to.x, to.y, 0.02f);
       engine.Advance(0.7f, 0.22f);
     }
-    ASSERT_TRUE(Board().Game().IsOver());
+    ASSERT_TRUE(isDone());
   }
   static int Stock() {
     float sum = 0;
@@ -272,6 +275,25 @@ TEST_F(ArcadeTest, TheFirstPressLeadsThroughTheDialogueToARunWhichPaysNothingWhe
   EXPECT_FALSE(FindShown("SlotRewardedAd"));
   EXPECT_EQ(Stock(), resources);
   EXPECT_EQ(Player().VezuvederResetTicks, now + 6 * kHour);
+}
+
+TEST_F(ArcadeTest, WhatALookAwayPaidIsCountedAlsoWhenTheRunIsLeft) {
+  SkipLessons();
+  Visit(21);
+  const int before = Stock() + Player().Gem;
+  OpenMinigame(EMinigameType::Vezuveder, 0);
+  Advance(1.5f);
+  SwipeUntil([] { return !Board().Collected().empty(); });
+  for (const bool isInFront : {false, true}) Scenes().FocusChanged(isInFront);
+  PressBack();
+  Tap("confirm_window/ButtonYes");
+  Advance(3);
+  int shown = 0;
+  for (const char* counter : {"FoodCount", "WoodCount", "StoneCount", "GemsPanel/CountText"}) {
+    shown += std::stoi(TextOf(counter));
+  }
+  EXPECT_GT(shown, before);
+  EXPECT_EQ(shown, Stock() + Player().Gem);
 }
 
 TEST_F(ArcadeTest, ASwipeWaitsForTheTilesAndOnlyACheatRestartsARun) {

@@ -159,27 +159,26 @@ TEST_F(QuestsTest, GoldIsPaidIntoTheStockAndCountsForTheDay) {
 }
 
 TEST_F(QuestsTest, WhatWasSpentMeanwhilePaysNothing) {
-  for (const bool isDuringCheer : {false, true}) {
-    Player().AddItem(ItemType::fish, 2);
-    Visit({kFish});
-    if (isDuringCheer) Tap("CompleteButton");
-    Player().RemoveItem(ItemType::fish, 2);
-    if (!isDuringCheer) Tap("CompleteButton");
-    Advance(3);
-    EXPECT_EQ(Player().Gem, 0);
-    EXPECT_FALSE(FindShown("CompleteButton"));
-    TapTab(kFish);
-    EXPECT_FALSE(IsOpen(kFish));
-  }
+  Player().AddItem(ItemType::fish, 2);
+  Player().AddItem(ItemType::bread, 3);
+  Visit({kFish, kBread});
+  EXPECT_TRUE(IsOpen(kFish) && FindShown("CompleteButton"));
+  Player().RemoveItem(ItemType::fish, 2);
+  EXPECT_EQ(TextOf("RequiredItems"), RequirementText("fish", 0, 2));
+  Advance(0.6f);
+  EXPECT_TRUE(IsOpen(kBread)) << "the next finished one has its turn";
+  TapTab(kFish);
+  EXPECT_FALSE(IsOpen(kFish));
+  EXPECT_EQ(Player().Gem, 0);
 }
 
-TEST_F(QuestsTest, WhoLeavesAsTheRewardArrivesIsDoneWithIt) {
+TEST_F(QuestsTest, WhoLeavesBeforeTheRewardArrivesIsDoneWithIt) {
   Player().AddItem(ItemType::fish, 2);
   Visit({kFish});
   Tap("CompleteButton");
-  ASSERT_TRUE(AdvanceUntil([] { return Player().Gem > 0; }, 3));
   Leave();
   Advance(kFrame);
+  EXPECT_GT(Player().Gem, 0);
   EXPECT_THAT(Player().CompletedQuests, ElementsAre(kFish));
   EXPECT_EQ(Player().GetItemsCount(ItemType::fish), 0);
   EXPECT_FALSE(Flow().CheckIfHasActivePopUp());

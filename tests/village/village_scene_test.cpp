@@ -89,6 +89,15 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   EXPECT_TRUE(IsBuilt(UpgradeName::House1));
 }
 
+TEST_F(VillageScene, ADaysGiftComesBackUntilItIsClaimed) {
+  SkipLessons();
+  Player().GenerateNewDailyRewardsTable();
+  for (int visit = 0; visit < 2; ++visit) {
+    Visit(6);
+    EXPECT_TRUE(FindShown("DailyRewards7Window")) << visit;
+  }
+}
+
 TEST_F(VillageScene, TheListOpensWhereSomethingCanBeBought) {
   SkipLessons();
   for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {

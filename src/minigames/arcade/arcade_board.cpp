@@ -100,6 +100,7 @@ void ArcadeBoard::PayTally() {
 void ArcadeBoard::FocusChanged(bool focused) {
   if (focused) return;
   PayTally();
+  TellCounters();  // the player may leave the run, which shows no payout then
   Settings().WaitForSaves();
 }
 

@@ -34,20 +34,14 @@ void PuzzleBoard::RestartMinigame() {
 
 void PuzzleBoard::Rebuild() {
   StopRoutines();
-  _win.Stop();
   _finger = Finger::Away;
   Build();
 }
 
 void PuzzleBoard::SkipMinigame() {
-  _skipped = _completed = true;
+  _skipped = true;
   ShowSolution();
   OnWinMinigame();
-}
-
-void PuzzleBoard::WinAfter(float seconds) {
-  _completed = true;
-  _win = After(seconds, [this] { OnWinMinigame(); });
 }
 
 // ---- The finger

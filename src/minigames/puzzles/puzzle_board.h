@@ -42,9 +42,6 @@ class PuzzleBoard : public MinigameBase {
   static std::optional<std::size_t> Nearest(Vec2 at, std::size_t count, float reach,
                                             const std::function<Vec2(std::size_t)>& placeOf);
 
-  // Ends the game now, and cheers when the last move has been seen.
-  void WinAfter(float seconds);
-
   SpriteRef Picture(std::string_view name) const;  // of the puzzle's own folder
   Object* MakePiece(std::string_view name, Object& parent, Vec2 position = {}) const;
   static void Clear(Object& parent);
@@ -70,7 +67,6 @@ class PuzzleBoard : public MinigameBase {
   Ref<Object> _field;
   int _levelNumber = 0;
   Finger _finger = Finger::Away;
-  DelayedCall _win;
 };
 
 }  // namespace minigames

@@ -45,15 +45,10 @@ std::string NameOfRequirement(const QuestRequiredItem& item) {
 }
 
 void PayReward(const Quest& quest) {
-  UserData& player = Player();
-  if (quest.RewardItem == ItemType::Gem) return player.AddGems(quest.RewardAmount);
-  if (quest.RewardItem != ItemType::Gold) {
-    return LogWarning("Unknown reward type: {}", NameOf(quest.RewardItem));
-  }
-  player.Resources[ResourceType::Gold] += static_cast<float>(quest.RewardAmount);
-  EventManager::OnResourceCollectedEvent.Call(
-      {{"type", ResourceType::Gold}, {"amount", player.GetItemsCount(ItemType::Gold)}});
-  DailyQuestManager::OnCollectResource(ResourceType::Gold, quest.RewardAmount);
+  if (quest.RewardItem == ItemType::Gem) return Player().AddGems(quest.RewardAmount, false);
+  if (quest.RewardItem == ItemType::Gold)
+    return Player().AddItem(ItemType::Gold, quest.RewardAmount);
+  LogWarning("Unknown reward type: {}", NameOf(quest.RewardItem));
 }
 
 void TellOfStoryQuestsEnd() {
@@ -85,6 +80,10 @@ void QuestPanelItemUIController::Created() {
   On("TabOnClick", [this] { TabOnClick(); });
   On("CompleteButtonOnClick", [this] { CompleteButtonOnClick(); });
   _events.On(EventManager::OnLocalizationLoadedEvent, [this] { Refresh(); });
+  for (Event* change : {&EventManager::OnResourceCollectedEvent,
+                        &EventManager::OnRefreshInvenoryItemCounterEvent}) {
+    _events.On(*change, [this] { Recount(); });
+  }
   GameInput().OnBack(this, [this] {
     if (_state != State::Open) return false;
     SlideOut();
@@ -109,7 +108,7 @@ void QuestPanelItemUIController::Init(const Quest& quest, std::size_t slotId) {
 }
 
 void QuestPanelItemUIController::Refresh() {
-  if (_state == State::Ended) return;
+  if (_state == State::Completing || _state == State::Ended) return;
   Find<Label>("QuestName")->SetText(Localer::GetText(_quest.Name));
   Find<Label>("QuestDescription")->SetText(Localer::GetText(_quest.Description));
   for (const auto& row : _items) Scenes().DestroyNow(&row->GetObject());
@@ -119,6 +118,14 @@ void QuestPanelItemUIController::Refresh() {
                                                           NameOfRequirement(item), item.Amount));
   }
   Find("DoneMark")->SetActive(IsComplete());
+  ShowCompleteButton();
+}
+
+// What it asks for may go into a building or a tribute instead, also while it is open.
+void QuestPanelItemUIController::Recount() {
+  const bool wasReady = _state != State::Closed && IsComplete();
+  Refresh();
+  if (wasReady && !IsComplete()) After(0, [this] { Panel().LookForFinishedQuest(); });
 }
 
 bool QuestPanelItemUIController::IsComplete() const {
@@ -144,12 +151,11 @@ void QuestPanelItemUIController::TabOnClick() {
 
 void QuestPanelItemUIController::SlideIn() {
   if (_state != State::Closed) return;
-  Refresh();
-  ShowCompleteButton();
   _hold.Take(_quest.QuestId);
   GetObject().MoveToFront();
   Slide(_openedPositionX, State::Open);
   if (IsTipShowing(TutorialConsts::TUTORIAL_21)) MarkTipSeenForGood(TutorialConsts::TUTORIAL_21);
+  Refresh();
   CloseTip(TutorialConsts::TUTORIAL_21);
 }
 
@@ -186,8 +192,9 @@ void QuestPanelItemUIController::MoveUp() {
 void QuestPanelItemUIController::ShowCompleteButton() {
   Object* button = Find("CompleteButton").Get();
   Object* caption = button->Child("Label");
-  button->SetActive(IsComplete());
-  if (!IsComplete()) return;
+  const bool isReady = _state != State::Closed && IsComplete();
+  if (button->IsActive() == isReady) return;
+  button->SetActive(isReady);
   StartPulse(button, 1.15f, 1.5f);
   CancelTweens(caption);
   SetShownColor(*caption, {});
@@ -195,30 +202,21 @@ void QuestPanelItemUIController::ShowCompleteButton() {
 }
 
 void QuestPanelItemUIController::CompleteButtonOnClick() {
-  if (_state == State::Open && IsStillComplete()) Run(Complete());
-}
-
-// What the card counted may have gone into a tribute or a building since.
-bool QuestPanelItemUIController::IsStillComplete() {
-  Refresh();
-  if (IsComplete()) return true;
-  _state = State::Open;
-  ShowCompleteButton();
-  Panel().LookForFinishedQuest();
-  return false;
-}
-
-Routine QuestPanelItemUIController::Complete() {
+  if (_state != State::Open || !IsComplete()) return;
   _state = State::Completing;
+  Settle();
+  Run(Cheer());
+}
+
+Routine QuestPanelItemUIController::Cheer() {
   Find("CompleteButton")->SetActive(false);
   MusicManager::PlaySound("collect_chronicle_rune");
   EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.QuestCompleted"}});
   co_await Seconds(kCheerTime);
   ShowRewardFlight(kCheerTime / 2);
   co_await Seconds(kCheerTime / 2);
-  if (!IsStillComplete()) co_return;
-
-  Settle();
+  EventManager::OnGemsCountChangedEvent.Call();
+  Player().AddResourceEvent(ResourceType::Gold);
   Slide(_closedPositionX - kCardSpacing, State::Ended);
   PointAtInventory();
   co_await Seconds(UIConsts::HIDE_TWEEN_TIME);
@@ -228,11 +226,12 @@ Routine QuestPanelItemUIController::Complete() {
   Panel().RemoveQuestPanel(_quest.QuestId);
 }
 
-// In one go: a player who leaves the village is either paid and done, or neither.
+// Before it is shown: whoever leaves meanwhile is paid and done with it.
 void QuestPanelItemUIController::Settle() {
-  PayReward(_quest);
   Player().CompleteQuest(_quest.QuestId);
+  PayReward(_quest);
   DailyQuestManager::OnDailyQuestEvent(DailyQuestType::Complete_X_Quests, 1);
+  Settings().Save();
 }
 
 void QuestPanelItemUIController::ShowRewardFlight(float seconds) {

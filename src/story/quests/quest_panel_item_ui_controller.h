@@ -28,7 +28,7 @@ class QuestPanelItemUIController : public Component {
 
   void Refresh();           // by what the player owns now
   void UpdateInfo() {}      // its reward and giver never change
-  bool IsComplete() const;  // at the last refresh, and still to be paid
+  bool IsComplete() const;  // all that it asks for is there, or was until it was handed in
 
   void SlideIn();
   void SlideOut();  // a finished card stays open
@@ -38,13 +38,13 @@ class QuestPanelItemUIController : public Component {
  private:
   enum class State { Closed, Sliding, Open, Completing, Ended };
 
+  void Recount();
   void TabOnClick();
   void Slide(float x, State then);
   void ShowCompleteButton();
 
   void CompleteButtonOnClick();
-  bool IsStillComplete();
-  Routine Complete();
+  Routine Cheer();
   void ShowRewardFlight(float seconds);
   void Settle();
 

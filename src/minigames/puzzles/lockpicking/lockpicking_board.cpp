@@ -103,7 +103,7 @@ Routine LockpickingBoard::CorrectMatch() {
   for (const int row : emptied) MoveSpring(row);
   LetRowsFall(emptied);
   if (_rules.IsOpen()) {
-    WinAfter(kMoveTime);
+    OnWinMinigame(kMoveTime);
     co_return;
   }
   if (!emptied.empty()) co_await Seconds(kMoveTime);

@@ -151,15 +151,15 @@ void MoveWaterController::FlyHome(std::size_t hex) {
 }
 
 Routine MoveWaterController::LevelPassed() {
-  _completed = true;
-  co_await Seconds(kFlyTime + 0.05f);
+  constexpr float kLastMove = kFlyTime + 0.05f;
+  OnWinMinigame(kLastMove);
+  co_await Seconds(kLastMove);
   for (const Ref<Object>& hex : _hexes) {
     for (const auto& pipe : hex->Child("Pipes")->Children()) FadeTo(pipe->Child("Water"), 1, 0.3f);
   }
   Find("FinishWater")->SetActive(true);
   const Ref<Object> wheel = Find("Wheel");
   RotateTo(wheel.Get(), wheel->Rotation() + 360, 3).Curve(Ease::InSine);
-  OnWinMinigame();
   MusicManager::PlaySound("move_water_complete");
 }
 

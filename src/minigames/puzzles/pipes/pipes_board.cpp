@@ -105,7 +105,7 @@ void PipesBoard::Drop(BoardPos from, Vec2 at) {
 
 void PipesBoard::CheckWinCondition() {
   if (!_rules.IsSolved()) return;
-  WinAfter(kTurnTime + 2);
+  OnWinMinigame(kTurnTime + 2);
   Run(RunWater());
 }
 

@@ -27,25 +27,26 @@ VillageTip NextVillageTip(bool isTipOnScreen) {
   const auto isNewSince = [hasRoom](const char* dialogue, const char* tip) {
     return hasRoom && Player().IsDialogShowed(dialogue) && !WasTipSeen(tip);
   };
-  // The stove and the slot machine come early: the road out of the village waits for them.
+  // The stove and the slot machine come early: the road out of the village waits for them. What is
+  // only to be read comes last: it is due until a player takes the time for it.
   const std::pair<bool, VillageTip> chain[] = {
       {IsShopLessonDue(), VillageTip::Shop},
       {IsStoveLessonDue(), VillageTip::Stove},
       {isNewSince("StoryDialogue-2", Tips::TUTORIAL_14) && IsTributeReady(), VillageTip::Wagon},
       {IsSlotMachineIntroductionDue(), VillageTip::SlotMachine},
+      {level > Tuning::MillButtonAppearing && !WasTipSeen(Tips::TUTORIAL_83) && hasRoom,
+       VillageTip::Mill},
+      {level > Tuning::VillageMinigamesLevel && !WasTipSeen(Tips::TUTORIAL_91),
+       VillageTip::Minigame},
+      {level > Tuning::VezuvederAppearingLevel && !WasTipSeen(Tips::TUTORIAL_92),
+       VillageTip::Vezuveder},
       {isNewSince("Side-quest-1-2", Tips::TUTORIAL_21) && !Player().CurrentQuests.empty(),
        VillageTip::Quests},
       {isNewSince("Side-quest-1", Tips::TUTORIAL_15) && Player().TributeAchivedlevel > 0 &&
            IsWagonHome(),
        VillageTip::Tribute},
-      {level > Tuning::MillButtonAppearing && !WasTipSeen(Tips::TUTORIAL_83) && hasRoom,
-       VillageTip::Mill},
       {level > 7 && level <= kLastFreeGemsTipLevel && !WasTipSeen(Tips::TUTORIAL_44),
        VillageTip::FreeGems},
-      {level > Tuning::VillageMinigamesLevel && !WasTipSeen(Tips::TUTORIAL_91),
-       VillageTip::Minigame},
-      {level > Tuning::VezuvederAppearingLevel && !WasTipSeen(Tips::TUTORIAL_92),
-       VillageTip::Vezuveder},
       {AreGemSurveysOffered(Player()), VillageTip::Survey},
   };
   for (const auto& [applies, tip] : chain) {

@@ -211,7 +211,7 @@ void BoardTutorials::OnTutorMoveEventNeeded() {
 }
 
 void BoardTutorials::ShowFirstRocks() {
-  _board.View().ShowFader("Tutorial_66", CellsOf(_board, "Tutorial_66"));
+  TeachObstacle(kFirstObstacle, "Tutorial_66", CellsOf(_board, "Tutorial_66"), "Tutorial_28");
 }
 
 void BoardTutorials::ShowFirstChest() {

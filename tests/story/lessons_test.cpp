@@ -185,7 +185,7 @@ TEST_F(Lessons, APadlocksTipThatComesLateLeavesThePopUpFree) {
   ASSERT_TRUE(FindShown("obstacle_pop-up"));
   EventManager::OnTutorialNeededEvent.Call({{"id", "Tutorial_78"}, {"obstacle", 1}});
   Advance(0.2f);
-  EXPECT_FALSE(IsTipShowing("Tutorial_78"));
+  EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_78")), 0);
 }
 
 TEST_F(Lessons, TheRocksAreLitOnlyForAPlayerWhoCanClearThem) {

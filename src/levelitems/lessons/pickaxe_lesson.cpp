@@ -4,21 +4,21 @@
 #include "app/game_manager.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
+#include "data/lists.h"
 #include "levelitems/bag/inventory_bot_controller.h"
-#include "levelitems/bag/inventory_slot.h"
 #include "levelitems/level_tips.h"
 
 namespace {
 
 constexpr auto kTip = TutorialConsts::TUTORIAL_28;
 
-// Null while there is none, it is known, or something else has the player's attention.
-InventorySlot* FindPickaxe(const InventoryBotController& bag) {
+// False while there is none, it is known, or something else has the player's attention.
+bool IsPickaxeNews(const InventoryBotController& bag) {
   MatchBoard* board = LevelBoard();
-  const bool isDue = board && !board->Camera().IsMoving() && !Player().TimeStop &&
-                     !GameManager::Flow().IsPopUpOpen("obstacle_pop-up") && bag.IsAtRest() &&
-                     Player().Tutorials && !WasTipSeen(kTip);
-  return isDue ? bag.FindSlotWithItem(ItemType::OB_pickaxe) : nullptr;
+  return board && !board->Camera().IsMoving() && !Player().TimeStop &&
+         !GameManager::Flow().IsPopUpOpen("obstacle_pop-up") && bag.IsAtRest() &&
+         Player().Tutorials && !WasTipSeen(kTip) &&
+         Contains(Player().ObstacleItems, ItemType::OB_pickaxe);
 }
 
 }  // namespace
@@ -26,12 +26,10 @@ InventorySlot* FindPickaxe(const InventoryBotController& bag) {
 // The pop-up of the rocks closes the tip. It comes again until the player has used the pickaxe.
 Routine TeachPickaxe(InventoryBotController& bag) {
   for (;;) {
-    const InventorySlot* slot = nullptr;
-    co_await Until([&] { return (slot = FindPickaxe(bag)) != nullptr; });
+    co_await Until([&] { return IsPickaxeNews(bag); });
     Player().SetTutorialShowed(TutorialConsts::TUTORIAL_18);
     Player().AddAnalyticsEvent("zz_004_020_pickaxe_found");
     LevelBoard()->Tutorials.ShowFirstRocks();
-    ShowTip(kTip, {.at = ObjectOf(slot)});
     co_await Until([] { return !IsTipShowing(kTip); });
   }
 }

@@ -83,7 +83,7 @@ const ObstacleUnlockingData* ObstacleOf(MatchBoard& board, int id) {
   return id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
 }
 
-// Ends its tip when the padlock has been touched: a quick player may have been there before it.
+// Ends its tip when the way is open: a quick player may have been there before it.
 class PadlockMark : public Component {
  public:
   void Watch(int obstacle, std::string tip) { _obstacle = obstacle, _tip = std::move(tip); }
@@ -91,9 +91,7 @@ class PadlockMark : public Component {
   void Step(float /*seconds*/) override {
     MatchBoard* board = LevelBoard();
     const auto* obstacle = board ? ObstacleOf(*board, _obstacle) : nullptr;
-    const Object* popUp = Scenes().Find("/UICanvas/obstacle_pop-up");
-    const bool isAsking = popUp && popUp->IsActive() && !HasTutorialFader();
-    if (obstacle && !obstacle->Unlocked && !obstacle->Unlocking && !isAsking) return;
+    if (obstacle && !obstacle->Unlocked && !obstacle->Unlocking) return;
     CloseTip(_tip);
     Scenes().Destroy(&GetObject());
   }

@@ -243,6 +243,7 @@ TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {
 
 TEST_F(Lessons, TheBombLessonLetsGoWhenItsRuneIsFreedWithoutIt) {
   OwnBomb();
+  for (const char* seen : {"Tutorial_24", "Tutorial_70"}) Player().SetTutorialShowed(seen);
   Begin(5);
   ASSERT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30));
   const CellList runes = std::exchange(Board().itemsInRock, {});

@@ -64,7 +64,6 @@ class Guide {
  private:
   Ref<Object> _picture;
   Ref<ArrowScript> _arrow;
-  TipsPause _pause;
 };
 
 // Time stands, and only that button answers.
@@ -121,19 +120,23 @@ Routine AimAt(BoardPos rune) {
   co_await Until([rune] { return !IsBombInHand() || !IsStillThere(rune); });
 }
 
-// It is over when the bomb is thrown. Whatever else happens, it begins anew at the next rune.
+// It is over when the bomb is thrown. One that is put back is asked for again. Whatever else
+// happens, it begins anew at the next rune.
 Routine ThrowBomb(PowerUpsDock& bar) {
   constexpr float kLookTime = 0.85f;
   do {
     const Cell* found = nullptr;
     co_await Until([&] { return (found = FindRune()) != nullptr; });
+    const TipsPause pause;
     const BoardPos rune = found->BoardPos;
     if (!IsCharged(kBomb)) GiveCharge(kBomb);
     LevelBoard()->MoveCameraToPos(rune, kLookTime, {}, true);
-    co_await Seconds(kLookTime);
-    co_await AskFor(bar, "PowerUpBomb", "Text_1",
-                    [rune] { return IsBombInHand() || !IsStillThere(rune); });
-    if (IsBombInHand()) co_await AimAt(rune);
+    co_await Until([] { return !LevelBoard() || !LevelBoard()->Camera().IsMoving(); });
+    while (IsCharged(kBomb) && IsStillThere(rune)) {
+      co_await AskFor(bar, "PowerUpBomb", "Text_1",
+                      [rune] { return IsBombInHand() || !IsStillThere(rune); });
+      if (IsBombInHand()) co_await AimAt(rune);
+    }
   } while (IsCharged(kBomb));
 }
 
@@ -141,7 +144,6 @@ Routine ThrowBomb(PowerUpsDock& bar) {
 Routine RewardThrow() {
   constexpr int kGems = 8;
   constexpr float kBlastTime = 1.2f;  // the window doesn't cover it
-  const TipsPause pause;
   Player().SetTutorialShowed(Tips::TUTORIAL_42);
   Player().AddGemsWithoutMessage(kGems);
   Player().AddAnalyticsEvent("zz_005_050_use_bomb");
@@ -167,10 +169,13 @@ Routine TeachBomb(PowerUpsDock& bar) {
   constexpr int kMoves = 5;
   co_await Seconds(kFirstLook);
   co_await ThrowBomb(bar);
-  co_await RewardThrow();
-  // A bomb that is charged again has no button that sells one.
-  const auto isOver = [] { return IsBoardCovered() || IsCharged(kBomb) || !Player().Tutorials; };
-  if (IsPlaying() && !isOver()) co_await AskFor(bar, "PowerUpBombBuy", "Text_2", isOver);
+  {
+    const TipsPause pause;
+    co_await RewardThrow();
+    // A bomb that is charged again has no button that sells one.
+    const auto isOver = [] { return IsBoardCovered() || IsCharged(kBomb) || !Player().Tutorials; };
+    if (IsPlaying() && !isOver()) co_await AskFor(bar, "PowerUpBombBuy", "Text_2", isOver);
+  }
   co_await Until([] { return !IsSomeWindow(); });
   if (WasTipSeen(Tips::TUTORIAL_10) || !WasTipSeen(Tips::TUTORIAL_9)) co_return;
   ShowTip(Tips::TUTORIAL_10, {.at = bar.Find("PowerUpBomb").Get()});

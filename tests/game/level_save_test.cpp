@@ -142,6 +142,8 @@ TEST_F(LevelSaveTest, PlayIsKeptEachMinuteAndWithAnOpenedObstacle) {
     const auto save = Settings().StoredSave();
     return (*save->Users.Find(save->CurrentUser))->SavedActiveLevelData;
   };
+  Advance(4);
+  Tap("NoThanks");
   Do('c');
   Advance(60);
   EXPECT_EQ(stored().InGameInventoryItems.Get(ItemType::lantern), 1);

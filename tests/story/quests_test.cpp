@@ -140,6 +140,18 @@ TEST_F(QuestsTest, OneIsIntroducedMetThankedForAndPaidOnce) {
   EXPECT_FLOAT_EQ(Card(kBoots)->Position().y, top);
 }
 
+TEST_F(QuestsTest, ARandomOneBringsItsCardWithoutADialogue) {
+  for (const Quest& quest : Catalogue().QuestsData.Quests) {
+    Player().CompletedQuests.push_back(quest.QuestId);
+  }
+  Visit({});
+  EXPECT_FALSE(panel->SpawnQuest());
+  Advance(0.6f);
+  ASSERT_EQ(Player().CurrentQuests.size(), 1u);
+  EXPECT_TRUE(IsOpen(Player().CurrentQuests.front()));
+  EXPECT_THAT(host->asked, IsEmpty());
+}
+
 TEST_F(QuestsTest, GoldIsPaidIntoTheStockAndCountsForTheDay) {
   Quest& quest = *std::ranges::find(Catalogue().QuestsData.Quests, kFish, &Quest::QuestId);
   const Quest before = quest;

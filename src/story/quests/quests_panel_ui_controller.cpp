@@ -26,11 +26,6 @@ QuestHost* Host() {
   return Scenes().FindComponent<QuestHost>();
 }
 
-// A random quest has no dialogue; its id stands in, so that it is announced once.
-const std::string& IntroductionOf(const Quest& quest) {
-  return quest.QuestType == QuestType::Random ? quest.QuestId : quest.DialogName;
-}
-
 // "" when the giver has nothing more to say.
 std::string UnheardThanksOf(const Quest& quest) {
   const std::string thanks = quest.DialogName + "-After";
@@ -101,7 +96,7 @@ void QuestsPanelUIController::ShowQuest(const Quest& quest, bool bSlide) {
     AddCard(quest);
     return CheckComplete();
   }
-  const std::string& introduction = IntroductionOf(quest);
+  const std::string& introduction = quest.DialogName;  // a random quest has none
   if (!bSlide && !introduction.empty() && !Player().IsDialogShowed(introduction)) {
     return ShowDialog(introduction);
   }

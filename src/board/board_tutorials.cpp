@@ -171,6 +171,7 @@ void BoardTutorials::PlayTutor20(const Cell& near) {
 void BoardTutorials::TeachWhatIsInView() {
   if (!IsPlayerFree()) return;
   PlayTutor61();
+  PointAtMap();
   for (const FirstSight& sight : kFirstSights) {
     const LessonPlace& place = PlaceOf(sight.tip);
     if (place.level != _board.LevelNumber() || !IsLocked(sight.obstacle)) continue;
@@ -222,7 +223,12 @@ void BoardTutorials::ShowFirstChest() {
   Tip("Tutorial_63", {{"cell", chests.front().Pos}, {"part", CellPart::BaseTile}});
 }
 
+// The land has grown: level 5 has its first way open, and the player has seen what lies behind it.
 void BoardTutorials::PointAtMap() {
-  if (_board.LevelNumber() != 5 || !IsNew("Tutorial_35")) return;
+  const auto isOpen = [](const auto& obstacle) { return obstacle.second.Unlocked; };
+  if (_board.LevelNumber() != 5 || !IsNew("Tutorial_35") || _board.Camera().IsZoomedOut() ||
+      std::ranges::none_of(_board.MatchBoardData().ObstaclesData, isOpen)) {
+    return;
+  }
   Tip("Tutorial_35", {{"obj", Scenes().Find("/UICanvas/match_3_main_menu/Map/LevelNameFlag")}});
 }

@@ -38,12 +38,12 @@ class BoardTutorials {
   void ShowFirstChest();               // level 2: there is a key for it
   void ShowFirstRocks();               // level 4: there is a tool for them
   void OnTutorMoveEventNeeded();       // level 5: there is wood enough for the obstacle
-  void PointAtMap();                   // level 5: the player has looked at an obstacle
 
  private:
   bool IsNew(std::string_view tutorial) const;
   bool IsLocked(int obstacle) const;
   void PlayTutor61();
+  void PointAtMap();
   void TeachObstacle(int id, std::string_view lesson, const CellList& lit, std::string_view tip);
   void EndFirstMove(const FirstMove& move);
 

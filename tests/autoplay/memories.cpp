@@ -7,6 +7,8 @@
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
+#include "story/attention.h"
+#include "story/tips/tips.h"
 #include "story/tips/tutorials.h"
 #include "story/tips/tutorials_data.h"
 
@@ -40,7 +42,11 @@ void Memories::Hear(std::string_view logLine) {
 }
 
 void Memories::Look(float seconds) {
-  for (const std::string& id : TipsOnScreen()) _tips[id] += seconds;
+  const std::vector<std::string> tips = TipsOnScreen();
+  for (const std::string& id : tips) _tips[id] += seconds;
+  const bool isSilent = tips.empty() && HasTutorialFader() && WhatIsOnScreen() == Attention::Lesson;
+  _silence = isSilent ? _silence + seconds : 0;
+  longestSilence = std::max(longestSilence, _silence);
   sawOutro = sawOutro || Scenes().Find("/OutroScene");
 }
 

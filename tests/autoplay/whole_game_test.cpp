@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <chrono>
 #include <ctime>
+#include <map>
 #include <set>
 #include <vector>
 
@@ -100,14 +101,25 @@ TEST(NewPlayer, WalksTheFirstLevels) {
   EXPECT_GE(Player().TributesCount, 5);
 }
 
-// The words of what the first levels and visits ask the player to do or look at, by their tips
-const std::set<std::string> kLessons{"Tutorial_2",  "Tutorial_40", "Tutorial_61", "Tutorial_63",
-                                     "Tutorial_8",  "Tutorial_54", "Tutorial_14", "Tutorial_28",
-                                     "Tutorial_15", "Tutorial_45", "Tutorial_74", "Tutorial_35",
-                                     "Tutorial_21", "Tutorial_78"};
+// What the first levels and visits ask the player to do or look at: its tip, and what is noted once
+// a lesson's deed is done.
+const std::map<std::string, std::string> kLessons{{"Tutorial_2", "Tutorial_65"},
+                                                  {"Tutorial_40", "Tutorial_69"},
+                                                  {"Tutorial_61", "Tutorial_68"},
+                                                  {"Tutorial_63", "Tutorial_67"},
+                                                  {"Tutorial_28", "Tutorial_66"},
+                                                  {"Tutorial_45", "Tutorial_70"},
+                                                  {"Tutorial_74", "Tutorial_71"},
+                                                  {"Tutorial_78", "Tutorial_80"},
+                                                  {"Tutorial_8", ""},
+                                                  {"Tutorial_54", ""},
+                                                  {"Tutorial_14", ""},
+                                                  {"Tutorial_15", ""},
+                                                  {"Tutorial_35", ""},
+                                                  {"Tutorial_21", ""}};
 
 std::string LessonOnScreen(const std::set<std::string>& met) {
-  for (const std::string& tip : kLessons) {
+  for (const auto& [tip, deed] : kLessons) {
     if (!met.contains(tip) && IsTipShowing(tip)) return tip;
   }
   return {};
@@ -116,7 +128,7 @@ std::string LessonOnScreen(const std::set<std::string>& met) {
 TEST(NewPlayer, FindsEachLessonAgainWhoEndsTheProgramInTheMiddleOfIt) {
   Playthrough play(Seed());
   std::set<std::string> met;
-  while (met != kLessons) {
+  while (met.size() < kLessons.size()) {
     ASSERT_TRUE(play.PlayUntil([&] { return HasWon(6)() || !LessonOnScreen(met).empty(); }));
     const std::string lesson = LessonOnScreen(met);
     if (lesson.empty()) break;
@@ -124,11 +136,14 @@ TEST(NewPlayer, FindsEachLessonAgainWhoEndsTheProgramInTheMiddleOfIt) {
     play.StartAgain(met.size() % 2 ? Playthrough::End::Kill : Playthrough::End::Quit);
     met.insert(lesson);
     const auto isOver = HasWon(Player().CurrentLevelNumber);
-    ASSERT_TRUE(play.PlayUntil([&] { return IsTipShowing(lesson) || isOver(); }));
+    const auto isDone = [&] { return WasTipSeen(kLessons.at(lesson)); };  // by a quick player
+    ASSERT_TRUE(play.PlayUntil([&] { return IsTipShowing(lesson) || isDone() || isOver(); }));
+    if (isDone()) continue;
     EXPECT_TRUE(IsTipShowing(lesson)) << lesson;
     EXPECT_EQ(HasTutorialFader(), wasDark) << lesson;
   }
   EXPECT_GE(met.size(), kLessons.size() - 3) << "a quick player opens an obstacle before its tip";
+  EXPECT_LT(play.Seen().longestSilence, 3);
 }
 
 TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {

@@ -228,8 +228,8 @@ TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {
   switchArrow(false);
   EXPECT_FALSE(way->IsVisible());
 
-  Board().Camera().ZoomCamera({16, 28}, true);
-  Advance(2);
+  Board().MatchBoardData().ObstaclesData.Find(1)->Unlocked = true;
+  Advance(0.5f);
   EXPECT_TRUE(IsTipShowing("Tutorial_35"));
   const ArrowScript* arrow = FindShown("arrow_Tutor19")->Get<ArrowScript>();
   EXPECT_EQ(arrow->Alpha(), 1);

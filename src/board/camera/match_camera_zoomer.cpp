@@ -95,7 +95,6 @@ void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
       if (const Cell* cell = _board->GetCell(at)) data.ActiveArea = cell->AreaIndex;
     }
     Recalculate(back ? 1 : kFarExtent);
-    if (back && _board) _board->Tutorials.PointAtMap();
   });
 }
 

@@ -116,7 +116,7 @@ TEST_F(Lessons, TheCratesLessonEndsWithABomb) {
   BeginCrateLesson();
   ExpectTipAt("Tutorial_61", WorldPosOf({48, 18}));
   EXPECT_FALSE(IsCameraFree());
-  DragBomb("BombButtonCopy", {48, 18});
+  DragBomb("BombButtonCopy", {48, 20});  // the finger is in the dark below, but not the bomb
   Advance(3);
   EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_68") ||
                FindShown("BombHandArrowTutorial"));

@@ -1,8 +1,11 @@
 #include "story/tips/tutorial_fader_creator.h"
 
+#include <algorithm>
 #include <cstdint>
 
 #include "app/ui_consts.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
 #include "engine/basics/log.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
@@ -105,7 +108,12 @@ void TutorialFaderCreator::Draw(Painter& painter, float alpha) {
               Tint().WithAlpha(Tint().a * alpha));
 }
 
+// A power-up in the player's hand lies a cell above the finger, and may be held over either.
 bool TutorialFaderCreator::IsHit(Vec2 local) const {
   const Rect area = GetObject().Rect()->Local();
-  return _mask.At({(local.x - area.x) / area.w, (local.y - area.y) / area.h}) >= kCatchesFrom;
+  const Vec2 finger{(local.x - area.x) / area.w, (local.y - area.y) / area.h};
+  const MatchBoard* board = LevelBoard();
+  const bool holdsPowerUp = board && board->ActivePowerUp != PowerUpType::None && !_holes.empty();
+  const Vec2 held = finger + Vec2{0, holdsPowerUp ? _holes.front().h : 0};
+  return std::min(_mask.At(finger), _mask.At(held)) >= kCatchesFrom;
 }

@@ -212,20 +212,26 @@ void BoardTips::HoldFirstMove() {
   isWaited ? _firstMove.Take() : _firstMove.Release();
 }
 
-// The lit cells come into the middle of the screen before all else goes dark, and again when the
-// screen has got another shape.
+// All lit cells come clear of the panels before all else goes dark, and again when the screen has
+// got another shape.
 void BoardTips::LeadView() {
-  constexpr float kLookTime = 0.85f;
+  constexpr float kLookTime = 0.85f, kNear = 0.1f;
   constexpr Vec2 kPanels{240, 200};  // at the screen's edges
   MatchBoard* board = LevelBoard();
   const Ref<TutorialFaderCreator> fader = Get<Tutorials>()->CurrentFader;
-  const std::size_t count = _litCells && fader ? _litCells->ChildCount() : 0;
-  if (count == 0 || !board || board->Camera().IsMoving()) return;
-  Vec2 sum;
-  for (const auto& mark : _litCells->Children()) sum += mark->WorldPosition();
-  const Vec2 middle = sum / static_cast<float>(count);
-  const Vec2 at = WorldOnCanvas(middle), room = HalfCanvas() - kPanels;
-  if (std::abs(at.x) <= room.x && std::abs(at.y) <= room.y) return fader->Show();
+  if (!_litCells || !fader || !board || board->Camera().IsMoving()) return;
+  std::vector<Vec2> lit;
+  for (const auto& mark : _litCells->Children()) lit.push_back(mark->WorldPosition());
+  if (lit.empty()) return;
+  const auto [left, right] = std::ranges::minmax(lit, {}, &Vec2::x);
+  const auto [bottom, top] = std::ranges::minmax(lit, {}, &Vec2::y);
+  const Vec2 low{left.x, bottom.y}, high{right.x, top.y}, middle = (low + high) / 2;
+  const auto isClear = [room = HalfCanvas() - kPanels](Vec2 corner) {
+    const Vec2 at = WorldOnCanvas(corner);
+    return std::abs(at.x) <= room.x && std::abs(at.y) <= room.y;
+  };
+  const bool isInMiddle = Distance(board->Camera().Position(), middle) < kNear;
+  if (isInMiddle || (isClear(low) && isClear(high))) return fader->Show();
   board->Camera().MoveTo(middle, kLookTime, [board] { board->CameraMovedToBoard(true); });
 }
 

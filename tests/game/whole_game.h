@@ -5,6 +5,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "autoplay/finger.h"
+#include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/engine.h"
@@ -27,6 +28,7 @@ class WholeGameTest : public testing::Test {
     ListenToLog([this](LogLevel level, std::string_view text) {
       if (level == LogLevel::Error) errors.emplace_back(text);
     });
+    Catalogue() = {};  // the last test may have tuned it
     StartGame();
     Advance(4);
   }

@@ -503,7 +503,6 @@ TEST_F(OffersTest, TheSurveysButtonLeadsToItsQuestionUntilItWasRefusedThrice) {
   }
   EXPECT_TRUE(Player().IsTutorialShowed(std::string(TutorialConsts::TUTORIAL_88)));
   EXPECT_FALSE(FindShown("RewardedSurveyButton"));
-  tuned.Load();
 }
 
 TEST_F(OffersTest, AFlashSaleComesBeforeATimedOne) {
@@ -523,7 +522,6 @@ TEST_F(OffersTest, AFlashSaleComesBeforeATimedOne) {
   EXPECT_EQ(Player().FlashSaleEndTime, 0);
   EXPECT_EQ(TextOf("FlashSaleButton/Discount"), "-50%");
   EXPECT_FALSE(FindShown("FlashSaleButton/Counter"));
-  Catalogue().TimedSaleItems.clear();
 }
 
 }  // namespace

@@ -148,11 +148,12 @@ bool LevelHands::UsePowerUp(MatchBoard& board, const CellList& goals) {
   const PowerUpsDock* bar = goals.empty() ? nullptr : Scenes().FindComponent<PowerUpsDock>();
   if (!bar) return false;
   for (const PowerUpType type : {PowerUpType::Tornado, PowerUpType::Lightning, PowerUpType::Bomb}) {
-    // In the dark of its lesson the bomb has a lit copy.
+    // In the dark of its lesson the bomb has a lit copy. Another lesson may want just one of them.
     const Object* copy = type == PowerUpType::Bomb ? FindShown("BombButtonCopy") : nullptr;
-    const auto from =
-        copy ? PlaceToTouch(*copy) : PlaceToPress(ObjectOf(bar->getPowerupButton(type)));
-    if (!from || board.Player().PowerUpMeter.Get(type) < 1) continue;
+    const Button* button = bar->getPowerupButton(type);
+    const auto from = copy ? PlaceToTouch(*copy) : PlaceToPress(ObjectOf(button));
+    const bool isWanted = copy || GameManager::Flow().IsClickAllowed(button->Name());
+    if (!from || !isWanted || board.Player().PowerUpMeter.Get(type) < 1) continue;
     for (Cell* goal : goals) {
       const auto to = PlaceOf(board, goal->BoardPos, {0, -MatchConsts::CELL_SIZE});
       if (!to || !PowerUpsBase::CanAimAt(type, board, goal)) continue;

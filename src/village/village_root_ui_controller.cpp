@@ -37,13 +37,15 @@ Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
   hold.Take("NewUpgrade");
   ShowHud(false);
   co_await Seconds(kDelay);
-  Scenes()
-      .Make("Prefabs/Village/upgrades/NewUpgradeConfirm", &GetObject())
-      ->Get<NewUpgradeConfirmUIController>()
-      ->ShowPopUp(building, pause);
+  const Ref<NewUpgradeConfirmUIController> news =
+      Scenes()
+          .Make("Prefabs/Village/upgrades/NewUpgradeConfirm", &GetObject())
+          ->Get<NewUpgradeConfirmUIController>();
+  news->ShowPopUp(building, pause);
   co_await Seconds(pause);
   ShowHud(true);
   co_await Seconds(kDelay - pause);
+  if (news && IsOutroDue()) news->Hide();  // after the outro it would be old news
   TryShowOutro();
 }
 

@@ -286,6 +286,8 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
   Advance(4);
   EXPECT_TRUE(Scenes().Find("OutroScene"));
   EXPECT_TRUE(FindShown("Chronicle")) << "when the outro leaves, the stone of which it told stands";
+  Advance(1);
+  EXPECT_FALSE(FindShown("NewUpgradeConfirm")) << "would wait behind the outro, for its thanks";
 
   Player().CurrentQuests = {"QUESTS.TitleText_28"};
   Visit(20);

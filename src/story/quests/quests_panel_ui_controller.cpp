@@ -75,10 +75,11 @@ bool QuestsPanelUIController::SpawnQuest() {
   // A finished quest holds back the next one, but not what else there is to tell.
   if (_dontCreateQuest) return Host() && Host()->TryShowStoryDialog();
   const bool isNew = _newQuestGenerated && Player().SetActiveNextQuest();
-  if (isNew && Player().AllRegularQuestsUsed) {
+  RefreshQuestsPanels();
+  const bool isMet = _dontCreateQuest;
+  if (isNew && !isMet && Player().AllRegularQuestsUsed) {
     EventManager::OnBigTextConfirmEvent.Call({{"message", "UI.NewQuest"}});
   }
-  RefreshQuestsPanels();
   return !isNew && Host() && Host()->TryShowStoryDialog();
 }
 

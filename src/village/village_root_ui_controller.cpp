@@ -31,7 +31,7 @@ void VillageRootUIController::Created() {
 Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
   constexpr float kDelay = UIConsts::VILLAGE_FLYPARTICLE_TIME + 0.2f;
   // The new building is enjoyed by itself, though the outro waits for nobody.
-  const bool isLast = Settings().GetUpgradeProgressCount() >= Consts::MAX_UPGRADES;
+  const bool isLast = IsOutroDue();
   const float pause = isLast ? 0.8f : 1.5f;
   PopUpHold hold;
   hold.Take("NewUpgrade");
@@ -43,10 +43,13 @@ Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
           ->Get<NewUpgradeConfirmUIController>();
   news->ShowPopUp(building, pause);
   co_await Seconds(pause);
-  ShowHud(true);
+  if (!isLast) ShowHud(true);
   co_await Seconds(kDelay - pause);
-  if (news && IsOutroDue()) news->Hide();  // after the outro it would be old news
+  if (!isLast) co_return;
+  if (news) news->Hide();  // after the outro it would be old news
   TryShowOutro();
+  co_await Until([] { return !IsOutroDue(); });
+  ShowHud(true);  // with it the last quest's card, whose thanks are for afterwards
 }
 
 void VillageRootUIController::TryShowOutro() {

@@ -278,18 +278,26 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
   SkipLessons();
   Build(29);
   OwnOfEach(99000);
+  Player().CurrentQuests = {"QUESTS.TitleText_28"};
+  Player().SetDialogShowed("Side-quest-28");
+  Player().SetTutorialShowed("FinalMessage");
   Visit(20);
   EXPECT_FALSE(Scenes().Find("OutroScene") || FindShown("Chronicle"));
   EventManager::OnUpgradeUnlockedEvent.Call(
       {{"upgrade", Catalogue().TributesData.TributeItems.back().Name}});
-  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
-  Advance(4);
-  EXPECT_TRUE(Scenes().Find("OutroScene"));
+  EXPECT_TRUE(AdvanceUntil(
+      [&] {
+        Press(engine, FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel"));
+        Press(engine, FindShown("QuestCard(Clone)/Tab"));
+        return Scenes().Find("OutroScene");
+      },
+      5));
+  EXPECT_FALSE(Scenes().FindComponent<DialogsViewer>()->IsShowing()) << "is thanked too early";
   EXPECT_TRUE(FindShown("Chronicle")) << "when the outro leaves, the stone of which it told stands";
   Advance(1);
   EXPECT_FALSE(FindShown("NewUpgradeConfirm")) << "would wait behind the outro, for its thanks";
 
-  Player().CurrentQuests = {"QUESTS.TitleText_28"};
+  std::erase(Player().ShowedDialogs, "Side-quest-28");
   Visit(20);
   EXPECT_TRUE(Scenes().Find("OutroScene"));
   EXPECT_FALSE(FindShown("CompleteButton"));

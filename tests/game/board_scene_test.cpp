@@ -278,6 +278,18 @@ TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
       EXPECT_EQ(shown, wanted) << at.ToString();
     }
   };
+  const auto seenRimAround = [](BoardPos middle, float leastAlpha) {
+    std::set<std::string> seen;
+    for (const auto* picture : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
+      const BoardPos at = BoardPosAt(picture->GetObject().Position());
+      const bool isNear = std::abs(at.x - middle.x) <= 5 && std::abs(at.y - middle.y) <= 4;
+      if (isNear && picture->SortingLayer() == "Borders" &&
+          ShownColor(picture->GetObject()).a >= leastAlpha) {
+        seen.insert(at.ToString());
+      }
+    }
+    return seen;
+  };
   for (const int level : {14, 18}) {  // crossed sideways, and downward
     SCOPED_TRACE(level);
     EnterLevel(level);
@@ -286,7 +298,12 @@ TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
     engine.Advance(0.5f);
     expectRimAround(middle);
     EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", 1}});
-    engine.Advance(4, 0.05f);
+    for (int frame = 0; frame < 4 * 20; ++frame) {
+      const std::set<std::string> before = seenRimAround(middle, 1);
+      engine.Advance(0.05f, 0.05f);
+      const std::set<std::string> after = seenRimAround(middle, 0.5f);
+      EXPECT_TRUE(std::ranges::includes(after, before)) << "cut off in frame " << frame;
+    }
     ASSERT_TRUE(Board().MatchBoardData().ObstaclesData[1].Unlocked);
     expectRimAround(middle);
   }

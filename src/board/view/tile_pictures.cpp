@@ -231,12 +231,18 @@ void TilePictures::ShowRim(const Cell& cell, float fadeIn) {
   const auto isLand = [this](BoardPos at) { return IsSeenLand(_cells.Get(at)); };
   const auto piece = IsSeenLand(&cell) ? std::nullopt : RimPieceAt(cell.BoardPos, isLand);
   if (piece == rim.piece) return;
-  if (rim.object) _pool.Release(rim.object.Get());
+  if (rim.object) FadeOut(*rim.object, fadeIn);
   rim = {piece, piece ? _pool.Take("MapTile", WorldPosOf(cell.BoardPos)) : nullptr};
   if (!rim.object) return;
   SetShownColor(*rim.object, {});
   Dress(*rim.object, LookOf(_map, *piece, cell.BoardPos), _background);
   FadeIn(*rim.object, fadeIn);
+}
+
+// What was not yet seen goes at once.
+void TilePictures::FadeOut(Object& picture, float seconds) {
+  if (seconds <= 0 || ShownColor(picture).a <= 0) return _pool.Release(&picture);
+  FadeTo(&picture, 0, seconds).Then([this, gone = Ref(&picture)] { _pool.Release(gone.Get()); });
 }
 
 Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name) {

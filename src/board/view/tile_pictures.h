@@ -55,6 +55,7 @@ class TilePictures {
   void ShowRock(const Cell& cell);
   void ShowItem(const Cell& cell);
   void ShowRim(const Cell& cell, float fadeIn);
+  void FadeOut(Object& picture, float seconds);
   Object* Add(const Cell& cell, CellPart part, std::string_view name);
 
   const Map& _map;

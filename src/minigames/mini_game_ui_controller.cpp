@@ -127,7 +127,8 @@ void MiniGameUIController::Arrange(const MinigameKind& kind) {
 void MiniGameUIController::PointAtClock() {
   if (!Player().TimedMode || !IsInLevel() || Player().IsTutorialShowed(kClockTip)) return;
   _clockTip = After(2, [this] {
-    if (!IsBoardFree()) return PointAtClock();  // the instructions are read first
+    // The instructions are read first, and so is a tip that came before.
+    if (!IsBoardFree() || IsAnyTipShowing()) return PointAtClock();
     Object* timer = GetObject().Parent()->Child("match_3_main_menu/Timer(Clone)");
     if (!timer) return;
     const auto light = [sheet = Ref(timer->Get<Canvas>())](bool isLit) {

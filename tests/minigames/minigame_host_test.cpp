@@ -157,8 +157,11 @@ TEST_F(MinigameHostTest, TheClockShinesThroughTheVeilWhileItsTipPointsAtIt) {
     return FindShown("match_3_main_menu/Timer")->Get<Canvas>()->IsDrawnAlone();
   };
   Player().Tutorials = true;
+  ASSERT_TRUE(ShowTip(TutorialConsts::TUTORIAL_1));  // it is still being read
   Open({{"type", "cave"}, {"obstacleId", 77}});
+  engine.Advance(5);
   EXPECT_FALSE(isLit());
+  CloseTip(TutorialConsts::TUTORIAL_1);
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing(TutorialConsts::TUTORIAL_27); }, 5));
   EXPECT_TRUE(isLit());
   Tap("minigame/ButtonClose");

@@ -122,7 +122,7 @@ bool LevelHands::Act(MatchBoard& board) {
 bool LevelHands::OpenSomething(MatchBoard& board) {
   for (const auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
     // A lesson may leave nothing else in the light.
-    const bool isTaught = board.HasTutorialFader && !obstacle.Unlocked;
+    const bool isTaught = HasTutorialFader() && !obstacle.Unlocked;
     if (!isTaught && !CanOpen(board, obstacle)) continue;
     for (const Cell* cell : obstacle.Cells) {
       if (IsWellInside(board, *cell) && Touch(board, cell->BoardPos)) return true;

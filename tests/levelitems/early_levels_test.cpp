@@ -107,6 +107,8 @@ TEST_F(EarlyLevelsTest, TheBridgeAndTheForestTellWhatIsMissingAndWhenItIsThere) 
   EXPECT_TRUE(Comes("Tutorial_75"));
   EXPECT_FALSE(HasTutorialFader());
   Tap("obstacle_pop-up/ButtonClose");
+  EXPECT_TRUE(Comes("Tutorial_35")) << "the land has grown";
+  CloseTip("Tutorial_35");
   Find(ItemType::OB_hatchet);
   EXPECT_TRUE(Comes("Tutorial_76"));
   Advance(3);

@@ -7,6 +7,7 @@
 #include "data/lists.h"
 #include "data/player_settings.h"
 #include "minigames/village_minigame/minigame_reward_popup_script.h"
+#include "story/attention.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
 #include "ui/base_ui_controller.h"
@@ -58,7 +59,9 @@ bool VillageScript::ShowDialog(const std::string& dialogName) {
 // Each needs its own end: a quest's card follows only that.
 Routine VillageScript::PlayInTurn(std::string dialogName) {
   ++_dialogsWaiting;
-  while (_dialogsViewer->IsShowing() || _seasonWindow) co_await NextFrame();
+  co_await Until([this] {
+    return !_dialogsViewer->IsShowing() && !_seasonWindow && WhatIsOnScreen() < Attention::Window;
+  });
   --_dialogsWaiting;
   if (!Player().IsDialogShowed(dialogName)) _dialogsViewer->ShowDialog(dialogName);
 }

@@ -16,6 +16,7 @@
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/tips/tips.h"
 #include "tests/village/village_fixture.h"
+#include "ui/base_ui_controller.h"
 #include "ui/pieces/canvas_places.h"
 #include "village/scene/tribute_wagon.h"
 #include "village/scene/village_camera.h"
@@ -23,6 +24,7 @@
 #include "village/scene/village_upgrade_object.h"
 #include "village/scene/village_upgrades.h"
 #include "village/upgrades/upgrade_rules.h"
+#include "village/village_script.h"
 
 using Look = VillageUpgradeObject::Look;
 using WagonState = TributeWagon::WagonState;
@@ -415,6 +417,17 @@ TEST_F(VillageScene, DialoguesAskedForAtOnceAllPlayAndBringTheirCards) {
     Press(engine, FindShown("SkipButton"));
     return FindShown("QuestsPanel")->ChildCount() == 2;
   }));
+}
+
+TEST_F(VillageScene, ADialogueWaitsUntilAWindowIsClosed) {
+  SkipLessons();
+  Visit(9);
+  OpenWindow(FORM_ID::OPTIONS_WINDOW);
+  Scenes().FindComponent<VillageScript>()->ShowDialog("Side-quest-3");
+  Advance(2);
+  EXPECT_FALSE(FindShown("SkipButton"));
+  Tap("options_window/ButtonClose");
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("SkipButton"); }));
 }
 
 TEST_F(VillageScene, OffersNoAdvertBeforeTheFourthLevelIsWon) {

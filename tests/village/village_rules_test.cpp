@@ -143,6 +143,11 @@ TEST_F(VillageRules, MadeUpTributesStayInBoundsAndDoNotRepeatThemselves) {
       amounts.insert(item.Amount);
     }
     previous = next;
+
+    std::set<std::string> first;
+    for (const TributeItem& item : GenerateRandomTribute(nullptr, random).RequiredItems) {
+      EXPECT_TRUE(first.insert(item.Name).second) << "asks twice for " << item.Name;
+    }
   }
   EXPECT_THAT(runes, ElementsAre(6, 7, 8, 9, 10, 11, 12));
   EXPECT_THAT(lines, ElementsAre(4, 5, 6));

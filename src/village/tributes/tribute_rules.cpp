@@ -21,8 +21,9 @@ std::string GetRandomItem(const TributeElement* previous, const std::vector<Trib
   std::vector<ItemType> pool;
   for (int i = static_cast<int>(ItemType::anvil); i <= static_cast<int>(ItemType::vase); ++i) {
     const auto type = static_cast<ItemType>(i);
-    const bool isLeftOut = previous && (type == ItemType::journal || Names(chosen, type) ||
-                                        Names(previous->RequiredItems, type));
+    const bool isLeftOut =
+        Names(chosen, type) ||
+        (previous && (type == ItemType::journal || Names(previous->RequiredItems, type)));
     if (!isLeftOut) pool.push_back(type);
   }
   const int index = random.Range(0, static_cast<int>(pool.size()));

@@ -276,11 +276,15 @@ TEST_F(VillageScene, NoticesTakeTurns) {
   EXPECT_EQ(Count("BigTextConfirm"), 0u);
 }
 
-TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
+TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenForOneWhoLeftEarly) {
   SkipLessons();
   Build(29);
   OwnOfEach(99000);
-  Player().CurrentQuests = {"QUESTS.TitleText_28"};
+  for (const Quest& quest : Catalogue().QuestsData.GetQuestsByType(QuestType::Fixed)) {
+    Player().CompletedQuests.push_back(quest.Name);
+  }
+  Player().CurrentQuests = {Player().CompletedQuests.back()};
+  Player().CompletedQuests.pop_back();
   Player().SetDialogShowed("Side-quest-28");
   Player().SetTutorialShowed("FinalMessage");
   Visit(20);
@@ -308,9 +312,12 @@ TEST_F(VillageScene, TheOutroFollowsTheLastBuildingEvenForOneWhoLeftEarly) {
         Press(engine, FindShown("OutroScene/Backdrop"));
         PressFirst(engine,
                    std::array<std::string_view, 3>{"SkipButton", "CompleteButton", "ButtonYes"});
-        return FindShown("LastQuest");
+        return Player().CurrentQuests.empty();
       },
       90));
+  EXPECT_FALSE(FindShown("LastQuest"));
+  Visit(20);
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("LastQuest"); }, 9));
   EXPECT_EQ(TextOf("LastQuest/MessageText"), Localer::GetText("AfterOutroMessage"));
   EXPECT_TRUE(Player().IsDialogShowed("Side-quest-28-After"));
   EXPECT_FALSE(Player().IsDialogShowed("Side-quest-28")) << "wishes for what stands";

@@ -52,6 +52,7 @@ void LastQuestUIController::MessageOnClick() {
 }
 
 void LastQuestUIController::Hide() {
+  if (IsStoryOver()) Player().SetTutorialShowed("Farewell");  // until then it is due
   FadeOut(GetObject(), kFade);
   Scenes().Destroy(&GetObject(), kFade);
 }

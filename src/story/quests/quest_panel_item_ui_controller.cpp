@@ -18,7 +18,6 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
-#include "story/quests/last_quest_ui_controller.h"
 #include "story/quests/quests_panel_ui_controller.h"
 #include "story/quests/season.h"
 #include "story/quests/season_window_ui_controller.h"
@@ -222,7 +221,6 @@ Routine QuestPanelItemUIController::Cheer() {
   co_await Seconds(UIConsts::HIDE_TWEEN_TIME);
   EventManager::OnUpdateTribute.Call();
   TellOfStoryQuestsEnd();
-  if (IsLastQuest(_quest)) LastQuestUIController::Open();
   Panel().RemoveQuestPanel(_quest.QuestId);
 }
 

@@ -39,6 +39,10 @@ Routine AnnounceLastQuest() {
   LastQuestUIController::Open();
 }
 
+bool IsFarewellDue() {
+  return Player().AllFixedQuestsUsed && !Player().IsTutorialShowed("Farewell");
+}
+
 }  // namespace
 
 bool IsNewQuestDue(Random& random) {
@@ -140,7 +144,10 @@ void QuestsPanelUIController::Present(Card& card, bool bSlide) {
 void QuestsPanelUIController::CheckComplete() {
   for (const Ref<Card>& card : _cards) card->Refresh();
   Card* finished = _dontCreateQuest ? nullptr : FinishedCard();
-  if (!finished) return;
+  if (!finished) {
+    if (IsFarewellDue()) Run(AnnounceLastQuest());
+    return;
+  }
   _dontCreateQuest = true;
   Open(*finished);
 }

@@ -390,6 +390,7 @@ TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
   TheDevice().copiedText = [] { return " 2\n"; };
   GameInput().FeedKey("Left Ctrl", true);
   GameInput().FeedKey("V", true);
+  GameInput().FeedText("м");  // what that key types on a Russian layout
   Frame();
   EXPECT_EQ(field->Text(), "Мира 2");
   EXPECT_EQ(keyboard, (Rect{810, 510, 300, 60}));

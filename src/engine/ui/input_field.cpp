@@ -112,8 +112,9 @@ static std::string WithKnownLetters(std::string_view typed) {
 
 bool InputField::TakeKeys(float seconds) {
   const std::size_t caret = _edit.caret;
-  bool changed = _edit.Insert(WithKnownLetters(GameInput().TypedText()));
   const bool control = GameInput().KeyHeld("Left Ctrl") || GameInput().KeyHeld("Right Ctrl");
+  // On a key layout without Latin letters the key of a command types its own letter, too.
+  bool changed = !control && _edit.Insert(WithKnownLetters(GameInput().TypedText()));
   if (control && GameInput().KeyPressed("V"))
     changed |= _edit.Insert(WithKnownLetters(TheDevice().copiedText()));
   if (KeyActs("Backspace", seconds)) changed |= _edit.EraseBefore();

@@ -69,7 +69,7 @@ void WayPointStrategy::RememberPopUp(int obstacleId) {
 }
 
 void WayPointStrategy::OnSetValue(MatchBoard&, BoardValueType type, int, float, BoardPos) {
-  constexpr float kRest = 1.5f;  // nobody follows an arrow while an item flies or an area opens
+  constexpr float kRest = 3;  // nobody follows an arrow while an item flies or an area opens
   if (type == BoardValueType::BVT_HiddenItemFound || type == BoardValueType::BVT_NewAreaUnlocked)
     _rest = kRest;
 }
@@ -124,14 +124,21 @@ bool WayPointStrategy::IsPointVisible(const WayPointData& point) const {
          at.y <= -corner.y - kTop;
 }
 
-// Nobody else leads the player, and nothing opens. From afar they see for themselves.
+// Somebody else leads the player, or something opens.
+bool WayPointStrategy::IsPlayerBusy() const {
+  const MatchBoardData& data = _board->MatchBoardData();
+  const auto isOpening = [](const auto& obstacle) { return obstacle.second.Unlocking; };
+  return !_board->Tutorials.IsPlayerFree() || data.IsChestWorks ||
+         std::ranges::any_of(data.ObstaclesData, isOpening);
+}
+
+// From afar they see for themselves.
 bool WayPointStrategy::IsArrowWanted() const {
   const auto knowsTool = [this] {
     return std::ranges::any_of(Points(), &WayPointData::PopUpClicked);
   };
   return _board->LevelNumber() <= MatchConsts::ARROW_LEVELS && _board->Player().DirectionArrow &&
-         _rest <= 0 && _board->Tutorials.IsPlayerFree() && !_board->Camera().IsZoomedOut() &&
-         !_board->MatchBoardData().IsChestWorks && (!IsLessonNext(*_board) || knowsTool());
+         _rest <= 0 && !_board->Camera().IsZoomedOut() && (!IsLessonNext(*_board) || knowsTool());
 }
 
 void WayPointStrategy::GetTheRightWayToMove() {
@@ -156,8 +163,9 @@ void WayPointStrategy::GetTheRightWayToMove() {
 }
 
 void WayPointStrategy::Update(MatchBoard& board, float seconds) {
+  constexpr float kPause = 1;  // one thing may lead to the next
   FeatureStrategy::Update(board, seconds);
-  _rest -= seconds;
+  _rest = std::max(_rest - seconds, IsPlayerBusy() ? kPause : 0);
   _untilPlan -= seconds;
   if (!IsArrowWanted()) {
     if (std::exchange(_target, std::nullopt)) board.View().ShowTheWay(nullptr);

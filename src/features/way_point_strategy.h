@@ -21,6 +21,7 @@ class WayPointStrategy : public FeatureStrategy {
   const WayPointData* NearestRuneInSight();
   const WayPointData* NextObstacle();
   bool IsPointVisible(const WayPointData& point) const;
+  bool IsPlayerBusy() const;
   bool IsArrowWanted() const;
   void GetTheRightWayToMove();
   void HintAtRune(const WayPointData* rune);  // null: at none

@@ -10,6 +10,7 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "story/attention.h"
 #include "story/tips/tips.h"
 
 namespace {
@@ -56,7 +57,7 @@ void LevelCompletionBar::Created() {
   _events.On(EventManager::OnBonusGoalShowAnim, [this] { OnProgress(kBonusGoalBannerTime); });
   _events.On(EventManager::OnFinishLevelButtonPressed, [this] {
     FillBar();
-    HideBar(false);
+    HideBar();
     CloseTip(kTip);
   });
 }
@@ -96,9 +97,7 @@ void LevelCompletionBar::Appear(float seconds, bool withTip) {
   if (Player().CurrentLevelNumber <= kLastBlinkingLevel) _blinking = Run(StartBlink());
 }
 
-void LevelCompletionBar::HideBar(bool onlyFader) {
-  _fader->SetActive(false);
-  if (onlyFader) return;
+void LevelCompletionBar::HideBar() {
   _showed = false;
   _showing.Stop();
   CancelTweens(&GetObject());
@@ -107,8 +106,11 @@ void LevelCompletionBar::HideBar(bool onlyFader) {
 
 // ---- Progress
 
-// Land that has come into view counts, once nobody leads the view over it any more.
+// The first time, all else is dark while the tip is there to be read. Land that has come into view
+// counts, once nobody leads the view over it any more.
 void LevelCompletionBar::Step(float /*seconds*/) {
+  _fader->SetActive(Player().CurrentLevelNumber == kFirstLevel && IsTipShowing(kTip) &&
+                    WhatIsOnScreen() < Attention::PopUp);
   const MatchBoard* board = LevelBoard();
   if (!board || !board->IsViewFree()) return;
   const int seen = LevelData().visibleCellsOnMap;
@@ -136,18 +138,14 @@ void LevelCompletionBar::ButtonFinishLvlOnClick() {
     Player().AddAnalyticsEvent("zz_003_044_button_finish_level");
   }
   CloseTip(kTip);
-  HideBar(true);
   GameManager::Flow().ShowPreFinishWindow();
 }
 
 // ---- Drawing the eye
 
 void LevelCompletionBar::TryToShowTutorial52() {
-  const int level = Player().CurrentLevelNumber;
-  if (level > kLastLevelWithTip) return MarkTipSeenForGood(kTip);
-  const bool isShowing = ShowTip(kTip, {.at = _finishLvlBtn.Get()});
-  if (level != kFirstLevel || !isShowing) return;
-  _fader->SetActive(true);
+  if (Player().CurrentLevelNumber > kLastLevelWithTip) return MarkTipSeenForGood(kTip);
+  ShowTip(kTip, {.at = _finishLvlBtn.Get()});
   GetObject().MoveToFront();
 }
 

@@ -16,11 +16,11 @@ class LevelCompletionBar : public Component {
 
   void ShowBar();  // after a moment, in which the last rune lands
   void ShowForce();
-  void HideBar(bool onlyFader);  // the fader darkens the board for the lesson of its button
   bool IsShown() const { return _showed; }
 
  private:
   void OnShowLevelCompletionBar();
+  void HideBar();
   void Appear(float seconds, bool withTip);
   void FillBar();
   void OnProgress(float finishDelay);

@@ -132,8 +132,5 @@ void PreFinishWindowController::KeepPlayingButtonOnClick() {
     Player().AddAnalyticsEvent("zz_003_045b_tap_keep_playing");
   }
   Hide();
-  if (auto* bar = Scenes().FindComponent<LevelCompletionBar>()) {
-    bar->HideBar(true);
-    bar->ShowBar();
-  }
+  if (auto* bar = Scenes().FindComponent<LevelCompletionBar>()) bar->ShowBar();
 }

@@ -154,9 +154,9 @@ TEST_F(EarlyLevelsTest, NoArrowLiesAcrossWhatOpens) {
   const TreasureChest& chest = LevelData().TreasureChestsData.front();
   LookAtAndTouch(chest.Pos);
   Tap("TCButtonOk");
-  EXPECT_FALSE(sawArrow(4.5f));
+  EXPECT_FALSE(sawArrow(6)) << "also while its find flies into the bag";
   EXPECT_TRUE(chest.IsOpened);
-  EXPECT_TRUE(sawArrow(10)) << "and then it leads on";
+  EXPECT_TRUE(sawArrow(15)) << "and then it leads on";
 }
 
 TEST_F(EarlyLevelsTest, TheMillIsFixedByItsPuzzle) {

@@ -319,6 +319,12 @@ TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenForOneWhoLeftEarly
   Visit(20);
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("LastQuest"); }, 9));
   EXPECT_EQ(TextOf("LastQuest/MessageText"), Localer::GetText("AfterOutroMessage"));
+  EventManager::OnQuestCompletedEvent.Call();
+  Advance(2);
+  EXPECT_EQ(Count("LastQuest("), 1u);
+  Press(engine, FindShown("LastQuest/Background"));
+  Advance(2);
+  EXPECT_FALSE(FindShown("LastQuest"));
   EXPECT_TRUE(Player().IsDialogShowed("Side-quest-28-After"));
   EXPECT_FALSE(Player().IsDialogShowed("Side-quest-28")) << "wishes for what stands";
 }

@@ -18,7 +18,9 @@ bool IsStoryOver() {
 
 }  // namespace
 
+// Whoever finds that it is due may ask for it.
 void LastQuestUIController::Open() {
+  if (Scenes().FindComponent<LastQuestUIController>()) return;
   Scenes().Make("Prefabs/Story/quests/LastQuest", UICanvas());
 }
 

@@ -122,7 +122,6 @@ void ObstaclePopUpUIController::TeachOnOpening() {
     CloseTip(Tips::TUTORIAL_28);
   } else if (IsOnLevel(5)) {
     ShowTutorialsLevelFive();
-    CloseTip(Tips::TUTORIAL_45);
   } else if (IsOnLevel(6)) {
     ShowSparkles();
   }
@@ -145,6 +144,7 @@ void ObstaclePopUpUIController::ShowTutorialsLevelFive() {
   } else if (_demand.id == kBridge) {
     ShowTip(Tips::TUTORIAL_72, {.at = caption});
     EndLesson(Tips::TUTORIAL_70);
+    CloseTip(Tips::TUTORIAL_45);
   }
 }
 

@@ -50,7 +50,6 @@ void CursorController::Show(const EventData& data) {
   TheDevice().showPointer(!data.Has("hide_original"));
   if (data.Has("powerup")) {
     _cursorDelta = {0, MatchConsts::CELL_SIZE};
-    _cursorStucked = data.Get<bool>("stucked");
     _cursor->SetScale(BoardPictureScale() + 0.1f);
   }
   LateStep(0);

@@ -49,9 +49,8 @@ void BoardMousePowerUpState::MouseDown(Vec2 pos, int) {
   if (_board.ActivePowerUp == PowerUpType::None || _board.IsPowerupDragging) return;
   _pressed = CellAt(pos);
   if (!_pressed) return;
-  if (!_pressedBefore) PowerUpsBase::AttachPowerUpCursor(_board.ActivePowerUp, true, _board);
   const Vec2 at = _board.Camera().WorldToCanvas(WorldPosOf(_pressed->BoardPos));
-  EventManager::OnUpdateVazur3Cursor.Call({{"posX", at.x}, {"posY", at.y}});
+  EventManager::OnUpdateVazur3Cursor.Call({{"stucked", true}, {"posX", at.x}, {"posY", at.y}});
 }
 
 void BoardMousePowerUpState::MouseMove(Vec2 pos) {

@@ -14,12 +14,8 @@ bool IsRunning(const MatchBoard& board, PowerUpType type) {
   return std::ranges::find(board.activePowerUps, type) != board.activePowerUps.end();
 }
 
-void ZoomInToPlay(MatchBoard& board) {
-  BoardCamera& camera = board.Camera();
-  if (camera.IsZoomedOut() && !camera.HasPowerUpZoom()) camera.ZoomIn();
-}
-
 void Arm(MatchBoard& board, PowerUpType type, bool isDragged) {
+  PowerUpsBase::AttachPowerUpCursor(type, board);
   board.IsPowerupDragging = isDragged;
   board.ActivePowerUp = type;
   if (const auto state = board.MouseState) state->OnDestroy();
@@ -42,34 +38,22 @@ void ReturnPowerUp(MatchBoard& board) {
 }  // namespace
 
 void PowerUpStrategy::OnInit(MatchBoard& board) {
-  _events.On(EventManager::OnPowerUpSelectedEvent, [&board](const EventData& data) {
-    ZoomInToPlay(board);
-    Arm(board, data.Get<PowerUpType>("type"), false);
-  });
-  _events.On(EventManager::OnPowerUpClickedEvent, [this, &board](const EventData& data) {
-    Click(board, data.Get<PowerUpType>("type"));
-  });
+  _events.On(EventManager::OnPowerUpSelectedEvent,
+             [&board](const EventData& data) { Arm(board, data.Get<PowerUpType>("type"), false); });
+  _events.On(EventManager::OnPowerUpClickedEvent,
+             [&board](const EventData& data) { Click(board, data.Get<PowerUpType>("type")); });
 }
 
-void PowerUpStrategy::Update(MatchBoard& board, float seconds) {
-  FeatureStrategy::Update(board, seconds);
-  _clickedPowerupTimer += seconds;
-}
-
-// The release of the very press that took a power-up from the bar doesn't give it back.
 void PowerUpStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
-  constexpr float kSameClick = 0.1f;
   const bool isOver =
       type == BoardValueType::BVT_OnUIClicked || type == BoardValueType::BVT_ReturnPowerUp;
-  if (isOver && _clickedPowerupTimer > kSameClick) ReturnPowerUp(board);
+  if (isOver) ReturnPowerUp(board);
 }
 
 void PowerUpStrategy::Click(MatchBoard& board, PowerUpType type) {
-  ZoomInToPlay(board);
   const bool isSmashing = IsRunning(board, PowerUpType::Morningstar);
   if (board.ActivePowerUp != PowerUpType::None && !isSmashing) return ReturnPowerUp(board);
 
-  _clickedPowerupTimer = 0;
   const PowerUpData data = Catalogue().XMLPowerUpData.Get(type);
   if (board.ActivePowerUp != PowerUpType::None && data.AttachIconToCursor) return;
 
@@ -78,10 +62,7 @@ void PowerUpStrategy::Click(MatchBoard& board, PowerUpType type) {
     powerUp = PowerUpsBase::Create(type, {}, board);
     if (!powerUp) return GiveBack(type);  // its charge is kept
   }
-  if (data.AttachIconToCursor) {
-    PowerUpsBase::AttachPowerUpCursor(type, false, board);
-    Arm(board, type, true);
-  }
+  if (data.AttachIconToCursor) Arm(board, type, true);
   if (!powerUp) return;
   PowerUpsBase::Spend(type, board);
   board.PowerUpWorker.AddParalelAction(powerUp);

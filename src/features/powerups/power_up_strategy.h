@@ -8,12 +8,9 @@
 class PowerUpStrategy : public FeatureStrategy {
  public:
   void OnInit(MatchBoard& board) override;
-  void Update(MatchBoard& board, float seconds) override;
   void OnSetValue(MatchBoard& board, BoardValueType type, int id, float value,
                   BoardPos at) override;
 
  private:
-  void Click(MatchBoard& board, PowerUpType type);
-
-  float _clickedPowerupTimer = 0;  // seconds since the last click on the bar
+  static void Click(MatchBoard& board, PowerUpType type);
 };

@@ -85,8 +85,8 @@ void PowerUpsBase::Spend(PowerUpType type, MatchBoard& board) {
   EventManager::OnRepaintPowerUpsMeter.Call();
 }
 
-void PowerUpsBase::AttachPowerUpCursor(PowerUpType type, bool isStuck, MatchBoard& board) {
-  EventData cursor{{"cursor", CursorOf(type)}, {"powerup", true}, {"stucked", isStuck}};
+void PowerUpsBase::AttachPowerUpCursor(PowerUpType type, MatchBoard& board) {
+  EventData cursor{{"cursor", CursorOf(type)}, {"powerup", true}};
   if (type == PowerUpType::Morningstar) cursor.Set("hide_original", true);
   EventManager::OnSetVazur3Cursor.Call(cursor);
   if (IsTaughtToAim(board)) EventManager::OnTutorialCloseNeededEvent.Call({{"id", kAimTutorial}});

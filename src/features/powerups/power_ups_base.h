@@ -22,8 +22,8 @@ class PowerUpsBase : public TimedStep {
 
   // Its charge is used up.
   static void Spend(PowerUpType type, MatchBoard& board);
-  // The picture at the pointer. `isStuck`: it stays where it is put.
-  static void AttachPowerUpCursor(PowerUpType type, bool isStuck, MatchBoard& board);
+  // The picture at the pointer
+  static void AttachPowerUpCursor(PowerUpType type, MatchBoard& board);
   static void DetachPowerUpCursor(PowerUpType type, MatchBoard& board);
 
   PowerUpsBase(PowerUpType type, float seconds, BoardPos at, MatchBoard& board)

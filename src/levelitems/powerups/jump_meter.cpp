@@ -64,7 +64,7 @@ void JumpMeter::Initdata() {
 // After the board's answer: boots that it has refused are still charged.
 void JumpMeter::UseBoots() {
   constexpr float kFlightTime = 1.35f, kBootsFillTime = 0.2f;
-  if (IsCharged(PowerUpType::Boots) || Charge().IsFull()) return;
+  if (IsCharged(PowerUpType::Boots)) return;
   Charge().FillStage();
   if (const Object* slot = FindDock("PowerUpsDock/PowerUpJumpEmpty")) {
     FlyEffect("ResourcesEffect7", PlaceOnCanvas(*slot), GetObject(), "JumpFillCollect",

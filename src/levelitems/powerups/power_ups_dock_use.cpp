@@ -5,8 +5,11 @@
 #include "data/player_settings.h"
 #include "engine/ui/controls.h"
 #include "levelitems/level_tips.h"
+#include "levelitems/powerups/jump_charge.h"
 #include "levelitems/powerups/power_up_charges.h"
 #include "levelitems/powerups/power_ups_dock.h"
+#include "ui/components/popup_trigger.h"
+#include "ui/pieces/fly_picture.h"
 
 namespace {
 
@@ -64,8 +67,12 @@ void PowerUpsDock::OnAvailablePowerupButtonDragged(PowerUpType type) {
   HandToBoard(type);
 }
 
-// The board spends the charge of what it starts at once. What it refuses stays charged.
+// The board spends the charge of what it starts at once. What it refuses stays charged, and so do
+// boots while a jump is ready: the ring has no room for theirs, and tells how to jump.
 void PowerUpsDock::HandToBoard(PowerUpType type) {
+  if (type == PowerUpType::Boots && JumpCharge(Player()).IsFull()) {
+    return FindDock("JumpMeter")->Get<PopupTrigger>()->PointerEnter({});
+  }
   EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
   if (!IsCharged(type)) _arming.Fired(type);
 }

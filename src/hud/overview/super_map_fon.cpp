@@ -73,7 +73,7 @@ void SuperMapFon::UpdateStatsList(MatchBoard& board) {
   const Ref<JumpMeterMap> meter = Find<JumpMeterMap>("JumpMeterBoardFullScreen");
   Find("JumpGroup")->SetActive(player.Sunburst);
   meter->SetActive(!player.Sunburst);
-  Find<Image>("JumpGroup/Icon")->SetSprite(MatchAnimFabrik::GetChipSprite(kJumpChip));
+  Find<Image>("Jump/JumpGroup/Icon")->SetSprite(MatchAnimFabrik::GetChipSprite(kJumpChip));
   meter->ShowJumpMeter();
 
   ShowGoals(board);

@@ -25,10 +25,9 @@ constexpr int kZoomSteps = 5, kLessonLevel = 5;
 constexpr float kZoomStep = 0.2f, kZoomTime = 1;
 constexpr float kLongestTap = 0.5f;
 
-// From the tip about the goals until the window is closed, the map stands still.
+// The map stands still at the player's first look, and words tell of the goals and the way out.
 bool IsInLesson() {
-  return Player().CurrentLevelNumber == kLessonLevel && WasTipSeen(Tips::TUTORIAL_36) &&
-         !WasTipSeen(Tips::TUTORIAL_60);
+  return IsTipShowing(Tips::TUTORIAL_36) || IsTipShowing(Tips::TUTORIAL_60);
 }
 
 void AskToJump(BoardPos to) {
@@ -68,19 +67,19 @@ void SuperMapWindowUIController::Show() {
   Part("ButtonFinishLevel")->SetActive(MatchCheats::IsCheatEnabled);
   LevelBoard()->Exploration.MapOpened();
   _inner->UpdateStatsList(*LevelBoard());
+  if (Player().CurrentLevelNumber == kLessonLevel) TeachOverview();
 }
 
 void SuperMapWindowUIController::Hide() {
   _inner->ClearAnims();
-  StopRoutines();
   MapWindow::Hide();
 }
 
 void SuperMapWindowUIController::ButtonCloseOnClick() {
-  if (Player().CurrentLevelNumber == kLessonLevel && WasTipSeen(Tips::TUTORIAL_36)) {
-    CloseTip(Tips::TUTORIAL_36);
+  if (IsInLesson()) {
     Player().AddAnalyticsEvent("zz_005_040_close_minimap");
     MarkTipSeenForGood(Tips::TUTORIAL_60);
+    CloseTip(Tips::TUTORIAL_36);
     CloseTip(Tips::TUTORIAL_60);
   }
   Hide();
@@ -88,18 +87,13 @@ void SuperMapWindowUIController::ButtonCloseOnClick() {
 
 // ---- The lesson
 
-void SuperMapWindowUIController::OnShowed() {
-  if (Player().CurrentLevelNumber == kLessonLevel) Run(TeachOverview());
-}
-
-Routine SuperMapWindowUIController::TeachOverview() {
-  if (WasTipSeen(Tips::TUTORIAL_35)) {
-    ShowTip(Tips::TUTORIAL_36, {.at = Part("Runes").Get(), .parent = &GetObject()});
-  }
-  co_await Seconds(7);
-  if (!IsInLesson()) co_return;
-  CloseTip(Tips::TUTORIAL_36);
-  ShowTip(Tips::TUTORIAL_60, {.at = Part("ButtonClose").Get(), .parent = &GetObject()});
+void SuperMapWindowUIController::TeachOverview() {
+  if (!WasTipSeen(Tips::TUTORIAL_35)) return;
+  const auto showWayOut = [this] {
+    ShowTip(Tips::TUTORIAL_60, {.at = Part("ButtonClose").Get(), .parent = &GetObject()});
+  };
+  ShowTip(Tips::TUTORIAL_36,
+          {.at = Part("Runes").Get(), .parent = &GetObject(), .onClose = showWayOut});
 }
 
 // ---- Zooming and dragging
@@ -108,6 +102,7 @@ void SuperMapWindowUIController::Step(float) {
   const bool isFree = !IsInLesson();
   (isFree && _zoom < kZoomSteps) ? _zoomIn->Enable() : _zoomIn->Disable();
   (isFree && _zoom > 0) ? _zoomOut->Enable() : _zoomOut->Disable();
+  Part("Jump")->SetActive(isFree);
 }
 
 void SuperMapWindowUIController::Zoom(int steps) {

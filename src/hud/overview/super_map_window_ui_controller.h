@@ -22,12 +22,11 @@ class SuperMapWindowUIController : public MapWindow {
   static void MoveToPos(BoardPos pos);  // the jump
 
  private:
-  void OnShowed() override;
   void ButtonCloseOnClick();
   void Zoom(int steps);
   void CorrectTheTextPos();
   void OnTap(Vec2 screen);
-  Routine TeachOverview();
+  void TeachOverview();
 
   Ref<SuperMapFon> _inner;
   Ref<UIButton> _zoomIn, _zoomOut;

@@ -40,5 +40,6 @@ class BoardTips : public Component {
   ClickHold _firstMove;
   Ref<WayPointArrow> _wayArrow;
   Ref<ArrowScript> _portalArrow, _mapArrow;
+  int _lastMoveAtMap = 0;
   EventListener _events;
 };

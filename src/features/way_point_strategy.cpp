@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/events/event_manager.h"
+#include "board/lesson_places.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
@@ -22,6 +23,15 @@ bool IsLessonNext(MatchBoard& board) {
   return player.Tutorials && std::ranges::any_of(kLeadingLessons, [&](const auto& lesson) {
            return lesson.first == board.LevelNumber() && !player.IsTutorialShowed(lesson.second);
          });
+}
+
+// The first crates hide the first key. Null: it is found, or this is another level.
+const Cell* FindFirstKey(MatchBoard& board) {
+  constexpr std::string_view kCrates = "Tutorial_68";
+  if (board.LevelNumber() != PlaceOf(kCrates).level) return nullptr;
+  const CellList crates = CellsOf(board, kCrates);
+  const auto key = std::ranges::find(crates, ItemType::gold_treasure_chest_key, &Cell::HiddenItem);
+  return key == crates.end() ? nullptr : *key;
 }
 
 // The point of a kind that lies nearest to a place
@@ -87,8 +97,11 @@ const WayPointData* WayPointStrategy::GetTheMainTarget() {
   const WayPointData* obstacle = NextObstacle();
   if (!obstacle || !obstacle->PopUpClicked) return obstacle;
   const Cell* tool = _board->GetCell(obstacle->OBItem);
-  if (!tool || tool->HiddenItem == ItemType::None) return obstacle;
-  return Nearest(Points(), tool->BoardPos, [this](const WayPointData& point) {
+  return tool && tool->HiddenItem != ItemType::None ? PointBeside(*tool) : obstacle;
+}
+
+const WayPointData* WayPointStrategy::PointBeside(const Cell& hidden) {
+  return Nearest(Points(), hidden.BoardPos, [this](const WayPointData& point) {
     const Cell* cell = _board->GetCell(point.PointPos);
     return point.pointType != PointType::Obstacle && cell && cell->Visible;
   });
@@ -146,18 +159,22 @@ void WayPointStrategy::GetTheRightWayToMove() {
   _untilPlan = kPlanTime;
   _target.reset();
   const WayPointData* target = GetTheMainTarget();
+  const bool isAtRune = target && target->pointType == PointType::Rune && IsPointVisible(*target);
+  const Cell* key = isAtRune ? nullptr : FindFirstKey(*_board);
+  if (key) target = PointBeside(*key);
   const Cell* start = _board->FindtheClosestWaypoint();
   const WayPointData* from = start ? FindWayPointAt(Points(), start->BoardPos) : nullptr;
   if (!target || !from) return _board->View().ShowTheWay(nullptr);
 
-  const WayPoints path = FindPath(Points(), *from, *target);
+  WayPoints path = FindPath(Points(), *from, *target);
   if (path.empty()) {
     LogWarning("THE LIST IS EMPTY");
     return _board->View().ShowTheWay(nullptr);
   }
+  if (key) path.back().PointPos = key->BoardPos;
   const auto hidden =
       std::ranges::find_if(path, [this](const auto& point) { return !IsPointVisible(point); });
-  _target = *target;
+  _target = path.back();
   _next = hidden == path.end() ? path.back() : *hidden;
   _board->View().ShowTheWay(_board->GetCell(_next.PointPos));
 }

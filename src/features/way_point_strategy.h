@@ -18,6 +18,7 @@ class WayPointStrategy : public FeatureStrategy {
  private:
   const WayPoints& Points() const;
   const WayPointData* GetTheMainTarget();
+  const WayPointData* PointBeside(const Cell& hidden);
   const WayPointData* NearestRuneInSight();
   const WayPointData* NextObstacle();
   bool IsPointVisible(const WayPointData& point) const;

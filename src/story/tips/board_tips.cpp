@@ -287,18 +287,12 @@ void BoardTips::PointAtPortal(const EventData& portal) {
   _portalArrow->ShowArrow();
 }
 
-// The tip about the map comes with a golden arrow. Who plays on is led on, and finds the map later.
+// The tip about the map comes with a golden arrow.
 void BoardTips::PointAtMap() {
-  constexpr int kPatience = 5;  // moves
   const Ref<TutorialTip> tip = Get<Tutorials>()->CurrentTutorials.Get(TutorialConsts::TUTORIAL_35);
   const Object* flag = tip ? tip->PointsAt() : nullptr;
   if (!flag && _mapArrow) std::exchange(_mapArrow, nullptr)->HideArrow(true);
-  if (!flag) return;
-  if (_mapArrow) {
-    if (LevelData().MovesUsed >= _lastMoveAtMap) CloseTip(TutorialConsts::TUTORIAL_35);
-    return;
-  }
-  _lastMoveAtMap = LevelData().MovesUsed + kPatience;
+  if (!flag || _mapArrow) return;
   _mapArrow = ArrowScript::Make("YellowArrowPrefabTutorial");
   _mapArrow->GetObject().SetName("arrow_Tutor19");
   _mapArrow->AttachToObject(flag, {140, 60}, kAbove);

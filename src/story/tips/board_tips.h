@@ -40,6 +40,5 @@ class BoardTips : public Component {
   ClickHold _firstMove;
   Ref<WayPointArrow> _wayArrow;
   Ref<ArrowScript> _portalArrow, _mapArrow;
-  int _lastMoveAtMap = 0;
   EventListener _events;
 };

@@ -4,6 +4,8 @@
 
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
+#include "board/level_board.h"
+#include "board/match_board_data.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
 #include "engine/machine/input.h"
@@ -35,6 +37,7 @@ void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
                           std::function<void()> closeCallback, std::optional<Names> onlyClickable) {
   _data = item;
   _attachedObject = obj;
+  _movesBefore = LevelData().MovesUsed;
   _closeCallback = std::move(closeCallback);
   _onlyClickable = std::move(onlyClickable);
   _tipBody = Find("TipBody");
@@ -189,6 +192,7 @@ bool TutorialTip::IsOver() {
 }
 
 bool TutorialTip::WaitsForPlayer() const {
+  if (_data.Patience > 0 && LevelData().MovesUsed >= _movesBefore + _data.Patience) return false;
   return _data.WaitsForPlayer || (_data.Id == Ids::TUTORIAL_52 && Player().CurrentLevelNumber == 4);
 }
 

@@ -48,6 +48,7 @@ class TutorialTip : public Component {
   std::optional<Names> _onlyClickable;
   ClickHold _clicks;
   double _timerToClose = 0, _timerToHideOnClick = 0;
+  int _movesBefore = 0;      // it came
   bool _wasTouched = false;  // the screen, anywhere
   bool _isOpen = false, _waitsForScreen = false;
 };

@@ -8,7 +8,7 @@
 void TutorialItem::Fields(FieldVisitor& field) {
   FIELDS(Id, X, Y, IsArrow, Align, Type, Delay, Comment, CloseOnAnyClick, Offset, HelpPageToOpen,
          ShowHelpWindow, Name, Rotation, IgnoreClamp, IsSpecialPosNeeded, SpecialXPosition,
-         IgnoreTutorialsCount, isObjChild, dontHideByTimer, WaitsForPlayer, SeenOnceRead);
+         IgnoreTutorialsCount, isObjChild, dontHideByTimer, WaitsForPlayer, Patience, SeenOnceRead);
 }
 
 TutorialItem TutorialsData::GetTutorialItem(std::string_view id) const {

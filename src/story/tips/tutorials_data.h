@@ -29,6 +29,7 @@ struct TutorialItem {
   bool isObjChild = false;            // it shares its object's parent and anchors
   bool dontHideByTimer = false;
   bool WaitsForPlayer = false;  // it stays until the player has done what it asks
+  int Patience = 0;             // or has made so many moves instead; 0: for ever
   bool SeenOnceRead = false;    // although it comes again until then
 
   void Fields(FieldVisitor& field);

@@ -169,12 +169,8 @@ TEST(PowerUps, ComeBackUnusedWhenThePlayerLetsGoElsewhere) {
   test.Click(Tornado);
   test.Click(Lightning);  // means the tornado, too
   EXPECT_THAT(test.givenBack, ElementsAre(Tornado, Tornado));
-  // The press that took it from the bar ends over the bar.
-  EventManager::OnPowerUpClickedEvent.Call({{"type", Bomb}});
-  test.board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
-  EXPECT_EQ(test.board.ActivePowerUp, Bomb);
 
-  test.Frames(10);
+  test.Click(Bomb);
   test.board.PauseType = BoardPauseType::BPT_Input;
   test.Touch(kMiddle);
   EXPECT_EQ(test.board.ActivePowerUp, Bomb);

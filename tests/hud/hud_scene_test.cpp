@@ -306,6 +306,23 @@ TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {
   EXPECT_FALSE(Flow().IsSomeWindow());
 }
 
+TEST_F(HudTest, TheFirstLookAtTheOverviewEndsBeforeItOffersAJump) {
+  StartLevel(5);
+  for (const char* seen : {"Tutorial_35", "Tutorial_42", "Tutorial_24"}) MarkTipSeenForGood(seen);
+  Player().Tutorials = Player().Sunburst = true;
+  Tap("Map");
+  for (const char* tip : {"Tutorial_36", "Tutorial_60"}) {
+    Advance(0.1f);
+    EXPECT_TRUE(IsTipShowing(tip));
+    EXPECT_FALSE(FindShown("JumpGroup") || FindShown("ButtonZoomIn")->Get<UIButton>()->IsReady());
+    if (IsTipShowing("Tutorial_36")) CloseTip(tip);
+  }
+  Tap("super_map_window/ButtonClose");
+  Tap("Map");
+  EXPECT_FALSE(IsAnyTipShowing());
+  EXPECT_TRUE(FindShown("JumpGroup"));
+}
+
 TEST_F(HudTest, AnIslandGivesTheJumpBackAndBothJumpsCountForTheGoal) {
   MarkTipSeenForGood(TutorialConsts::TUTORIAL_90);  // the freezer is known
   StartLevel(65);
@@ -347,6 +364,7 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   Tap("EyeBall");
   EXPECT_FALSE(FindShown("ButtonBuyMap"));
   Tap("ButtonFree");
+  EXPECT_TRUE(WasTipSeen(TutorialConsts::TUTORIAL_33)) << "who has been here isn't sent here";
   reopen();
 
   Tap("WatchAdd");

@@ -108,7 +108,11 @@ TEST_F(EarlyLevelsTest, TheBridgeAndTheForestTellWhatIsMissingAndWhenItIsThere) 
   EXPECT_FALSE(HasTutorialFader());
   Tap("obstacle_pop-up/ButtonClose");
   EXPECT_TRUE(Comes("Tutorial_35")) << "the land has grown";
-  CloseTip("Tutorial_35");
+  Advance(10);
+  EXPECT_TRUE(IsTipShowing("Tutorial_35"));
+  LevelData().MovesUsed += 5;
+  Advance(0.1f);
+  EXPECT_FALSE(IsTipShowing("Tutorial_35")) << "the player goes on without the map";
   Find(ItemType::OB_hatchet);
   EXPECT_TRUE(Comes("Tutorial_76"));
   Advance(3);
@@ -117,6 +121,19 @@ TEST_F(EarlyLevelsTest, TheBridgeAndTheForestTellWhatIsMissingAndWhenItIsThere) 
   Tap("ButtonOk");
   EXPECT_TRUE(AdvanceUntil([&] { return forest.Unlocked; }));
   EXPECT_FALSE(HasTutorialFader());
+}
+
+TEST_F(EarlyLevelsTest, TheBridgeKeepsItsWordsForWhoCanBuildItAndDoesNot) {
+  Player().Resources[ResourceType::Wood] = 50;
+  Learn(5);
+  ComeUpon(1, {20, 46});
+  const ObstacleUnlockingData& bridge = TouchObstacle(1);
+  Tap("obstacle_pop-up/ButtonClose");
+  EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_45")), 1);
+  TouchObstacle(1);
+  Tap("ButtonOk");
+  EXPECT_TRUE(AdvanceUntil([&] { return bridge.Unlocked; }));
+  EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_45"));
 }
 
 TEST_F(EarlyLevelsTest, NoArrowLiesAcrossWhatOpens) {

@@ -18,6 +18,8 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   using enum PowerUpType;
   OwnAllPowerUps(1);
   Play(6);
+  Tap("PowerUpJump");
+  EXPECT_TRUE(IsCharged(Boots)) << "a jump is ready";
   EventManager::OnMapMoveEvent.Call();
   ASSERT_FALSE(Player().Sunburst);
 
@@ -25,12 +27,15 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   EXPECT_TRUE(Player().Sunburst);
   Tap("PowerUpBomb");
   EXPECT_FALSE(IsUsable("PowerUpBomb"));
+  EXPECT_TRUE(FindShown("CursorController/Bomb"));  // in the hand
   const Vec2 aim = FingerToAim(Bomb);
   Touch(aim);
-  EXPECT_TRUE(FindShown("CursorController/Bomb"));  // where it will strike
   Touch(aim);
   LetBoardRest();
+  Board().Camera().ZoomOutToObstacle();
+  Advance(1.2f);
   DragOut(Lightning, FingerToAim(Lightning));
+  EXPECT_TRUE(Board().Camera().IsZoomedOut()) << "what is aimed at stays in place";
   LetBoardRest();
   FlickOut(Tornado, FingerToAim(Tornado));
   LetBoardRest();
@@ -56,7 +61,7 @@ TEST_F(LevelItemsTest, WhatTheBoardDoesNotTakeStaysCharged) {
   OwnAllPowerUps(1);
   Play(6);
   EventManager::OnMapMoveEvent.Call();
-  DragOut(PowerUpType::Bomb, PlaceToTouch(*FindShown("InventoryHead")).value());
+  FlickOut(PowerUpType::Bomb, PlaceToTouch(*FindShown("InventoryHead")).value());
   EXPECT_TRUE(IsUsable("PowerUpBomb"));
   DragOut(PowerUpType::Wind, {960, 500});
 

@@ -131,6 +131,16 @@ TEST_F(Lessons, TheCratesLessonEndsByItselfForAPlayerWhoOnlyWatches) {
   EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_68"));
   EXPECT_FALSE(IsTipShowing("Tutorial_61") || FindShown("BombHandArrowTutorial"));
   EXPECT_TRUE(IsCameraFree());
+
+  LookAt({31, 11});
+  const auto isLed = [] {
+    const auto* way = Scenes().FindComponent<WayPointArrow>();
+    return way && way->IsVisible();
+  };
+  ASSERT_TRUE(AdvanceUntil(isLed, 25));
+  Advance(0.5f);
+  const Object* arrow = FindShown("WayPointArrowPrefab/Container");
+  EXPECT_LT(std::sin(arrow->Rotation() * kPi / 180), 0) << "back to the crates, not to the rune";
 }
 
 TEST_F(Lessons, SwitchingTipsOffEndsALesson) {

@@ -213,7 +213,7 @@ TEST_F(AccountTest, AnotherPlayerOfTheDeviceTakesTheAccountOnlyWhenAsked) {
   Advance(0.6f);
   EXPECT_EQ(
       TextOf("ConnectFacebookWindow/Why"),
-      "Your account holds other progress: Ann, level 25. This game is kept on this device only.");
+      "Your account holds other progress: Ann, level 25. What you play now is kept on this device only.");
   Tap("PlayGuest");
 
   SignIn();

@@ -164,6 +164,7 @@ TEST(ObstacleDemand, IsMetByWhatThePlayerOwnsAndHasCollected) {
       {"waterfall", "item+resource", "woodCount", 101, true, false, "Build", ""},
       {"river", "item+resource", "woodCount", 90, false, false, "Build", ""},
       {"river", "item+resource", "woodCount", 90, true, true, "Build", "riverwood"},
+      {"woodbridge", "item", "woodCount", 112, true, true, "Build", "riverwood"},
   };
   for (const auto& row : cases) {
     SCOPED_TRACE(testing::Message() << row.type << " " << row.required << " " << row.price);
@@ -183,7 +184,7 @@ TEST(ObstacleDemand, IsMetByWhatThePlayerOwnsAndHasCollected) {
                                                        player);
     EXPECT_EQ(demand.CanBeMet(), row.canBeMet);
     EXPECT_THAT(std::string(demand.ButtonKey()), testing::HasSubstr(row.button));
-    EXPECT_EQ(demand.Payment().Get<int>(row.paidAs), row.canBeMet ? row.price : 0);
+    EXPECT_EQ(demand.Payment().Get<int>(row.paidAs), row.canBeMet ? std::min(row.price, 100) : 0);
   }
 }
 

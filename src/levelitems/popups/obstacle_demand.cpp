@@ -1,5 +1,6 @@
 #include "levelitems/popups/obstacle_demand.h"
 
+#include <algorithm>
 #include <array>
 
 #include "board/match_board_data.h"
@@ -28,10 +29,12 @@ ObstacleDemand ObstacleDemand::Read(const EventData& request, const UserData& pl
     if (!request.Has(kPriceKeys[i])) continue;
     demand.resource = static_cast<ResourceType>(i);
     demand.amount = request.Get<int>(kPriceKeys[i]);
-    const float owned =
+    const int owned = static_cast<int>(
         player.Resources.Get(demand.resource) +
-        player.SavedActiveLevelData.BoardData.CollectedResources.Get(demand.resource);
-    demand.hasAmount = static_cast<float>(demand.amount) <= owned;
+        player.SavedActiveLevelData.BoardData.CollectedResources.Get(demand.resource));
+    // What a tool or a puzzle opens costs no more than there is.
+    if (!demand.NeedsPrice()) demand.amount = std::min(demand.amount, owned);
+    demand.hasAmount = demand.amount <= owned;
   }
   return demand;
 }
@@ -40,15 +43,12 @@ bool ObstacleDemand::IsFerry() const {
   return type == "river" && required.starts_with("resource");
 }
 
-// Without "resource", as much of the price is taken as there is.
 bool ObstacleDemand::CanBeMet() const {
-  const bool needsPrice = required.find("resource") != std::string::npos;
-  return !LacksTool() && (hasAmount || !needsPrice);
+  return !LacksTool() && (hasAmount || !NeedsPrice());
 }
 
 std::string ObstacleDemand::PriceItem() const {
-  constexpr std::array<const char*, 3> kItems = {"icon_gold", "OB_wood", "OB_stone"};
-  return kItems[static_cast<std::size_t>(resource)];
+  return std::string(NameOf(resource));
 }
 
 std::string_view ObstacleDemand::ButtonKey() const {

@@ -16,16 +16,17 @@ struct ObstacleDemand {
   bool IsPuzzle() const { return required == "minigame"; }
   bool IsFerry() const;  // paid in gold
   bool NeedsPriceAlone() const { return required.starts_with("resource"); }
+  bool NeedsPrice() const { return required.find("resource") != std::string::npos; }
   bool LacksTool() const { return !hasItem && !IsPuzzle() && !NeedsPriceAlone(); }
   bool CanBeMet() const;
 
-  std::string PriceItem() const;  // stands for the resource
+  std::string PriceItem() const;  // has the resource's name and picture
   std::string_view ButtonKey() const;
   EventData Payment() const;  // for OnObstacleItemUsedEvent
 
   int id = -1;
   std::string type, required, item;
   ResourceType resource = ResourceType::Wood;
-  int amount = 0;
+  int amount = 0;  // what will be taken of the resource
   bool hasItem = false, hasAmount = false;
 };

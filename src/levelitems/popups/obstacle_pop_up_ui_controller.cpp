@@ -82,7 +82,7 @@ void ObstaclePopUpUIController::ShowNeed(std::string_view name, std::string_view
                                          bool isMet) {
   const Ref<Object> need = Find(name);
   Image* icon = need->Child("Icon")->Get<Image>();
-  icon->SetSprite(MatchPrefabsCache::GetItemSprite(item == "icon_gold" ? "Gold" : item));
+  icon->SetSprite(MatchPrefabsCache::GetItemSprite(item));
   icon->SetAlpha(isMet ? 1 : 0.5f);
   need->Child("Check")->SetActive(isMet);
   need->GetInChildren<Label>()->SetText(amount > 0 ? CountOf(amount, item)

@@ -1,5 +1,6 @@
 #include "app/events/event_manager.h"
 #include "app/helpers.h"
+#include "app/localization/localer.h"
 #include "data/daily_quest_manager.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
@@ -38,8 +39,10 @@ void PowerUpsDock::ListenToBoard() {
     PutBack(PowerUpType::Morningstar);
   });
   _events.On(EventManager::OnAddPowerUpFromMeterEvent, [this](const EventData& data) {
-    After(kShowTime, [button = SlotOf(data.Get<PowerUpType>("type")).button] {
-      ShowTip("Tutorial_9", {.at = button.Get()});
+    const auto type = data.Get<PowerUpType>("type");
+    const char* use = DataOf(type).AttachIconToCursor ? "Tutorial_9_drag" : "Tutorial_9_tap";
+    After(kShowTime, [use, button = SlotOf(type).button] {
+      ShowTip("Tutorial_9", {.at = button.Get(), .name = Localer::GetText(use)});
     });
   });
 }

@@ -129,7 +129,7 @@ TEST_F(Tips, GiveWayToALessonAndComeAgain) {
   EXPECT_FALSE(IsTipShowing("Tutorial_4") || WasTipSeen("Tutorial_4"));
 }
 
-TEST_F(Tips, OfferHelpOnlyWhileTheirButtonWouldAnswer) {
+TEST_F(Tips, OfferHelpOnlyWhereItTellsMoreAndTheirButtonWouldAnswer) {
   const auto showAndPointAt = [this](const std::string& id, const TipOptions& options) {
     ShowTip(id, options);
     Advance(1);
@@ -137,11 +137,13 @@ TEST_F(Tips, OfferHelpOnlyWhileTheirButtonWouldAnswer) {
     Advance(0.5f);
     return FindShown(id + "/TipBody")->Child("Button")->Get<CanvasGroup>()->Alpha();
   };
-  EXPECT_EQ(showAndPointAt("Tutorial_8", {.onlyClickable = kNoButton}), 0);
-  CloseTip("Tutorial_8");
-  EXPECT_EQ(showAndPointAt("Tutorial_14", {}), 1);
-  Tap("Tutorial_14/TipBody/Button");
-  EXPECT_TRUE(IsOpen(FORM_ID::HELP));
+  EXPECT_EQ(showAndPointAt("Tutorial_45", {.onlyClickable = kNoButton}), 0);
+  CloseTip("Tutorial_45");
+  EXPECT_EQ(showAndPointAt("Tutorial_14", {}), 0) << "no page is about tributes";
+  CloseTip("Tutorial_14");
+  EXPECT_EQ(showAndPointAt("Tutorial_74", {}), 1);
+  Tap("Tutorial_74/TipBody/Button");
+  EXPECT_TRUE(FindShown("help") && FindShown("TID_5"));
 }
 
 TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {

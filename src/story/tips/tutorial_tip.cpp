@@ -45,6 +45,7 @@ void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
   // An arrow whose object isn't there would point at nothing.
   _data.IsArrow = item.IsArrow && (obj || item.Type == "TT_Normal");
   _arrow->SetActive(_data.IsArrow);
+  _tipBody->Get<TutorialTipHelpButton>()->Page = item.HelpPageToOpen;
   ShowText();
   obj ? UpdateScrollPosition() : SetUITutorialPos({item.X, item.Y});
   HideTipForce();
@@ -210,9 +211,10 @@ void TutorialTip::SendCloseSignal() {
 
 void TutorialTipHelpButton::Created() {
   // Not during a lesson that lets no button answer.
-  On("OnEnterOverPoint", [this] { SetOver(GameManager::Flow().IsClickAllowed("Button")); });
+  On("OnEnterOverPoint",
+     [this] { SetOver(Page > 0 && GameManager::Flow().IsClickAllowed("Button")); });
   On("OnExitButton", [this] { SetOver(false); });
-  On("ButtonOnClick", [] { Tutorials::ShowHelp(0); });
+  On("ButtonOnClick", [this] { Tutorials::ShowHelp(Page - 1); });
 }
 
 void TutorialTipHelpButton::SetOver(bool over) {

@@ -53,11 +53,14 @@ class TutorialTip : public Component {
   bool _isOpen = false, _waitsForScreen = false;
 };
 
-// Leads from a tip to the help pages. It shows while the pointer lies on the bubble.
+// Leads from a tip to the page of the help that tells more. It shows while the pointer lies on the
+// bubble, and never where the help has no such page.
 class TutorialTipHelpButton : public Component {
  public:
   void Created() override;
   bool IsOver() const { return _isOver; }
+
+  int Page = 0;  // from 1
 
  private:
   void SetOver(bool over);

@@ -18,9 +18,9 @@ struct TutorialItem {
   bool DestroyWithObject = false;  // set by each request
   bool CloseOnAnyClick = false;
   Vec2 Offset;
-  int HelpPageToOpen = 0;  // kept with the row, like the next: a tip's button opens the first page
-  bool ShowHelpWindow = false;
-  std::string Name;   // in place of {0} in its text
+  int HelpPageToOpen = 0;       // the page of the help that tells more, from 1; 0: there is none
+  bool ShowHelpWindow = false;  // kept with the row
+  std::string Name;             // in place of {0} in its text
   int Rotation = -1;  // where the bubble lies: 0 right, 1 above, 2 left, 3 below; -1 as fits
   bool IgnoreClamp = false;
   bool IsSpecialPosNeeded = false;  // the bubble is moved sideways by SpecialXPosition

@@ -48,11 +48,15 @@ constexpr const char* kFamilies[] = {
     "FW_Monolog.*",
     "StatsTip.*",
     "HelpPage.*",
+    "BombLesson.*",
+    "BonusGoal[.](?!dirt|grass|sand|resourcesProgress).*",
+    "OutOfTime_(AllRunes|GoOn|Description.*)",
+    "Connect[.](Damaged|NotReached|OtherProgress|SignedIn|Why)",
     "Instructions.*",
     "(INTRO|OUTRO).Slide.*",
     "SurveyOffer.*",
     ".*_video",
-    "OB_(?!wood|stone).*",
+    "OB_.*",
     "ShopItemName.*(Gems|Pack)",
 };
 

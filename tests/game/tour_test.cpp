@@ -454,6 +454,11 @@ std::vector<Stop> VillageStops() {
            }),
       mill,
       Behind(mill, "ShowTableButton", "mill_table", "Table"),
+      Call("mill_done", "ConversionReached",
+           [] {
+             Player().AlreadyExchangedResources = 10'000;
+             MakeOnCanvas("Village/mill/ResourceMillPopup")->Send("Show");
+           }),
       Touch("quest", "QuestDescription", {"QuestCard/Tab"}),
       Call("last_quest", "LastQuest", LastQuestUIController::Open, 3),
       Call(

@@ -211,9 +211,9 @@ TEST_F(AccountTest, AnotherPlayerOfTheDeviceTakesTheAccountOnlyWhenAsked) {
   EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "once is enough";
   OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
   Advance(0.6f);
-  EXPECT_EQ(
-      TextOf("ConnectFacebookWindow/Why"),
-      "Your account holds other progress: Ann, level 25. What you play now is kept on this device only.");
+  EXPECT_EQ(TextOf("ConnectFacebookWindow/Why"),
+            "Your account holds other progress: Ann, level 25. What you play now is kept on this "
+            "device only.");
   Tap("PlayGuest");
 
   SignIn();

@@ -799,7 +799,8 @@ TEST_F(Tour, EveryTipAndLineFitsItsBubbleInEveryLanguage) {
   for (const std::string_view language : Localer::GetLocalerList()) {
     Localer::Reload(language);
     for (TutorialItem item : tips->Tutorials) {
-      item.Name = Localer::GetText("magnifying_glass");
+      item.Name =
+          Localer::GetText(item.Id == "Tutorial_9" ? "Tutorial_9_drag" : "magnifying_glass");
       tip->Get<TutorialTip>()->InitTip(item, nullptr, {});
       EXPECT_EQ(FaultOf(*tip->Child("TipBody/Text")->Get<Label>()), "")
           << language << ": " << item.Id;

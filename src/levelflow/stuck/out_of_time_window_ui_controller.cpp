@@ -110,9 +110,10 @@ void OutOfTimeWindowUIController::WatchAd() {
 
 // ---- Leaving
 
-// With all runes found the level is as good as won.
+// Home means that all of it is lost, and with all runes found the level is as good as won.
 void OutOfTimeWindowUIController::GiveUp(SCENE_ID scene) {
-  if (!HasAllRunes(Player())) return ResetLevelAndTransitToScene(scene);
+  if (scene != SCENE_ID::VILLAGE && !HasAllRunes(Player()))
+    return ResetLevelAndTransitToScene(scene);
   const std::function<void()> confirmed = [window = Ref(this), scene] {
     if (window) window->ResetLevelAndTransitToScene(scene);
   };

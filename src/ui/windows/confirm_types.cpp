@@ -140,7 +140,7 @@ constexpr std::pair<std::string_view, ConfirmLook> kLooks[] = {
     {"delete_account", {"trash", true}},
     {"confirm_quit", {"home", true}},
     {"confirm_restart", {"restart", true}},
-    {"confirm_give_up", {"restart", true}},
+    {"confirm_give_up", {"exit", true}},
     {"confirm_abandon", {"map", true}},
     {"confirm_exitreminder", {"gift"}},
     {"confirmation_dialog", {"help"}},

@@ -20,7 +20,10 @@ void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
   UserData& player = Player();
   const auto before = std::make_shared<const UserData>(player);
   EventManager::OnCommitResourcesEvent.Call();
+  // The runes lie where they did: who tries again has paid for their map.
+  const bool keepsMap = player.EyeBallMapOpened && next == UIConsts::SCENE_ID::VAZUR3;
   player.ClearSavedLevel();
+  player.EyeBallMapOpened = keepsMap;
   ++player.RestartCounter;
   player.ResurrectionsWithAds = 0;
   const auto answer = [next, before, stayed = std::move(stayed)](bool isSaved) {

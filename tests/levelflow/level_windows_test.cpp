@@ -192,6 +192,7 @@ TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {
 TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
   const FakeAds ads(FakeAds::Rewarded);
   StartLevel(4);
+  Player().EyeBallMapOpened = true;
   RunOutOfMoves();
   Object& window = *Flow().GetFormFromID(FORM_ID::OUT_OF_TIME_WINDOW);
   for (const char* button : {"ButtonWatchAd", "ButtonRetry", "ButtonQuit"}) {
@@ -206,6 +207,7 @@ TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
   EXPECT_EQ(Player().RestartCounter, 1);
   EXPECT_EQ(Player().Resurrections, 0);
   EXPECT_EQ(LevelData().MoveCount, LevelData().MovesLimit);
+  EXPECT_TRUE(Player().EyeBallMapOpened) << "the runes lie where they did";
 }
 
 TEST_F(LevelWindowsTest, WithAllRunesOutOfMovesIsAWinThatIsGivenUpOnRequestAndFinishedOnce) {
@@ -234,6 +236,10 @@ TEST_F(LevelWindowsTest, WithAFullDiskOutOfMovesAnswersAgainAfterARetry) {
   Settings().WaitForSaves();
   Advance(1);
   Tap("out_of_time_window/ButtonQuit");
+  Tap("confirm_window/ButtonNo");
+  EXPECT_TRUE(IsOpen(FORM_ID::OUT_OF_TIME_WINDOW));
+  Tap("out_of_time_window/ButtonQuit");
+  Tap("confirm_window/ButtonYes");
   EXPECT_TRUE(ComesTo(SCENE_ID::VILLAGE));
   EXPECT_EQ(starts, 1);
   EXPECT_FALSE(errors.empty());

@@ -427,6 +427,18 @@ TEST_F(LevelItemsTest, TheBombIsNotSoldWhileItsLessonIsToCome) {
   EXPECT_FALSE(isSold());
 }
 
+TEST_F(LevelItemsTest, TheRuneMapOpensForWhoBuysItAsAHeadStart) {
+  Play(9);
+  const std::string map = LevelBonus{LevelBonus::Kind::RuneMap}.Caption();
+  for (int i = 0; i < 50 && !Player().EyeBallMapOpened; ++i) {
+    Flow().ShowFormFromID(FORM_ID::POWER_UP_REFILL_WINDOW);
+    Advance(0.6f);
+    Tap(TextOf("power_up_refill_window/Caption") == map ? "SpendGems" : "NoThanks");
+  }
+  Advance(1);
+  EXPECT_TRUE(IsOpen(FORM_ID::EYEBALL_MAP_WINDOW));
+}
+
 TEST_F(LevelItemsTest, EachBonusReachesTheLevel) {
   using Kind = LevelBonus::Kind;
   OwnAllPowerUps(0);

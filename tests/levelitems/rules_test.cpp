@@ -108,11 +108,13 @@ TEST(CountdownSeconds, TakesASecondOnceMoreThanOneHasPassed) {
 
 TEST(LevelBonus, IsDrawnFromWhatTheLevelCanUse) {
   using enum LevelBonus::Kind;
-  const auto kinds = [](int level, bool isTimed, const std::vector<PowerUpType>& unfilled) {
+  UserData player;
+  const auto kinds = [&](int level, bool isTimed, const std::vector<PowerUpType>& unfilled) {
     Random random;
+    player.CurrentLevelNumber = level;
+    player.TimedMode = isTimed;
     std::set<LevelBonus::Kind> drawn;
-    for (int i = 0; i < 200; ++i)
-      drawn.insert(LevelBonus::Draw(level, isTimed, unfilled, random).kind);
+    for (int i = 0; i < 200; ++i) drawn.insert(LevelBonus::Draw(player, unfilled, random).kind);
     return drawn;
   };
   EXPECT_THAT(kinds(8, true, {}), ElementsAre(DoubleWood, DoubleStone, DoubleGold));
@@ -120,6 +122,8 @@ TEST(LevelBonus, IsDrawnFromWhatTheLevelCanUse) {
               ElementsAre(PowerUp, DoubleWood, DoubleStone, DoubleGold, RuneMap, StoppedClock));
   EXPECT_THAT(kinds(9, false, {}),
               ElementsAre(DoubleWood, DoubleStone, DoubleGold, RuneMap, ExtraMoves));
+  player.EyeBallMapOpened = true;
+  EXPECT_THAT(kinds(9, false, {}), ElementsAre(DoubleWood, DoubleStone, DoubleGold, ExtraMoves));
 }
 
 TEST(BagContents, AToolOnItsWayIsInNoSlotUntilTheRecordHasLostIt) {

@@ -36,13 +36,15 @@ const BonusRow& RowOf(Kind kind) {
 
 }  // namespace
 
-LevelBonus LevelBonus::Draw(int level, bool isTimed, const std::vector<PowerUpType>& unfilled,
+LevelBonus LevelBonus::Draw(const UserData& player, const std::vector<PowerUpType>& unfilled,
                             Random& random) {
   constexpr int kFirstLevelOfAll = 9;
   const Kind first = unfilled.empty() ? Kind::DoubleWood : Kind::PowerUp;
-  const Kind last = level < kFirstLevelOfAll ? Kind::DoubleGold : Kind::StoppedClock;
+  const Kind last =
+      player.CurrentLevelNumber < kFirstLevelOfAll ? Kind::DoubleGold : Kind::StoppedClock;
   LevelBonus bonus{Kind{random.Range(static_cast<int>(first), static_cast<int>(last) + 1)}};
-  if (bonus.kind == Kind::StoppedClock && !isTimed) bonus.kind = Kind::ExtraMoves;
+  if (bonus.kind == Kind::RuneMap && player.EyeBallMapOpened) bonus.kind = Kind::StoppedClock;
+  if (bonus.kind == Kind::StoppedClock && !player.TimedMode) bonus.kind = Kind::ExtraMoves;
   if (bonus.kind == Kind::PowerUp) {
     const int drawn = random.Range(0, static_cast<int>(unfilled.size()));
     bonus.powerUp = unfilled[static_cast<std::size_t>(drawn)];

@@ -6,6 +6,7 @@
 #include "data/game_enums.h"
 
 class Random;
+struct UserData;
 
 // What is offered as a level begins.
 struct LevelBonus {
@@ -19,8 +20,9 @@ struct LevelBonus {
     ExtraMoves
   };
 
-  // The last three come from level 9 on; a level offers time or moves, whichever it counts.
-  static LevelBonus Draw(int level, bool isTimed, const std::vector<PowerUpType>& unfilled,
+  // The last three come from level 9 on; a level offers time or moves, whichever it counts, and no
+  // rune map that the player has kept from the last attempt.
+  static LevelBonus Draw(const UserData& player, const std::vector<PowerUpType>& unfilled,
                          Random& random);
 
   bool IsDoubling() const { return kind >= Kind::DoubleWood && kind <= Kind::DoubleGold; }

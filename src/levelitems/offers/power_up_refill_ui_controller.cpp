@@ -35,6 +35,10 @@ std::vector<PowerUpType> PowerUpsToOffer() {
 void GiveReward(const LevelBonus& bonus, const std::string& paidWith) {
   bonus.Grant();
   VostrelAnalyticsWrapper::RewardedAdComplete(paidWith + "_prelevel_" + bonus.StatisticName());
+  if (bonus.kind != LevelBonus::Kind::RuneMap) return;
+  // It is shown as soon as the offer has gone.
+  const auto show = [] { OpenWindow(UIConsts::FORM_ID::EYEBALL_MAP_WINDOW); };
+  GameClock().After(UIConsts::HIDE_TWEEN_TIME, show, UICanvas());
 }
 
 void ShowGlowLesson() {
@@ -77,8 +81,7 @@ void PowerUpRefillUIController::Created() {
 
 bool PowerUpRefillUIController::OpenForm(const EventData& request) {
   if (!request.Has("shop")) {
-    _bonus = LevelBonus::Draw(Player().CurrentLevelNumber, Player().TimedMode, PowerUpsToOffer(),
-                              GameRandom());
+    _bonus = LevelBonus::Draw(Player(), PowerUpsToOffer(), GameRandom());
   }
   _tryindex = 0;
   ReInit();

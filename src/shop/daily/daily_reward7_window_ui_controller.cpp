@@ -33,11 +33,6 @@ std::string BubbleMessage(UserData& player) {
   return Localer::GetText(first);
 }
 
-Rewards Doubled(Rewards rewards) {
-  for (Reward& reward : rewards) reward.amount *= 2;
-  return rewards;
-}
-
 }  // namespace
 
 void OpenDailyRewards(int tab) {
@@ -184,7 +179,7 @@ Routine DailyReward7WindowUIController::OfferDouble(Rewards rewards, bool forDai
   co_await Gone(DailyRewardDoublePopupScript::ShowPopup(rewards, forDailyQuest));
   bool& isDoubled = forDailyQuest ? Player().DailyQuestDoubleReward : Player().DoubleDailyReward;
   if (!std::exchange(isDoubled, false)) co_return;
-  Object* popUp = ClaimRewardPopup::ShowPopup(Doubled(rewards), [forDailyQuest] {
+  Object* popUp = ClaimRewardPopup::ShowPopup(rewards, [forDailyQuest] {
     if (!forDailyQuest) EventManager::OnDoubleDailyRewardClaimed.Call();
   });
   co_await Gone(popUp);

@@ -22,6 +22,7 @@
 #include "shop/rewards/reward.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorials.h"
+#include "ui/pieces/price.h"
 
 namespace {
 
@@ -50,7 +51,6 @@ void MiniGameUIController::Created() {
   BaseUIController::Created();
   _buttons = Part<MinigamesButtonsScript>("Buttons");
   _frame = Part("Frame");
-  Part<Label>("Price")->SetText(std::to_string(SKIP_PRICE));
 
   On("ButtonInstructionsOnClick", [this] { ShowInstructions(); });
   On("InstructionsCatcherOnClick", [this] { HideInstructions(); });
@@ -67,6 +67,7 @@ void MiniGameUIController::Created() {
   _events.On(EventManager::OnMinigameClosingConfrimed, [this](const EventData& answer) {
     if (answer.Has("confirmed")) AnswerClose(answer.Get<bool>("confirmed"));
   });
+  _events.On(EventManager::OnGemsCountChangedEvent, [this] { ShowSkipPrice(); });
 }
 
 // ---- Opening
@@ -78,8 +79,8 @@ bool MiniGameUIController::OpenForm(const EventData& request) {
   if (!kind || _state != State::Closed || !LoadBoard(*kind)) return false;
 
   _name = name;
-  _id = request.Get("obstacleId", request.Get("chestId", _id));
-  _level = request.Get("level", _level);
+  _id = request.Get("obstacleId", request.Get("chestId", -1));
+  _level = request.Get("level", -1);
   Arrange(*kind);
   SetActive(true);  // a board may begin routines with its level
   CurrentMinigameType = _type;
@@ -91,7 +92,6 @@ bool MiniGameUIController::OpenForm(const EventData& request) {
     return false;
   }
   PointAtClock();
-  if (request.Has("skip")) OfferSkip();
   return true;
 }
 
@@ -254,15 +254,17 @@ void MiniGameUIController::OfferSkip() {
   ReportFirstWatermill("zz_006_017_tap_skip");
   _skipTipShown = true;
   _tryIndex = 0;
+  ShowSkipPrice();
   _buttons->skipWindow->Open(_buttons->buttonSkip->Position());
+}
+
+void MiniGameUIController::ShowSkipPrice() {
+  ShowPrice(*Part<Label>("Price"), SKIP_PRICE, Player().Gem);
 }
 
 void MiniGameUIController::SkipForGems() {
   if (!IsPlaying()) return;
-  if (Player().Gem < SKIP_PRICE) {
-    Hide();
-    return OpenWindow(FORM_ID::SHOP, {{"minigame", true}, {"minigameName", _name}});
-  }
+  if (Player().Gem < SKIP_PRICE) return OpenWindow(FORM_ID::SHOP);  // and back to this board
   _buttons->skipWindow->Close();
   Player().RemoveGems(SKIP_PRICE);
   if (_type == EMinigameType::LockPicking) {

@@ -53,6 +53,7 @@ class MiniGameUIController : public BaseUIController {
   void AnswerClose(bool confirmed);
 
   void OfferSkip();
+  void ShowSkipPrice();
   void SkipForGems();
   void SkipForAdvert();
   void ReportFirstWatermill(const std::string& event) const;
@@ -69,7 +70,6 @@ class MiniGameUIController : public BaseUIController {
   EMinigameType _type = EMinigameType::None;
   State _state = State::Closed;
 
-  // A request that leaves these out keeps them: the shop comes back with the name alone.
   std::string _name;
   int _id = -1;
   int _level = -1;  // -1: by the player's progress

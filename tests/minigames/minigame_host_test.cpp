@@ -210,21 +210,30 @@ TEST_F(MinigameHostTest, ASkipIsPaidOnceWithGemsOrAnAdvert) {
   EXPECT_THAT(opened, ElementsAre("chest 90", "cave 91"));
 }
 
-TEST_F(MinigameHostTest, TooFewGemsLeadToTheShopAndBackToTheSameObstacle) {
+TEST_F(MinigameHostTest, TooFewGemsLeadToTheShopAndBackToTheBoardAsItWas) {
   EnterQuietLevel();
   Player().Gem = 4;
-  Open({{"type", "cave"}, {"obstacleId", 91}});
+  Open({{"type", "river"}, {"obstacleId", 91}});
+  PressBack();  // the instructions
+  const Vec2 start =
+      MiniGamesLevelsContainer::Load<WireRevudeLevelData>(Kind::WireRevude, 0)->Points[1].Start;
+  Drag(start, start + Vec2{0, 60});
+  const auto place = [] { return FindShown("minigame/Floats")->Child(0)->Position(); };
+  const Vec2 dragged = place();
+  EXPECT_GT(Distance(dragged, start), 50);
   Tap("ButtonSkip");
+  const auto price = [] { return FindShown("minigame/Price")->Get<Label>()->Tint(); };
+  EXPECT_NE(price(), Color{});
   Tap("ButtonGemsSkip");
-  EXPECT_FALSE(IsOpen());
   EXPECT_EQ(Player().Gem, 4);
 
-  Player().Gem = 5;
+  Player().AddGems(1, true);
   Tap("shop/ButtonClose");
-  Advance(1.5f);
+  EXPECT_EQ(price(), Color{});
+  EXPECT_EQ(place(), dragged);
   Tap("ButtonGemsSkip");
   EXPECT_EQ(Player().Gem, 0);
-  EXPECT_THAT(opened, ElementsAre("cave 91"));
+  EXPECT_THAT(opened, ElementsAre("river 91"));
 }
 
 TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {

@@ -54,18 +54,13 @@ const Route* RouteFrom(std::string_view screen) {
 
 ShopOrigin::ShopOrigin(const EventData& request)
     : fromScreen(request.Get<std::string>("fromScreen")),
-      minigameName(request.Get<std::string>("minigameName")),
       powerUp(request.Get("powerup", PowerUpType::None)),
       isResurrectPatch(request.Has("resurrect_patch")),
-      isOverview(request.Has("eyeball")),
-      isMinigame(request.Has("minigame")) {}
+      isOverview(request.Has("eyeball")) {}
 
 std::vector<ShopOrigin::Window> ShopOrigin::WindowsToReopen() const {
   std::vector<Window> windows;
   if (isOverview) windows.push_back({FORM_ID::EYEBALL_MAP_WINDOW});
-  if (isMinigame) {
-    windows.push_back({FORM_ID::MINIGAME, {{"type", minigameName}, {"skip", true}}});
-  }
   const Route* route = RouteFrom(fromScreen);
   if (route && route->form != FORM_ID::NONE) {
     windows.push_back({route->form});

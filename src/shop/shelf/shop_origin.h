@@ -19,7 +19,7 @@ struct ShopOrigin {
   std::vector<Window> WindowsToReopen() const;  // at once
   void Return() const;
 
-  std::string fromScreen, minigameName;
+  std::string fromScreen;
   PowerUpType powerUp;
-  bool isResurrectPatch, isOverview, isMinigame;
+  bool isResurrectPatch, isOverview;
 };

@@ -249,6 +249,28 @@ TEST_F(VillageScene, TheMillAsksBeforeItConverts) {
   EXPECT_FALSE(FindShown("ConversionReached"));
 }
 
+// Somebody has left the game in the middle of it.
+TEST_F(VillageScene, TheMillsLessonGoesOnAndConvertsNothingButItsGift) {
+  SkipLessons();
+  std::erase(Player().TutorialsShowed, "Tutorial_86");
+  OwnOfEach(500);
+  const int gems = Player().Gem;
+  Visit(6);
+  Tap("WindMillButton");
+  EXPECT_TRUE(IsTipShowing("Tutorial_86"));
+  for (Slider* slider : Scenes().FindComponents<Slider>()) slider->SetValue(1);
+  Tap("ConvertButton");
+  Tap("ButtonNo");
+  Tap("ConvertButton");
+  Tap("ButtonYes");
+  EXPECT_EQ(Player().Gem, gems + 1);
+  Visit(6);
+  Tap("WindMillButton");
+  for (const char* resource : {"Gold", "Wood", "Stone"}) {
+    EXPECT_EQ(Player().GetItemsCount(resource), 500) << resource;
+  }
+}
+
 TEST_F(VillageScene, TheMinigamesMenuOpensWithTheVillagesPuzzlesAndLeadsBack) {
   SkipLessons();
   Visit(QRemoteTuningVariables::VillageMinigamesLevel);

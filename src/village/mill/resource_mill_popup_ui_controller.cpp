@@ -4,7 +4,9 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
+#include "app/localization/count_of.h"
 #include "app/localization/localer.h"
+#include "app/localization/lower_case.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
@@ -23,11 +25,11 @@ constexpr int kUnit = Mill::STANDARD_CONVERSION_RESOURCE_MAX_RATIO;
 constexpr float kTableOut = 570, kTableSlideTime = 0.5f;
 
 // Just enough for one conversion.
-constexpr std::pair<ResourceType, float> kLessonGift[] = {
+const OrderedMap<ResourceType, float> kLessonGift{
     {ResourceType::Wood, 300}, {ResourceType::Gold, 300}, {ResourceType::Stone, 400}};
 
 bool IsNextTip(std::string_view tip, std::string_view after) {
-  return Player().IsTutorialShowed(after) && !Player().IsTutorialShowed(tip);
+  return Player().Tutorials && WasTipSeen(after) && !WasTipSeen(tip);
 }
 
 bool IsLessonShowing() {
@@ -62,7 +64,7 @@ void ResourceMillPopupUIController::Created() {
   OnBack([this] { Close(); });
   // A plain button, so that it answers while the lesson blocks all others.
   Part<Button>("ShowTableButton")->OnClick([this] { ShowTableButtonOnClick(); });
-  _events.On(EventManager::OnNeedTutor86Event, [this] { TeachConverting(); });
+  _events.On(EventManager::OnNeedTutor86Event, [this] { GoOnWithLesson(); });
 }
 
 void ResourceMillPopupUIController::Reset() {
@@ -75,8 +77,7 @@ void ResourceMillPopupUIController::Reset() {
 }
 
 void ResourceMillPopupUIController::OnShowed() {
-  if (!IsNextTip(Tips::TUTORIAL_84, Tips::TUTORIAL_83)) return;
-  ShowTip(Tips::TUTORIAL_84, {.at = Part("ShowTableButton").Get(), .onlyClickable = kNoButton});
+  GoOnWithLesson();
 }
 
 void ResourceMillPopupUIController::Close() {
@@ -108,8 +109,12 @@ void ResourceMillPopupUIController::UpdateUIElements() {
 
 void ResourceMillPopupUIController::ConvertButtonOnClick() {
   CloseTip(Tips::TUTORIAL_86);
+  std::vector<std::string> price;
+  for (const auto& [type, amount] : _mechanics.Price()) {
+    price.push_back(CountOf(amount, LowerCase(NameOf(type))));
+  }
   const std::string question =
-      Localer::GetText("ConvertResources", _mechanics.GetResourcesForConversion(),
+      Localer::GetText("ConvertResources", fmt::format("{}", fmt::join(price, ", ")),
                        _mechanics.GetConversionGemsAmount());
   const auto convert = [window = Ref<ResourceMillPopupUIController>(this)] {
     if (window) window->Convert();
@@ -136,7 +141,7 @@ void ResourceMillPopupUIController::MakeTableRows() {
     Object* row = Scenes().Make("Prefabs/Village/mill/DayRow", Part("Rows").Get());
     for (const auto& [part, number] :
          {std::pair{"Day", day}, std::pair{"Limit", Mill::LimitOn(day)},
-          std::pair{"Rate", Mill::RateOn(day)}}) {
+          std::pair{"Gems", Mill::LimitOn(day) / kUnit * Mill::RateOn(day)}}) {
       row->Child(part)->Get<Label>()->SetText(std::to_string(number));
     }
   }
@@ -162,22 +167,40 @@ void ResourceMillPopupUIController::ShowTableButtonOnClick() {
   constexpr float kRoom = -240;
   MoveAnchoredXTo(Part("Body").Get(), _isTableOut ? kRoom : 0, kTableSlideTime);
   _tableSlide = MoveAnchoredXTo(Part("Table").Get(), _isTableOut ? kTableOut : 0, kTableSlideTime);
-  _tableSlide.Then([this] {
-    if (!IsNextTip(Tips::TUTORIAL_85, Tips::TUTORIAL_84)) return;
+  _tableSlide.Then([this] { GoOnWithLesson(); });
+}
+
+// ---- The lesson
+
+// From where the last visit has left it.
+void ResourceMillPopupUIController::GoOnWithLesson() {
+  if (IsNextTip(Tips::TUTORIAL_84, Tips::TUTORIAL_83)) {
+    ShowTip(Tips::TUTORIAL_84, {.at = Part("ShowTableButton").Get(), .onlyClickable = kNoButton});
+  } else if (IsNextTip(Tips::TUTORIAL_85, Tips::TUTORIAL_84)) {
     ShowTip(Tips::TUTORIAL_85, {.at = &GetObject(), .onlyClickable = kNoButton});
-  });
+  } else if (IsNextTip(Tips::TUTORIAL_86, Tips::TUTORIAL_85)) {
+    TeachConverting();
+  }
 }
 
 // Only a conversion ends this tip, so it needs a day that still allows one.
 void ResourceMillPopupUIController::TeachConverting() {
-  if (!IsNextTip(Tips::TUTORIAL_86, Tips::TUTORIAL_85)) return;
   if (Mill::GetMaxConversionValueByRatio() < kUnit) return;
+  const auto offerAll = [window = Ref(this)] {
+    if (!window) return;
+    window->_mechanics.Offer(Player().Resources);
+    window->UpdateUIElements();
+  };
+  const TipOptions tip{
+      .at = Part("GoldSlider").Get(), .onClose = offerAll, .onlyClickable = {{"ConvertButton"}}};
+  if (!ShowTip(Tips::TUTORIAL_86, tip)) return CloseTip(Tips::TUTORIAL_86);  // at the next visit
+  MarkTipSeenForGood(Tips::TUTORIAL_86);  // as the gift comes once
   for (const auto& [resource, amount] : kLessonGift) {
     Player().Resources[resource] += amount;
     Player().AddResourceEvent(resource);
   }
+  // The player tries it with the gift, and keeps what was there before.
   _mechanics.InitResources();
+  _mechanics.Offer(kLessonGift);
   UpdateUIElements();
-  ShowTip(Tips::TUTORIAL_86,
-          {.at = Part("GoldSlider").Get(), .onlyClickable = {{"ConvertButton"}}});
 }

@@ -26,6 +26,7 @@ class ResourceMillPopupUIController : public BaseUIController {
   void UpdatePanelsUIWithCheckmarks();
   void ShowTableButtonOnClick();
 
+  void GoOnWithLesson();
   void TeachConverting();
 
   ResourcesConversionMechanics _mechanics;

@@ -56,10 +56,14 @@ int ResourcesConversionMechanics::GetMaxConversionValueByRatio() {
 // ---- The selection
 
 void ResourcesConversionMechanics::InitResources() {
+  for (ConversionResource& resource : _conversionResources) resource.CurrentCalculatedAmount = 0;
+  Offer(Player().Resources);
+}
+
+void ResourcesConversionMechanics::Offer(const OrderedMap<ResourceType, float>& resources) {
   for (ConversionResource& resource : _conversionResources) {
-    const int owned = static_cast<int>(Player().Resources.Get(resource.resourceType));
-    resource.CurrentCalculatedAmount = 0;
-    resource.AvailableMaxAmount = std::max(0, std::min(owned, GetMaxConversionValueByRatio()));
+    const int offered = static_cast<int>(resources.Get(resource.resourceType));
+    resource.AvailableMaxAmount = std::max(0, std::min(offered, GetMaxConversionValueByRatio()));
   }
 }
 
@@ -100,15 +104,23 @@ int ResourcesConversionMechanics::GetConversionGemsAmount() const {
   return TotalSelectedResources() / kUnit * RateOn(Player().conversionDay);
 }
 
+std::vector<std::pair<ResourceType, int>> ResourcesConversionMechanics::Price() const {
+  std::vector<std::pair<ResourceType, int>> price;
+  int quota = GetResourcesForConversion();
+  for (const auto& [type, amount, most] : _conversionResources) {
+    if (const int taken = Take(quota, amount)) price.emplace_back(type, taken);
+  }
+  return price;
+}
+
 bool ResourcesConversionMechanics::ConvertResources() {
   if (!IsConversionAvailable()) return false;
   UserData& player = Player();
-  int quota = GetResourcesForConversion();
-  player.AlreadyExchangedResources += quota;
+  const auto price = Price();
+  player.AlreadyExchangedResources += GetResourcesForConversion();
   player.AddGems(GetConversionGemsAmount(), true);
-  for (const auto& [type, amount, most] : _conversionResources) {
-    if (amount == 0) continue;
-    player.RemoveResource(EnumFromName<ItemType>(NameOf(type)), Take(quota, amount));
+  for (const auto& [type, amount] : price) {
+    player.RemoveResource(EnumFromName<ItemType>(NameOf(type)), amount);
     player.AddResourceEvent(type);
   }
   InitResources();

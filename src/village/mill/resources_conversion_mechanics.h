@@ -1,9 +1,11 @@
 #pragma once
 
 #include <array>
-#include <cstdint>
+#include <utility>
+#include <vector>
 
 #include "data/game_enums.h"
+#include "engine/basics/ordered_map.h"
 
 // The mill turns the current player's resources into gems, in whole thousands. It takes more, and
 // pays better, with every day in a row on which it is used.
@@ -26,7 +28,8 @@ class ResourcesConversionMechanics {
   static bool AreAvailableResourcesPerDay() { return GetMaxConversionValueByRatio() > 0; }
 
   // ---- The selection
-  void InitResources();  // nothing is chosen
+  void InitResources();  // nothing is chosen, of all that the player has
+  void Offer(const OrderedMap<ResourceType, float>& resources);  // no more can be chosen
   // Where the limit demands it, the other two give way.
   void RecalculateValues(ResourceType changedType, int value);
   const ConversionResource& Selection(ResourceType type) const;
@@ -35,6 +38,7 @@ class ResourcesConversionMechanics {
   // ---- Converting it
   bool IsConversionAvailable() const;
   int GetResourcesForConversion() const;  // the rest stays with the player
+  std::vector<std::pair<ResourceType, int>> Price() const;
   int GetConversionGemsAmount() const;
   bool ConvertResources();  // false, and nothing changes, unless it is available
 

@@ -563,7 +563,10 @@ std::vector<Stop> ArcadeStops() {
           "slots_intro", "SlotMachineIntroduceWindow",
           [] { MakeOnCanvas("UI/slot_machine/SlotMachineIntroduceWindow")->Send("Show"); }, 3),
       Call("slots_offer", "SlotRewardedAd",
-           [] { SlotsRewardedAdUIController::Open(Caller::SlotMachine); }),
+           [] {
+             Player().NextFreeSpinTimeTicks = LocalTicks() + kTicksPerDay;
+             SlotsRewardedAdUIController::Open(Caller::SlotMachine);
+           }),
       Call("slots_prize", "SlotsRewardWindow",
            [] { SlotsRewardWindowUIController::Open({kGift}); }),
       Call("vezuveder_intro", "VovodivWindow",

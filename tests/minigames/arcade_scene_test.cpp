@@ -157,6 +157,18 @@ TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
   EXPECT_FALSE(FindShown("SlotRewardedAd"));
 }
 
+TEST_F(ArcadeTest, AnExtraSpinIsSoldUntilAFreeOneIsDue) {
+  SkipLessons();
+  Player().NextFreeSpinTimeTicks = now + kHour;
+  Visit(9);
+  SlotsRewardedAdUIController::Open(SlotsRewardedAdUIController::CallingWindow::SlotMachine);
+  Advance(1);
+  EXPECT_TRUE(FindShown("SlotRewardedAd"));
+  Player().NextFreeSpinTimeTicks = now;
+  Advance(1);
+  EXPECT_FALSE(FindShown("SlotRewardedAd"));
+}
+
 TEST_F(ArcadeTest, TheLeverLessonWaitsForADayWithASpin) {
   SkipLessons();
   Player().NextFreeSpinTimeTicks = now + kHour;
@@ -238,6 +250,7 @@ TEST_F(ArcadeTest, ARunPaysItsOwnRewardsAndABoughtOneBringsNoOffer) {
 TEST_F(ArcadeTest, TheOfferWaitsBelowTheShopAndKeepsItsGame) {
   SkipLessons();
   Player().Gem = 4;
+  Player().RovivAraziResetTicks = now + kHour;
   Visit(25);
   EXPECT_TRUE(FindShown("RovivAraziMinigameButton"));
   SlotsRewardedAdUIController::OfferExtraGame(EMinigameType::RovivArazi);

@@ -28,8 +28,9 @@ void LivesPopup::UpdateButton() {
 
 void LivesPopup::Step(float) {
   if (!_isShowing) return;
-  // The dock's button opens and closes it by itself.
-  if (PressedOutside({&GetObject(), GetObject().Parent()->Child("PlusButton")})) HidePopup();
+  // The dock's button opens and closes it by itself, and goes when the lives are full.
+  const Object* plus = GetObject().Parent()->Child("PlusButton");
+  if (!plus->IsActive() || PressedOutside({&GetObject(), plus})) HidePopup();
 }
 
 void LivesFeatherPopup::Created() {

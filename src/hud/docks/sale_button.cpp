@@ -26,7 +26,6 @@ void SaleButton::ChooseSale() {
     _timedSale = sales.front();
     VostrelIAPManager::Instance()->InitializeNewProduct(ProductIdOf(*_timedSale));
   }
-  _hiding.Stop();
   SetActive(hasFlashSale || _timedSale);
   if (!IsActive()) return;
 
@@ -46,10 +45,7 @@ void SaleButton::AddLoopedEffect() {
 
 void SaleButton::Step(float) {
   const std::int64_t left = _timedSale ? TimedSaleTicksLeft(*_timedSale) : FlashSaleTicksLeft();
-  if (left <= 0 && _timedSale) return;  // it stays until the dock looks again
-  _counterText->SetText(CountdownText(left));
-  if (left > 0 || _hiding.IsRunning()) return;
-  _hiding = After(UIConsts::HIDE_TWEEN_TIME, [this] { SetActive(false); });
+  left > 0 ? _counterText->SetText(CountdownText(left)) : ChooseSale();
 }
 
 void SaleButton::Open() const {

@@ -22,5 +22,4 @@ class SaleButton : public Component {
   std::optional<TimedSaleItem> _timedSale;  // none: the flash sale
   Ref<Label> _counterText, _dropDownText, _saleText;
   bool _setLooped = false;
-  DelayedCall _hiding;
 };

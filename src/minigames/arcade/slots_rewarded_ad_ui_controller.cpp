@@ -9,6 +9,7 @@
 #include "engine/machine/platform.h"
 #include "engine/ui/image.h"
 #include "minigames/arcade/arcade_game.h"
+#include "minigames/arcade/slots/slot_rules.h"
 #include "minigames/minigame_kinds.h"
 #include "services/vostrel_ads_manager.h"
 #include "ui/pieces/price.h"
@@ -37,6 +38,11 @@ constexpr Offer kOffers[] = {
 
 const Offer& OfferOf(CallingWindow caller) {
   return kOffers[static_cast<std::size_t>(caller)];
+}
+
+bool IsFreeByNow(EMinigameType game) {
+  return (game == EMinigameType::None ? TicksToFreeSpin(Player())
+                                      : ArcadeGameOf(game).TicksToWait()) <= 0;
 }
 
 }  // namespace
@@ -74,8 +80,13 @@ void SlotsRewardedAdUIController::ShowPopUp(CallingWindow caller) {
   Show();
 }
 
-void SlotsRewardedAdUIController::UpdateBuyButton() {
+// The shop, the adverts and the time change what is offered.
+void SlotsRewardedAdUIController::Step(float) {
   if (_isGranted) return;
+  IsFreeByNow(OfferOf(_callingWindow).game) ? Hide() : UpdateBuyButton();
+}
+
+void SlotsRewardedAdUIController::UpdateBuyButton() {
   ShowPrice(*Part<Label>("SpendGems"), _gemsCost, Player().Gem);
   const Ref<UIButton> advert = Part<UIButton>("ButtonWatchAd");
   VostrelAdsManager::Instance()->IsRewardedReady() ? advert->Enable() : advert->Disable();

@@ -14,7 +14,7 @@ class SlotsRewardedAdUIController : public MinigamePopup {
   static void OfferExtraGame(EMinigameType game);
 
   void Created() override;
-  void Step(float) override { UpdateBuyButton(); }  // the shop and the adverts change meanwhile
+  void Step(float) override;
 
  private:
   void ShowPopUp(CallingWindow caller);

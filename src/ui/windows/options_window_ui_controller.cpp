@@ -8,10 +8,12 @@
 #include "app/localization/localer.h"
 #include "board/match_board_data.h"
 #include "data/game_data.h"
+#include "data/lives.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
 #include "engine/machine/audio.h"
 #include "ui/components/log_out_icon.h"
+#include "ui/pieces/countdown_text.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
 
@@ -137,7 +139,6 @@ void OptionsWindowUIController::Refill() {
   _buttonQuit->SetActive(isLevel);
   _buttonCredits->SetActive(!isLevel);
   _buttonRestart->GetObject().SetActive(isLevel && !isChallenge);
-  Player().Lives > 0 ? _buttonRestart->Enable() : _buttonRestart->Disable();
   for (const auto& refill : _refills) refill();
   ShowLookUp(false);  // the window may have been closed in the middle of one
 
@@ -148,6 +149,17 @@ void OptionsWindowUIController::Refill() {
     _checkboxShowBonusOffers->SetActive(false);
   }
   ReInit();
+}
+
+// Without a life the button tells when the next one comes.
+void OptionsWindowUIController::Step(float) {
+  const bool hasLife = Player().Lives > 0;
+  hasLife ? _buttonRestart->Enable() : _buttonRestart->Disable();
+  _buttonRestart->Find<Image>("Icon")->SetSprite(
+      Resources().GetSprite(hasLife ? "art/ui/icons/restart" : "art/ui/icons/heart"));
+  const std::string name = Localer::GetText("Restart");
+  const std::string wait = CountdownText(TicksToNextLife(Player()), CountdownStyle::Minutes);
+  _buttonRestart->SetLabel(hasLife ? name : Localer::GetText("NameAndValue", name, wait));
 }
 
 void OptionsWindowUIController::ReInit() {

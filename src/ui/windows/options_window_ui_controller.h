@@ -14,6 +14,7 @@ class OptionsWindowUIController : public BaseUIController {
   bool OpenForm(const EventData& request) override;
   void ReInit() override;
   void Show() override;
+  void Step(float seconds) override;
 
  private:
   void ConnectSlider(std::string_view name, float UserData::*value,

@@ -48,7 +48,7 @@ void SaleWindow::ShowItem(const ShopItemData& item, const Rewards& besidesGems, 
 }
 
 void SaleWindow::ShowPrices(const std::string& old, const std::string& now, int discount) {
-  SetText("OldPrice", discount > 0 ? "<s> " + old + " </s> " : "");
+  SetText("OldPrice", discount > 0 ? "<s>" + old + "</s>" : "");
   SetText("PriceNow", now);
   Part("DiscountLabel")->SetActive(discount > 0);
   SetText("DropOff", Localer::GetText("FlashSaleDropOff", discount));

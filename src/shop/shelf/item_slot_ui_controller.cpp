@@ -3,7 +3,6 @@
 #include <utility>
 
 #include "app/audio/music_manager.h"
-#include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
@@ -15,6 +14,7 @@
 #include "shop/shelf/shop_ui_controller.h"
 #include "shop/store/purchase_windows.h"
 #include "shop/store/vostrel_iap_manager.h"
+#include "story/tips/tips.h"
 #include "ui/pieces/fly_picture.h"
 
 void ItemSlotUIController::InitItemSlot(ShopItemType type, ShopUIController& shop) {
@@ -44,7 +44,7 @@ void ItemSlotUIController::ReInit() {
   const bool isPack = GameData::IsTreasurePack(_type);
   const std::string price = VostrelIAPManager::Instance()->GetLocalPriceByItemName(_shown);
   Find<Label>("NameText")->SetText(TitleOf(_type));
-  Find<Label>("CostText")->SetText(IsReduced(_shown) ? "<s> " + price + "</s>" : price);
+  Find<Label>("CostText")->SetText(IsReduced(_shown) ? "<s>" + price + "</s>" : price);
   Find<Label>("GemsText")->SetText(fmt::format("{}{}", isPack ? "" : "+", _shown.Gem));
   Find("RemoveAds")->SetActive(_shown.RemoveAds);
   ShowBadge();
@@ -84,7 +84,7 @@ void ItemSlotUIController::Buy() {
 void ItemSlotUIController::ShowReward(const ShopItemData& bought) {
   if (std::exchange(_isGift, false)) {
     VostrelAnalyticsWrapper::SimpleProgression(std::string(kTutorialBag));
-    EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_49"}});
+    for (const auto tip : {TutorialConsts::TUTORIAL_48, TutorialConsts::TUTORIAL_49}) CloseTip(tip);
     Player().AddAnalyticsEvent("zz_006_070_tap_bagofgems");
   }
   ReInit();

@@ -101,9 +101,11 @@ Routine ShopUIController::Lesson() {
   _shelf->SetEnabled(false);
   ItemSlotUIController* bag = GetSlotItemByType(ShopItemType::BagOfGems);
   if (bag && !Player().IsTimedSaleShown(kTutorialBag)) {
-    co_await Tip(TutorialConsts::TUTORIAL_48, &bag->GetObject(), "");
     bag->GiveAwayOnce();
-    co_await Tip(TutorialConsts::TUTORIAL_49, &bag->GetObject(), bag->Name());
+    co_await Tip(TutorialConsts::TUTORIAL_48, &bag->GetObject(), bag->Name());
+    if (!Player().IsTimedSaleShown(kTutorialBag)) {
+      co_await Tip(TutorialConsts::TUTORIAL_49, &bag->GetObject(), bag->Name());
+    }
   }
   co_await Tip(TutorialConsts::TUTORIAL_50, &GetObject(), "");
   if (ItemSlotUIController* box = GetSlotItemByType(ShopItemType::BoxOfGems)) {

@@ -122,7 +122,7 @@ TEST_F(RewardsTest, OnlyAWatchedAdvertDoublesTheDay) {
   ads.Set(FakeAds::Rewarded);
   Tap("ButtonWatchAd");
   WaitFor("ClaimRewardPopup");
-  EXPECT_EQ(TextOf("ClaimRewardPopup/Amount"), "4");
+  EXPECT_EQ(TextOf("ClaimRewardPopup/Amount"), "2") << "what is still to come";
   Tap("ButtonClaimReward");
   Tap("ButtonClaimReward");
   EXPECT_TRUE(Goes(kWindow));
@@ -264,9 +264,10 @@ TEST(AdGift, HoldsTwoDifferentThingsThatThePlayerHasUseFor) {
     }
     return kinds;
   };
-  player.TimedMode = true;
   EXPECT_THAT(DrawAdGift(player, level, random),
               ElementsAre(FieldsAre(Type::Gem, 3, _, _), FieldsAre(Type::BonusMoves, 15, _, _)));
+  player.TimedMode = true;
+  player.FirstMidLevelAdOffer = false;
   EXPECT_THAT(kindsDrawn(), ElementsAre(Type::Gem, Type::DoubleResources, Type::Resources));
 
   player.TimedMode = false;

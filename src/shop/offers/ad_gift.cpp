@@ -54,7 +54,7 @@ AdReward ChooseReward(const AdReward& other, const UserData& player, const Match
 }  // namespace
 
 AdGift DrawAdGift(UserData& player, const MatchBoardData& level, Random& random) {
-  if (!std::exchange(player.FirstMidLevelAdOffer, true)) {
+  if (!std::exchange(player.FirstMidLevelAdOffer, true) && !player.TimedMode) {
     return {{{Type::Gem, 3}, {Type::BonusMoves, 15}}};
   }
   const AdReward first = ChooseReward({}, player, level, random);

@@ -19,7 +19,8 @@ struct AdReward {
 };
 using AdGift = std::array<AdReward, 2>;
 
-// Two of different kinds, which the player has use for. The first gift ever is always the same.
+// Two of different kinds, which the player has use for. The first gift ever holds moves, if they
+// count.
 AdGift DrawAdGift(UserData& player, const MatchBoardData& level, Random& random);
 void ClaimAdReward(const AdReward& reward, UserData& player, MatchBoardData& level);
 void TellCountersOf(const AdGift& gift);  // when it is shown

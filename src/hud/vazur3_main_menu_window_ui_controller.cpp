@@ -71,7 +71,8 @@ void Vazur3MainMenuWindowUIController::ReInit() {
 void Vazur3MainMenuWindowUIController::OpenLevel() {
   const UserData& player = Player();
   if (player.CurrentLevelNumber < kFirstLevelWithLimit) return ShowStartLevelAnim();
-  const bool hasChosen = player.AlwaysMode || player.SavedTimeForLevel != 0 || player.TimeEnded;
+  const bool hasChosen = player.AlwaysMode || player.SavedTimeForLevel != 0 || player.TimeEnded ||
+                         LevelData().SuperSaleInfiniteMoves;
   if (!hasChosen) OpenWindow(FORM_ID::MODE_WINDOW);
   if (!GameManager::Flow().IsWindowOpened(FORM_ID::MODE_WINDOW)) CreateTimerAndBanner();
 }

@@ -452,6 +452,12 @@ TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
   TakeLife();
   Advance(0.1f);
   EXPECT_FALSE(FindShown("HeartDock/PlusButton")) << "it was the last feather";
+  Player().Feathers = 1;
+  Advance(0.1f);
+  Tap("HeartDock/PlusButton");
+  Player().Lives = Consts::MAX_LIVES_COUNT;
+  Advance(0.3f);
+  EXPECT_FALSE(PlaceToPress(FindShown("FeatherButton"))) << "nothing is left to refill";
 
   Player().AddGems(1000);
   Advance(3);
@@ -467,10 +473,9 @@ TEST_F(HudTest, ARestartCostsALifeAndWaitsUntilThereIsOne) {
   Player().LivesStartCounterTime = LocalTicks();
   Tap("ButtonMenu");
   EXPECT_FALSE(FindShown("ButtonRestart")->Get<UIButton>()->IsReady());
-  Tap("options_window/ButtonClose");
+  EXPECT_THAT(TextOf("ButtonRestart/Label"), testing::StartsWith("Restart: 29:"));
   MoveCalendar(3);
   Advance(0.5f);
-  Tap("ButtonMenu");
   Tap("ButtonRestart");
   Tap("ButtonYes");
   Advance(6);
@@ -533,13 +538,12 @@ TEST_F(OffersTest, AFlashSaleComesBeforeATimedOne) {
   VisitVillage();
   EXPECT_THAT(TextOf("FlashSaleButton/Counter"), testing::StartsWith("0:59:"));
   MoveCalendar(1);
-  Advance(0.5f);
-  EXPECT_FALSE(FindShown("FlashSaleButton"));
-
-  The<GemsDock>().ReInit();
-  EXPECT_EQ(Player().FlashSaleEndTime, 0);
+  Advance(0.1f);
   EXPECT_EQ(TextOf("FlashSaleButton/Discount"), "-50%");
   EXPECT_FALSE(FindShown("FlashSaleButton/Counter"));
+  MoveCalendar(72);
+  Advance(0.1f);
+  EXPECT_FALSE(FindShown("FlashSaleButton"));
 }
 
 }  // namespace

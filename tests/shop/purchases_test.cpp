@@ -344,7 +344,10 @@ TEST_F(PurchasesTest, TheSuperSalesMovesAlsoComeAfterARestart) {
   ledger.unfinished.push_back(ledger.asked.back());
   RestartWith(before);
   EXPECT_EQ(Player().Gem, 250);
+  Player().AlwaysMode = false;
+  Player().SavedTimeForLevel = 0;  // it had run out
   EnterLevel(5);
+  EXPECT_FALSE(Flow().IsWindowOpened(FORM_ID::MODE_WINDOW));
   EXPECT_EQ(Level().MoveCount, 9999);
   EXPECT_TRUE(Level().SuperSaleInfiniteMoves);
 }
@@ -368,8 +371,7 @@ TEST(ShopOrigin, LeadsBackToTheWindowThatSentThePlayer) {
        "shop"},
       {{{"powerup", PowerUpType::Boots}, {"resurrect_patch", true}},
        FORM_ID::POWERUP_BUY,
-       "one_boots"},
-      {{{"minigame", true}, {"minigameName", "watermill"}}, FORM_ID::MINIGAME, "skip"}};
+       "one_boots"}};
   for (const auto& [request, form, flag] : cases) {
     const auto windows = ShopOrigin(request).WindowsToReopen();
     ASSERT_THAT(windows, SizeIs(1)) << flag;

@@ -4,6 +4,7 @@
 
 #include "app/events/event_manager.h"
 #include "app/loading/loader_splash.h"
+#include "engine/ui/canvas.h"
 #include "tests/app/game_fixture.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
@@ -76,8 +77,14 @@ TEST_F(GameTest, TheOverlayLeavesTimeToReadAndWaitsForTheBoard) {
   EXPECT_EQ(Scenes().CurrentScene(), "GameBoardScene");
   EXPECT_TRUE(screen->IsActive());
   EventManager::OnHideLoaderEvent.Call();
-  Advance(1.1f);
+  Advance(0.2f);
+  EXPECT_EQ(screen->Child("Card")->Get<CanvasGroup>()->Alpha(), 0) << "only its ground fades";
+  EXPECT_GT(screen->Get<CanvasGroup>()->Alpha(), 0.7f);
+  Advance(0.9f);
   EXPECT_FALSE(screen->IsActive());
+  EventManager::OnShowLoaderEvent.Call();
+  Advance(0.3f);
+  EXPECT_EQ(screen->Child("Card")->Get<CanvasGroup>()->Alpha(), 1);
 }
 
 TEST_F(GameTest, APlainOverlayHasNoCardAndHoldsNoSceneBack) {
@@ -87,5 +94,5 @@ TEST_F(GameTest, APlainOverlayHasNoCardAndHoldsNoSceneBack) {
   GameManager::Flow().TransitToScene(SCENE_ID::VAZUR3);
   Advance(1.5f);
   EXPECT_EQ(Scenes().CurrentScene(), "GameBoardScene");
-  EXPECT_FALSE(overlay->Child("Screen")->Child("Picture")->IsActive());
+  EXPECT_FALSE(overlay->Child("Screen")->Find("Picture")->IsActive());
 }

@@ -14,6 +14,7 @@
 void LoadingOverlay::Fields(FieldVisitor& field) {
   field("Cards", _cards);
   field("Screen", _screen);
+  field("Card", _card);
   field("ContentImage", _contentImage);
   field("ContentText", _contentText);
   field("SkipButton", _skipButton);
@@ -41,15 +42,19 @@ bool LoadingOverlay::IsFading() const {
 
 void LoadingOverlay::Show() {
   StopRoutines();
-  CancelTweens(_screen.Get());
   if (!IsShown()) _screen->Get<CanvasGroup>()->SetAlpha(0);
-  FadeGroupTo(_screen.Get(), 1, 0.25f);
+  for (Object* part : {_screen.Get(), _card.Get()}) {
+    CancelTweens(part);
+    FadeGroupTo(part, 1, 0.25f);
+  }
   _skipButton->SetActive(false);
   if (GameManager::Instance()->HalloweenQuestIsAvailable) _logo->SetSprite(_halloweenLogo);
   _screen->SetActive(true);
 }
 
+// The new scene comes through the ground alone, where nothing lies over its own words.
 void LoadingOverlay::Hide() {
+  FadeGroupTo(_card.Get(), 0, 0.1f).Unscaled();
   FadeGroupTo(_screen.Get(), 0, 1).Unscaled().Then([this] { _screen->SetActive(false); });
 }
 

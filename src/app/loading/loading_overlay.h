@@ -35,7 +35,7 @@ class LoadingOverlay : public Component {
 
   std::string _cards;
   CardRule _rule;
-  Ref<Object> _screen;  // all that is seen
+  Ref<Object> _screen, _card;  // all that is seen, and what lies on its ground
   Ref<Image> _contentImage, _logo;
   Ref<Label> _contentText;
   Ref<Object> _skipButton;

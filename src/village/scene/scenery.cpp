@@ -55,14 +55,17 @@ void ScrollSprite::Step(float seconds) {
   _currentOffset -= std::floor(_currentOffset);
 }
 
-// What has run out at the left comes in again at the right.
+// What has run out at the left comes in again at the right. The outermost pixels would show a seam
+// there, since they fade into the clear ones around the picture.
 void ScrollSprite::Draw(Painter& painter) {
   if (!GetSprite()) return;
+  const float edge = 1 / GetSprite()->size.x, seen = 1 - 2 * edge;
   const auto drawPart = [&](float from, float width, float shift) {
     Rect area = Area();
-    area.x += shift * area.w;
-    DrawSpritePart(painter, *GetSprite(), area, {from, 0, width, 1}, GetObject().ToWorld(),
-                   ShownTint());
+    area.x += (shift - edge / seen) * area.w;
+    area.w /= seen;
+    DrawSpritePart(painter, *GetSprite(), area, {edge + from * seen, 0, width * seen, 1},
+                   GetObject().ToWorld(), ShownTint());
   };
   drawPart(_currentOffset, 1 - _currentOffset, -_currentOffset);
   drawPart(0, _currentOffset, 1 - _currentOffset);

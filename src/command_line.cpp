@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include "app/events/event_manager.h"
@@ -22,12 +23,23 @@ struct ScriptCommand {
   std::string_view name, arguments;
   std::size_t least, most;  // numbers that it takes; none: it takes a text
   bool (*run)(Engine& engine, const ScriptStep& step);
+  bool needsGame = false;  // which takes a few frames to be there
 };
 
 namespace {
 
 float NumberOr(const ScriptStep& step, std::size_t index, float fallback) {
   return index < step.numbers.size() ? step.numbers[index] : fallback;
+}
+
+bool ChangePlayer(const std::string& text) {
+  const JsonDocument fields(text), player(ToJsonText(Player()));
+  std::set<std::string, std::less<>> known;  // a misspelt one would change nothing
+  player.Root().ForEach([&](const JsonValue& field) { known.emplace(field.Key()); });
+  bool isKnown = fields.Ok();
+  fields.Root().ForEach([&](const JsonValue& field) { isKnown &= known.contains(field.Key()); });
+  if (isKnown) FromJson(fields.Root(), Player());
+  return isKnown;
 }
 
 const ScriptCommand kCommands[] = {
@@ -79,11 +91,7 @@ const ScriptCommand kCommands[] = {
        return true;
      }},
     {"player", R"({"Gem": 50})", 0, 0,
-     [](Engine&, const ScriptStep& step) {
-       const JsonDocument fields(step.text);
-       if (fields.Ok()) FromJson(fields.Root(), Player());
-       return fields.Ok();
-     }},
+     [](Engine&, const ScriptStep& step) { return ChangePlayer(step.text); }, true},
     {"window", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const EnumName* form = FindEnumName(NamesOf(UIConsts::FORM_ID()), step.text);
@@ -92,7 +100,8 @@ const ScriptCommand kCommands[] = {
        OpenWindow(id);
        engine.Advance(1);
        return GameManager::Flow().IsWindowOpened(id);
-     }},
+     },
+     true},
     {"level", "NUMBER", 1, 1,
      [](Engine& engine, const ScriptStep& step) {
        Player().ClearSavedLevel();
@@ -100,14 +109,16 @@ const ScriptCommand kCommands[] = {
        GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
        engine.Advance(2);
        return GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
-     }},
+     },
+     true},
     {"play", "[UP_TO_LEVEL]", 0, 1,
      [](Engine& engine, const ScriptStep& step) {
        const float next = static_cast<float>(Player().CurrentLevelNumber + 1);
        const int level = static_cast<int>(NumberOr(step, 0, next));
        ScreenPlayer player(engine, static_cast<std::uint64_t>(GameRandom().Range(1, 1 << 30)));
        return player.PlayUntil([level] { return Player().CurrentLevelNumber >= level; });
-     }},
+     },
+     true},
     {"scene", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const EnumName* scene = FindEnumName(NamesOf(UIConsts::SCENE_ID()), step.text);
@@ -115,7 +126,8 @@ const ScriptCommand kCommands[] = {
        GameManager::Flow().TransitToScene(static_cast<UIConsts::SCENE_ID>(scene->value));
        engine.Advance(2);
        return true;
-     }},
+     },
+     true},
     {"minigame", "NAME [LEVEL]", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        std::istringstream words(step.text);
@@ -125,14 +137,16 @@ const ScriptCommand kCommands[] = {
        OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", name}, {"level", level}});
        engine.Advance(1);
        return GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::MINIGAME);
-     }},
+     },
+     true},
     {"powerup", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const auto type = EnumFromName<PowerUpType>(step.text);
        EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
        engine.Advance(0.2f);
        return true;
-     }},
+     },
+     true},
     {"picture", "FILE.png", 0, 0,
      [](Engine& engine, const ScriptStep& step) { return engine.SavePicture(step.text); }},
 };
@@ -296,7 +310,9 @@ bool RunScript(Engine& engine, const std::vector<ScriptStep>& script) {
   bool done = true;
   for (const ScriptStep& step : script) {
     if (engine.IsEnding()) break;  // the game was left on the way
-    if (step.command->run(engine, step)) continue;
+    const GameManager* game = GameManager::Instance();
+    const bool isReady = !step.command->needsGame || (game && game->IsInitialized());
+    if (isReady && step.command->run(engine, step)) continue;
     fmt::print(stderr, "The step \"{} {}\" failed.\n", step.command->name, step.text);
     done = false;
   }

@@ -442,6 +442,25 @@ TEST_F(WindowsTest, APanelThatFadesKeepsItsPlaceWhenItIsForcedOut) {
   EXPECT_EQ(panel->Rect()->AnchoredPosition(), (Vec2{700, 400}));
 }
 
+TEST_F(WindowsTest, APanelThatIsForcedOutAtOnceComesBackBesideTheNotch) {
+  const Device device = TheDevice();
+  TheDevice().safeArea = {90, 0, static_cast<float>(device.screenWidth) - 180, 1080};
+  const auto add = [](const std::string& slide) {
+    const std::string text = "<object name=\"Panel\" size=\"9 9\"><CheckScreenSafeArea/>" + slide;
+    return Scenes().Copy(*TemplateFile("panel", text + "</object>").Read("", {}),
+                         Scenes().Find("/UICanvas"));
+  };
+  const Object* still = add("");
+  const Object* panel = add("<SlideInOutRectTransform NeedToCorrectPosBeforeSliding=\"true\"/>");
+  EventManager::OnSlideOutPanelsEvent.Call({{"force", true}});
+  Advance(0.1f);
+  EventManager::OnSlideInPanelsEvent.Call();
+  Advance(0.4f);
+  EXPECT_NE(still->Rect()->AnchoredPosition().x, 0);
+  EXPECT_EQ(panel->Rect()->AnchoredPosition(), still->Rect()->AnchoredPosition());
+  TheDevice() = device;
+}
+
 TEST_F(WindowsTest, AButtonThatALessonLetsGoStaysAsItsWindowWantsIt) {
   Object* object = Scenes().Make("Prefabs/UI/common/ButtonGreen");
   auto* button = object->Get<UIButton>();

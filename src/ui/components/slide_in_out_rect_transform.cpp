@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/events/event_manager.h"
+#include "app/safe_area.h"
 #include "app/ui_consts.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
@@ -17,13 +18,15 @@ std::span<const EnumName> NamesOf(SlideInOutRectTransform::SlideType) {
 void SlideInOutRectTransform::Fields(FieldVisitor& field) {
   field("SlideType", _slideType);
   field("SlideOutPosition", _slideOutPosition);
+  field("NeedToCorrectPosBeforeSliding", _needToCorrectPosBeforeSliding);
 }
 
 void SlideInOutRectTransform::Created() {
   GetObject().MakeRect();
   _events.On(EventManager::OnSlideOutPanelsEvent, [this](const EventData& data) {
-    SlideOut();
-    if (!data.Has("force")) return;
+    const bool isForced = data.Has("force");
+    SlideOut(isForced);
+    if (!isForced) return;
     for (Tween& way : _ways) way.Cancel(Tween::Ending::Complete);
   });
   _events.On(EventManager::OnSlideInPanelsEvent, [this] { SlideIn(); });
@@ -34,11 +37,15 @@ bool SlideInOutRectTransform::Fades() const {
          Get<CanvasGroup>();
 }
 
-void SlideInOutRectTransform::SlideOut() {
+void SlideInOutRectTransform::SlideOut(bool isForced) {
   if (std::exchange(_slidedOut, true)) return;
   const bool isComingIn = std::ranges::any_of(_ways, &Tween::IsRunning);
   if (!isComingIn) {
     _beforeSlideOutPosition = GetObject().Rect()->AnchoredPosition();
+    const auto* safeArea = Get<CheckScreenSafeArea>();
+    if (isForced && _needToCorrectPosBeforeSliding && safeArea) {
+      _beforeSlideOutPosition += safeArea->GetOffsetForNotchedScreen();
+    }
     if (Fades()) _beforeSlideInOutAlpha = Get<CanvasGroup>()->Alpha();
   }
   GoTo(_slideOutPosition, 0, UIConsts::HIDE_TWEEN_TIME);

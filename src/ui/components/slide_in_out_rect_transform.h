@@ -19,7 +19,7 @@ class SlideInOutRectTransform : public Component {
   bool SlidedOut() const { return _slidedOut; }
 
  private:
-  void SlideOut();
+  void SlideOut(bool isForced);
   void SlideIn();
   void GoTo(Vec2 place, float alpha, float seconds);
   bool Slides() const { return _slideType != SlideType::None && _slideType != SlideType::Fade; }
@@ -27,7 +27,8 @@ class SlideInOutRectTransform : public Component {
 
   SlideType _slideType = SlideType::Slide;
   Vec2 _slideOutPosition;
-  bool _slidedOut = false;  // or on its way there
+  bool _needToCorrectPosBeforeSliding = false;  // forced out before it has made room for a notch
+  bool _slidedOut = false;                      // or on its way there
   Vec2 _beforeSlideOutPosition;
   float _beforeSlideInOutAlpha = 1;
   std::vector<Tween> _ways;  // of its place and its alpha

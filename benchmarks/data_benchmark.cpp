@@ -45,6 +45,7 @@ std::shared_ptr<UserData> PlayerInLargeLevel() {
 
 void Prepare() {
   ListenToLog({});
+  TheSideWorkPace() = {.isAwaited = false};  // as in a player's game
   Prefs().Open((std::filesystem::temp_directory_path() / "data_benchmark").string());
   Settings() = {};
   Settings().Users["Ann"] = Settings().User = PlayerInLargeLevel();
@@ -52,13 +53,14 @@ void Prepare() {
 
 void Save(benchmark::State& state) {
   Prepare();
-  Settings().SaveLocal();
-  const std::string text = *GZipHelper::Decompress(Prefs().GetString("Thornvex Mobile"));
+  Settings().Save(SaveTo::Device);
+  const std::string text = *GZipHelper::Decompress(Settings().Stored("Thornvex Mobile"));
   std::string room(compressBound(text.size()), '\0');
   double saving = 0, compressing = 0;
   for (auto _ : state) {
     const auto start = std::clock();
-    Settings().SaveLocal();
+    Settings().Save(SaveTo::Device);
+    Settings().WaitForSaves();
     const double time = Seconds(start);
     state.SetIterationTime(time);
     saving += time;
@@ -108,8 +110,8 @@ std::string Inflate(std::string& gzip, std::size_t length) {
 
 void Load(benchmark::State& state) {
   Prepare();
-  Settings().SaveLocal();
-  const std::string saved = Prefs().GetString("Thornvex Mobile");
+  Settings().Save(SaveTo::Device);
+  const std::string saved = Settings().Stored("Thornvex Mobile");
   const std::string text = *GZipHelper::Decompress(saved);
   std::string gzip = FromBase64(saved)->substr(4);  // behind the length
   if (Inflate(gzip, text.size()) != text) return state.SkipWithError("zlib read another text");

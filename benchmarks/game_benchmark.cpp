@@ -148,7 +148,7 @@ void SaveInPlay(benchmark::State& state) {
   double longest = 0;
   for (auto _ : state) {
     const double start = ThreadTime();
-    Settings().SaveHere();
+    Settings().Save(SaveTo::Device);
     longest = std::max(longest, ThreadTime() - start);
     engine.Advance(0.1f);
   }

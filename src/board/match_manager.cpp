@@ -181,7 +181,7 @@ void MatchManager::CountTime(float seconds) {
 // The program may end at any moment, and nobody wants to play the same again.
 void MatchManager::KeepWhatWasPlayed() {
   if (_unsaved < kMostUnsaved || !TheLevelInPlay().IsRunning() || !_gameBoard->IsAtRest()) return;
-  Settings().SaveHere();
+  Settings().Save(SaveTo::Device);
 }
 
 void MatchManager::PollPointer(float seconds) {

@@ -142,36 +142,24 @@ void QPlayerSettings::Write(std::string_view key, StandaloneSavedData save,
   _saves.Do(write, written);
 }
 
-void QPlayerSettings::Save(Done written, std::function<void()> uploaded) {
+void QPlayerSettings::Save(SaveTo where, Done written, std::function<void()> uploaded) {
   TheLevelInPlay().Store([&] {
-    const StandaloneSavedData save = WriteRecord(std::move(written));
+    const StandaloneSavedData save = MakeRecord();
+    const bool isForAccount = where == SaveTo::Account;
+    if (isForAccount && User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
+    Write(Consts::APP_NAME, save,
+          [this, written = std::move(written)](int problem) { Answer(problem, written); });
+    if (!isForAccount) return;
     TheAccount().Upload(save, [uploaded = std::move(uploaded)] {
       if (uploaded) GameClock().AfterUnscaled(0, uploaded);
     });
   });
 }
 
-void QPlayerSettings::SaveHere() {
-  TheLevelInPlay().Store([this] { WriteRecord({}); });
-}
-
-StandaloneSavedData QPlayerSettings::WriteRecord(Done written) {
-  StandaloneSavedData save = MakeRecord();
-  if (User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
-  Write(Consts::APP_NAME, save,
-        [this, written = std::move(written)](int problem) { Answer(problem, written); });
-  return save;
-}
-
 void QPlayerSettings::Answer(int problem, const Done& done) {
   const bool wasTold = std::exchange(_knowsOfFailure, problem != 0);
   if (problem != 0 && (!wasTold || done)) TellThatNothingIsKept(problem);
   if (done) done(problem == 0);
-}
-
-bool QPlayerSettings::SaveLocal() {
-  TheLevelInPlay().Store([this] { Write(Consts::APP_NAME, MakeRecord()); });
-  return _saves.LastResult() == 0;
 }
 
 void QPlayerSettings::CreateLocalBackUp() {
@@ -316,7 +304,8 @@ bool QPlayerSettings::ForgetDeletedAccount() {
   Backups().Remove(Consts::BACKUP_NAME_VERSION);
   Write(Consts::BACKUP_NAME, MakeRecord());
   _backupLevel = User->CurrentLevelNumber;
-  return SaveLocal();
+  Save(SaveTo::Device);
+  return _saves.LastResult() == 0;
 }
 
 // ---- Players
@@ -364,7 +353,9 @@ namespace {
 
 class StoreOfThisDevice final : public PlayerStore {
  public:
-  void Save(std::function<void()> uploaded) override { Settings().Save({}, std::move(uploaded)); }
+  void Save(std::function<void()> uploaded) override {
+    Settings().Save(SaveTo::Account, {}, std::move(uploaded));
+  }
   void WaitForSaves() override { Settings().WaitForSaves(); }
   void Sync(Done done) override { Settings().SyncTheGame(done); }
 

@@ -25,6 +25,9 @@ bool IsPlausible(const UserData& player);
 // every level has, so that no code behind has to doubt them.
 void MendNumbers(UserData& player);
 
+// What a save is to reach. The account gets those that matter, this device as many as it takes.
+enum class SaveTo { Device, Account };
+
 // All players of this device and their save: one string in the preferences, and two backups in a
 // file of their own. A save that can't be read is kept before anything replaces it, and the player
 // is told. One of a newer game stays as it is: this run keeps nothing.
@@ -43,9 +46,8 @@ class QPlayerSettings {
   // ---- Saving
   // Calls back in later frames: when the save is written on this device, or can't be, which the
   // player is told; and when its upload to the player's account has ended in one way or the other.
-  void Save(Done written = {}, std::function<void()> uploaded = {});
-  void SaveHere();   // without an upload, as often as play brings something
-  bool SaveLocal();  // returns when it is written
+  void Save(SaveTo where = SaveTo::Account, Done written = {}, std::function<void()> uploaded = {});
+  bool IsWritten() const { return _saves.IsDone(); }
   void WaitForSaves() const { _saves.Wait(); }
   void CreateLocalBackUp();  // after a win or purchase; never replaces one that is further on
   void CreateUpgradeVersionBackUp(const StandaloneSavedData& save);
@@ -97,7 +99,6 @@ class QPlayerSettings {
 
  private:
   StandaloneSavedData MakeRecord() const;
-  StandaloneSavedData WriteRecord(Done written);
   void Write(std::string_view key, StandaloneSavedData save,
              const SideWork<int>::Done& written = {});
   void TellIfNothingIsKept();

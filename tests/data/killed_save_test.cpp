@@ -30,7 +30,7 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
   Prefs().Open(file);
   for (int i = 0; i < 200; ++i) Player().SavedActiveLevelData.Cells[i].ChipType = i % 5;
   Player().Gem = Player().CurrentLevelNumber = 0;
-  ASSERT_TRUE(Settings().SaveLocal());
+  Settings().Save(SaveTo::Device);
 
   for (int round = 0; round < 200 && !HasFailure(); ++round) {
     int ends[2];

@@ -223,7 +223,8 @@ TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
   std::vector<bool> answers;
   int uploads = 0;
   const auto save = [&] {
-    Settings().Save([&](bool success) { answers.push_back(success); }, [&] { ++uploads; });
+    Settings().Save(
+        SaveTo::Account, [&](bool success) { answers.push_back(success); }, [&] { ++uploads; });
     EXPECT_EQ(uploads, 0);
     Settings().WaitForSaves();
     NextFrame();

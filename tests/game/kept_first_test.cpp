@@ -127,7 +127,7 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
     Player().Gem = 0;
     Player().Resources = {};
     Player().InventoryItems = {};
-    Settings().SaveLocal();
+    Settings().Save(SaveTo::Device);
     const int before = kept(Stored());
     moment();
     EXPECT_EQ(kept(Stored()) - before, gain) << name;

@@ -29,7 +29,7 @@ class LevelSaveTest : public WholeGameTest {
     Player().Tutorials = false;
     Player().Resources[ResourceType::Gold] = Player().Resources[ResourceType::Wood] = 100;
     Player().CurrentLevelNumber = kLevel;
-    Settings().SaveLocal();
+    Settings().Save(SaveTo::Device);
     _events.On(EventManager::OnResourceCollectedEvent, TakeBackLuck);
     EnterLevel(kLevel);
   }

@@ -211,7 +211,7 @@ TEST_F(LevelItemsTest, WhoLeavesInTheMiddleOfAPaymentHasEitherTheToolOrTheWay) {
   EXPECT_EQ(held() + isOpen(), 1);
 
   // A purchase saves the profile but not the level, and then the program dies.
-  Settings().SaveLocal();
+  Settings().Save(SaveTo::Device);
   const std::string save = Prefs().GetString(Consts::APP_NAME);
   Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(2);

@@ -384,7 +384,7 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
   const auto save = [&](int gems) {
     Player().Gem = gems;
     MoveCalendar(0.01);
-    Settings().Save({}, [&] { ++uploads; });
+    Settings().Save(SaveTo::Account, {}, [&] { ++uploads; });
   };
   Backend().writes.clear();
   Backend().writeTime = 1;

@@ -109,8 +109,9 @@ TEST_F(ServerTest, ThePlayerIsNeverLeftWaitingForTheAccount) {
     ASSERT_TRUE(SignIn());
     server.AnswerWith(mood.answer);
     const int gems = ++Player().Gem;
-    EXPECT_TRUE(Outcome([](auto done) { Settings().Save(done); }));
-    EXPECT_TRUE(Outcome([](auto done) { Settings().Save({}, [done] { done(true); }); }, isSilent));
+    EXPECT_TRUE(Outcome([](auto done) { Settings().Save(SaveTo::Account, done); }));
+    EXPECT_TRUE(Outcome(
+        [](auto done) { Settings().Save(SaveTo::Account, {}, [done] { done(true); }); }, isSilent));
     EXPECT_EQ(Outcome([](auto done) { Settings().SyncTheGame(done); }, isSilent), mood.isGood);
     EXPECT_FALSE(Outcome([](auto done) { Account().SubmitDeletion(done); }, isSilent));
     WaitFor([] { return !Account().Cloud().IsBusy(); }, isSilent);
@@ -130,7 +131,7 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
 
   server.AnswerWith(kGood);
   ASSERT_TRUE(SignIn());
-  Outcome([](auto done) { Settings().Save({}, [done] { done(true); }); });
+  Outcome([](auto done) { Settings().Save(SaveTo::Account, {}, [done] { done(true); }); });
   EXPECT_THAT(server.Request(), HasSubstr("X-Authorization: secret-ticket\r\n"));
   EXPECT_THAT(
       server.Request(),
@@ -144,7 +145,7 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
   server.AnswerWith(kGood);
   ASSERT_TRUE(SignIn());
   server.AnswerWith(Page("", 401));
-  Outcome([](auto done) { Settings().Save({}, [done] { done(true); }); });
+  Outcome([](auto done) { Settings().Save(SaveTo::Account, {}, [done] { done(true); }); });
   Settings().SyncTheGame({});
   const auto signsInAgain = [this] {
     return server.Request().find("/LoginWith") != std::string::npos;

@@ -71,7 +71,7 @@ class PurchasesTest : public ShopFixture {
     Store().OnPurchaseItem([this](bool isBought) { outcomes.push_back(isBought); }, offer);
   }
   static std::string Stored() {
-    Settings().SaveLocal();
+    Settings().Save(SaveTo::Device);
     return Prefs().GetString(Consts::APP_NAME);
   }
   // The program has died, and this is what it left on the disk.

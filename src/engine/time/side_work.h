@@ -36,6 +36,9 @@ class SideWork {
   void Wait() const {
     if (_last.valid()) _last.wait();
   }
+  bool IsDone() const {
+    return !_last.valid() || _last.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  }
   const Result& LastResult() const { return _last.get(); }  // waits for it
 
  private:

@@ -127,7 +127,7 @@ void ConnectFacebookWindowUIController::OnSignedIn(const Window& window, Provide
 
 // The account gets the last of the progress first.
 void ConnectFacebookWindowUIController::SignOut(const Window& window) {
-  Settings().Save({}, [window] {
+  Settings().Save(SaveTo::Account, {}, [window] {
     VostrelPlayFab::Instance().SignOut();
     Settings().OnLogoutSaveUpdate();
     if (window) window->Refresh();

@@ -122,7 +122,7 @@ void QIAPManager::ProcessPurchase(const StorePurchase& purchase) {
     VostrelAnalyticsWrapper::BuyGems(purchase.productId);
   }
   TheLevelInPlay().Store([] { Settings().CreateLocalBackUp(); });
-  Settings().Save([self = Ref<QIAPManager>(this), purchase](bool isSaved) {
+  Settings().Save(SaveTo::Account, [self = Ref<QIAPManager>(this), purchase](bool isSaved) {
     if (isSaved && self) self->_store->Finish(purchase);
   });
 }

@@ -94,12 +94,13 @@ bool OptionsWindowUIController::TakeUpSave(const std::string& saveString) {
 
 Routine OptionsWindowUIController::UploadSave() {
   const std::string& address = TheServiceCodes().saveUploadAddress;
-  if (address.empty() || !Settings().SaveLocal()) co_return;
+  if (address.empty()) co_return;
+  Settings().Save(SaveTo::Device);
   const HttpReply reply;
   Http().PostForm(
       address,
       {{"username", fmt::format("{}{}", Player().Name, GameRandom().Range(1, 1000)), ""},
-       {"filedata", Prefs().GetString(Consts::APP_NAME), "filedata"}},
+       {"filedata", Settings().Stored(Consts::APP_NAME), "filedata"}},
       reply);
   co_await reply.Came();
   if (reply->Ok()) ShowConfirmRedeemMessage("UploadSuccess");

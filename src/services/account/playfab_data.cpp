@@ -15,6 +15,15 @@ void Reset(Member&... members) {
   ((members = Member()), ...);
 }
 
+// It stays on the device where it was begun, with all that its board doesn't know itself.
+void TakeLevelInProgress(UserData& to, const UserData& from) {
+  const auto take = [&](auto... member) { ((to.*member = from.*member), ...); };
+  using U = UserData;
+  take(&U::SavedActiveLevelData, &U::SavedLevel, &U::IsLevelSaved, &U::IsLevelFinished,
+       &U::ChronicleRunesOnlvl, &U::StartLevelTime, &U::TimeForLevel, &U::SavedTimeForLevel,
+       &U::TimeEnded);
+}
+
 constexpr std::size_t kLongestHalf = 4 << 20;
 
 template <class Half>
@@ -58,8 +67,8 @@ PlayfabData::PlayfabData(const UserData& player, std::int64_t savedAt, std::stri
   MakeDataHolistic({});
   UserData& copy = *UserDataNoLevel;
   copy.SetMatchBoardData(nullptr, nullptr);
+  TakeLevelInProgress(copy, {});
   copy.SavedLevel = -1;
-  Reset(copy.SavedActiveLevelData, copy.SavedTimeForLevel, copy.IsLevelSaved, copy.IsLevelFinished);
   Reset(copy.isLoggedIn, copy.RewardedAdSpin, copy.IsCurrentLevelTested, copy.ABExperimentActive,
         copy.MinigameCurrentRewardCount, copy.LastSuperSaleLevel, copy.VezuvederExtraGame,
         copy.RovivAraziExtraGame);
@@ -90,12 +99,11 @@ void PlayfabData::MakeDataHolistic(PlayfabDataSecondHalf second) {
 
 void PlayfabData::KeepLevelInProgressOf(const UserData& player) {
   UserData& copy = *UserDataNoLevel;
-  if (copy.Name != player.Name || copy.CurrentLevelNumber != player.CurrentLevelNumber) return;
-  copy.SavedActiveLevelData = player.SavedActiveLevelData;
-  copy.SavedTimeForLevel = player.SavedTimeForLevel;
-  copy.SavedLevel = player.SavedLevel;
-  copy.IsLevelSaved = player.IsLevelSaved;
-  copy.IsLevelFinished = player.IsLevelFinished;
+  const bool isSame =
+      copy.Name == player.Name && copy.CurrentLevelNumber == player.CurrentLevelNumber;
+  if (!isSame || !player.IsLevelSaved) return;
+  TakeLevelInProgress(copy, player);
+  copy.TimedMode = player.TimedMode;
   // As in every stored save, the copy's stock counts as holding the level's takings.
   MatchBoardSaveData& level = copy.SavedActiveLevelData.BoardData;
   level.StartResources = level.CollectedResources;

@@ -20,7 +20,9 @@ class BackendClient {
   virtual ~BackendClient() = default;
 
   virtual Provider SignedInWith() const { return Provider::None; }
-  virtual std::string PlayerInAccount() const { return {}; }  // also when it was deleted just now
+  // Both also when it was deleted just now.
+  virtual std::string PlayerInAccount() const { return {}; }  // whose progress it holds
+  virtual bool HoldsThisGame() const { return false; }        // the current player's, here
 
   // Each calls back exactly once, in whichever way it ends; nobody is signed in here.
   virtual void Upload(const StandaloneSavedData& /*save*/, std::function<void()> ended) {
@@ -31,7 +33,11 @@ class BackendClient {
     LogInfo("NOt Logged");
     done(true);
   }
-  virtual void SubmitDeletion(std::function<void(bool deleted)> done) { done(false); }
+  // Deletes nothing when it turns out that another player's progress would go.
+  virtual void SubmitDeletion(const std::string& /*whose*/,
+                              std::function<void(bool deleted)> done) {
+    done(false);
+  }
   virtual void MakeRollBackData() {}  // a second copy, before something may go wrong
   virtual void GetRollBackSave() {}   // takes it up
 };

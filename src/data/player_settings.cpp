@@ -25,6 +25,8 @@
 
 namespace {
 
+constexpr std::string_view kSignedInPlayerKey = "SignedInPlayer";
+
 // A level order that reaches further than this is no player's.
 constexpr int kMostLevels = 100'000;
 
@@ -278,12 +280,14 @@ void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
     Users[remote.UserName] = remote.UserDataNoLevel;
   }
   ChangeUser(remote.UserName);
+  ClaimSignIn();
   EventManager::OnUserChangedEvent.Call();
   if (GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::MAINMENU) return;
   GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
 }
 
 void QPlayerSettings::ResetSettings() {
+  Prefs().Remove(kSignedInPlayerKey);  // the account may hold what is lost here
   Users.clear();
   LevelsInfo.clear();
   AddUser(kStandIn, true);
@@ -291,7 +295,7 @@ void QPlayerSettings::ResetSettings() {
 }
 
 bool QPlayerSettings::ForgetDeletedAccount() {
-  Users.Remove(TheAccount().PlayerInAccount());
+  if (TheAccount().HoldsThisGame()) Users.Remove(User->Name);
   if (Users.empty()) {
     ResetSettings();
   } else if (!Users.Contains(User->Name)) {
@@ -335,6 +339,19 @@ void QPlayerSettings::ChangeUser(const std::string& name) {
   ThePlayerServices().prepareStore();
   SetMusicVolume(User->MusicVolume);
   SetSoundVolume(User->SoundVolume);
+}
+
+bool QPlayerSettings::OwnsSignIn() const {
+  if (Prefs().Has(kSignedInPlayerKey))
+    return Prefs().GetString(kSignedInPlayerKey) == Player().Name;
+  // Nobody has claimed it, as in older games: then the account last agreed with its own player.
+  return std::ranges::all_of(Users, [](const auto& user) {
+    return user.second->LastOnlineSaveTimeStamp <= Player().LastOnlineSaveTimeStamp;
+  });
+}
+
+void QPlayerSettings::ClaimSignIn() {
+  Prefs().SetString(kSignedInPlayerKey, Player().Name);
 }
 
 void QPlayerSettings::SetMusicVolume(float volume) {

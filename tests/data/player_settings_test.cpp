@@ -33,11 +33,10 @@ class AccountOfTest : public BackendClient {
     uploads.push_back(std::move(ended));
   }
   void MakeRollBackData() override { ++rollBacks; }
-  std::string PlayerInAccount() const override { return player; }
+  bool HoldsThisGame() const override { return true; }
 
   std::vector<std::function<void()>> uploads;
   int rollBacks = 0;
-  std::string player;
 };
 
 }  // namespace
@@ -259,16 +258,13 @@ TEST_F(PlayerSettingsTest, ADeletedAccountTakesOnlyItsOwnPlayerAlong) {
   Settings().ChangeUser("Ann");
   Settings().Save();
   Settings().CreateLocalBackUp();
-  auto owned = std::make_unique<AccountOfTest>();
-  std::string& holder = owned->player = "Ann";
-  ThePlayerServices().backend = std::move(owned);
+  ThePlayerServices().backend = std::make_unique<AccountOfTest>();
   EXPECT_TRUE(Settings().ForgetDeletedAccount());
   for (const char* key : {"Thornvex Mobile", "TX_backup"}) {
     EXPECT_EQ(StoredText(key).find("Ann"), std::string::npos);
     EXPECT_NE(StoredText(key).find("Bo"), std::string::npos);
   }
   EXPECT_EQ(Player().Name, "Bo");
-  holder = "Bo";
   EXPECT_TRUE(Settings().ForgetDeletedAccount());
   EXPECT_EQ(Player().Name, "default") << "there is always a player";
 }

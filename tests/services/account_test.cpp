@@ -69,8 +69,13 @@ class AccountTest : public NamedPlayerTest {
   static MoodyBackend& Backend() { return static_cast<MoodyBackend&>(*Online().accounts); }
   static VostrelPlayFab& Account() { return VostrelPlayFab::Instance(); }
 
+  static std::string Disk() { return Prefs().GetString(Consts::APP_NAME); }
+
   void SignIn(Provider provider = Provider::Google) {
-    Account().SignIn(provider, [](SignInEnd end) { EXPECT_EQ(end, SignInEnd::SignedIn); });
+    Account().SignIn(provider, [this](SignInEnd end) {
+      EXPECT_EQ(end, SignInEnd::SignedIn);
+      session = Account().Cloud().CurrentSession();
+    });
     Advance(1.2f);
   }
   void Save() {
@@ -86,7 +91,7 @@ class AccountTest : public NamedPlayerTest {
   }
   StringMap Stored() {
     StringMap stored;
-    Backend().FileBackend::ReadData(Account().Cloud().CurrentSession(),
+    Backend().FileBackend::ReadData(session,
                                     [&](const BackendAnswer& read) { stored = *read.data; });
     Advance(0.2f);
     return stored;
@@ -95,12 +100,9 @@ class AccountTest : public NamedPlayerTest {
     StringMap stored = Stored();
     return PlayfabData::Decode(stored["MainData"], stored["SecondaryData"]).value();
   }
-  std::string AccountFile() const {
-    return fmt::format("{}/{}.json", folder, Account().Cloud().CurrentSession().ticket);
-  }
+  std::string AccountFile() const { return fmt::format("{}/{}.json", folder, session.ticket); }
   void PutMainData(const std::string& text) {
-    Backend().FileBackend::WriteData(Account().Cloud().CurrentSession(), {{"MainData", text}},
-                                     [](const BackendAnswer&) {});
+    Backend().FileBackend::WriteData(session, {{"MainData", text}}, [](const BackendAnswer&) {});
   }
   // The player's device without its save.
   void BeginAnew(int gems) {
@@ -119,6 +121,7 @@ class AccountTest : public NamedPlayerTest {
     Tap("ButtonConfirm");
   }
 
+  Session session;  // of the last sign-in
   const std::string folder = fs::temp_directory_path() / ("cloud-" + NewGuid());
 };
 
@@ -130,6 +133,7 @@ TEST(PlayfabDataTest, TheHalvesHoldTheProfileWithoutItsLevel) {
   ann.ShowedDialogs = {"Intro"};
   ann.TutorialsShowed = {"Tutorial_1"};
   ann.Gem = 77, ann.CurrentLevelNumber = ann.SavedLevel = 5, ann.LastSuperSaleLevel = 40;
+  ann.IsLevelSaved = true, ann.TimeForLevel = 300, ann.ChronicleRunesOnlvl = {1, 1};
   const std::string second = GZipHelper::Compress(ToJsonText(PlayfabDataSecondHalf(ann)));
   EXPECT_THAT(second, testing::StartsWith("jAAAAB+L"));
   const std::string mainText = ToJsonText(PlayfabData(ann, 9, "phone"));
@@ -145,8 +149,11 @@ TEST(PlayfabDataTest, TheHalvesHoldTheProfileWithoutItsLevel) {
   further.CurrentLevelNumber = further.SavedLevel = 6;
   copy.KeepLevelInProgressOf(further);
   EXPECT_EQ(back.SavedLevel, -1);
+  EXPECT_THAT(back.ChronicleRunesOnlvl, IsEmpty()) << "a new board has all of them";
   copy.KeepLevelInProgressOf(ann);
   EXPECT_EQ(back.SavedLevel, 5);
+  EXPECT_EQ(back.TimeForLevel, 300);
+  EXPECT_EQ(back.ChronicleRunesOnlvl.size(), 2u);
 
   for (const char* broken :
        {"[]", "{}", R"({"UserName":"Ann")", R"({"UserName":"Ann","UserDataNoLevel":{"Name":"B"}})",
@@ -167,43 +174,54 @@ TEST(PlayfabDataTest, TheHalvesHoldTheProfileWithoutItsLevel) {
   for (const UserData& hostile : {debtor, nowhere, cheat}) EXPECT_FALSE(isTaken(hostile));
 }
 
-TEST_F(AccountTest, APlayerWithOneDeviceIsNotAskedWhichProgressToKeep) {
+// Whenever the program dies, and wherever the player looks away.
+TEST_F(AccountTest, APlayerWithOneDeviceIsNeverAskedWhichProgressToKeep) {
   SignIn();
-  Player().CurrentLevelNumber = 3;
-  Save();
-  Account().Cloud().Close();  // as after a restart, before the village
-  Player().Gem = 70;
-  Save();
-  Account().Init();
-  Advance(1.2f);
-  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 70);
-
-  Backend().failing = "write";
-  Player().Gem = 80;
-  Save();
+  for (int step = 0; step < 300; ++step) {
+    SCOPED_TRACE(step);
+    Backend().writeTime = GameRandom().Range(0, 2) * 0.3f;
+    Backend().failing = GameRandom().Range(0, 8) == 0 ? "write" : "";
+    const int what = GameRandom().Range(0, 6);
+    if (what == 0) {
+      const std::string disk = Disk();
+      Account().Cloud().Close();
+      Advance(0.6f);  // what is on its way comes to the account
+      Prefs().SetString(Consts::APP_NAME, disk);
+      Settings().LoadLocal();
+    } else if (what == 1) {
+      Account().Init();
+    } else if (what == 2) {
+      Settings().SyncTheGame({});
+    } else {
+      MoveCalendar(0.01);
+      ++Player().Gem;
+      Settings().Save();
+    }
+    Advance(GameRandom().Range(0, 12) * 0.05f);
+    ASSERT_FALSE(FindShown("OutOfSyncWIndow"));
+  }
   Backend().failing = "";
-  EXPECT_EQ(Sync(), true);
-  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 80);
-
-  Backend().writeTime = 1000;
-  for (int save = 0; save < 2; ++save) Save();  // the program ends during the upload
-  Account().Cloud().Close();
-  Settings().LoadLocal();
-  Backend().writeTime = 0;
   Account().Init();
-  Advance(1.2f);
-  EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
+  Advance(2);
+  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, Player().Gem);
 }
 
-TEST_F(AccountTest, AnotherPlayerOfTheDeviceTakesTheAccountOnlyWhenAsked) {
+TEST_F(AccountTest, AnotherPlayerOfTheDevicePlaysBesideTheAccountUntilTheySignIn) {
   SignIn();
   Player().CurrentLevelNumber = 25;
   Save();
   Settings().AddUser("Bo", false);
   Settings().ChangeUser("Bo");
+  bool isDeleted = true;
+  Account().SubmitDeletion("Bo", [&](bool success) { isDeleted = success; });
   Save();
-  EXPECT_EQ(CloudCopy().UserName, "Ann");
+  Account().Init();
   EXPECT_EQ(Sync(), true);
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
+  EXPECT_FALSE(isDeleted);
+  EXPECT_EQ(Account().SignedInWith(), Provider::None);
+
+  SignIn();
   EXPECT_EQ(TextOf("ServerSave/PlayerName"), "Ann");
   EXPECT_EQ(TextOf("LocalSave/PlayerName"), "Bo");
   Tap("ButtonClose");
@@ -220,6 +238,7 @@ TEST_F(AccountTest, AnotherPlayerOfTheDeviceTakesTheAccountOnlyWhenAsked) {
   Tap("ButtonServer");
   Advance(1);
   EXPECT_EQ(Player().Name, "Ann") << "nothing is replaced, so nothing has to be confirmed";
+  EXPECT_EQ(Account().SignedInWith(), Provider::Google);
   EXPECT_EQ(Settings().Users.size(), 2u);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 }
@@ -328,7 +347,7 @@ TEST_F(AccountTest, ANamesakeOnTheDeviceIsComparedBeforeTheyAreReplaced) {
   BeginAnew(1);
   Settings().AddUser("Bo", false);
   Settings().ChangeUser("Bo");
-  Sync();
+  SignIn();
   Tap("ButtonServer");
   EXPECT_EQ(Player().Name, "Ann");
   EXPECT_EQ(Player().Gem, 1) << "the one of this device";
@@ -344,7 +363,7 @@ TEST_F(AccountTest, ADeletedAccountLeavesAGameThatItDoesNotHold) {
   Sync();
   Tap("ButtonClose");  // decides later
   Account().SubmitDeletion(
-      [](bool success) { EXPECT_TRUE(success && Settings().ForgetDeletedAccount()); });
+      "Ann", [](bool success) { EXPECT_TRUE(success && Settings().ForgetDeletedAccount()); });
   Advance(0.5f);
   EXPECT_EQ(Player().Gem, 5);
   EXPECT_EQ(Account().SignedInWith(), Provider::None);
@@ -466,7 +485,7 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
 
 TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   std::optional<bool> deleted;
-  Account().SubmitDeletion([&](bool success) { deleted = success; });
+  Account().SubmitDeletion("Ann", [&](bool success) { deleted = success; });
   Advance(0.3f);
   EXPECT_EQ(deleted, false) << "a guest has none";
 
@@ -483,15 +502,19 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
 
   // The account takes along only its own player.
   Settings().AddUser("Bo", false);
-  Settings().ChangeUser("Bo");
   Account().Cloud().Close();  // as after a restart, in the main menu
   int quits = 0;
   const auto quit = std::exchange(TheDevice().quit, [&quits] { ++quits; });
-  OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_account"}, {"parameter", ""}});
-  Advance(0.6f);
-  Tap("confirm_window/ButtonYes");
+  for (const std::string whose : {"Bo", "Ann"}) {
+    OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "delete_account"}, {"parameter", whose}});
+    Advance(0.6f);
+    EXPECT_THAT(TextOf("confirm_window/CaptionText"), testing::HasSubstr(whose));
+    Tap("confirm_window/ButtonYes");
+    Advance(1);
+    EXPECT_EQ(quits, whose == "Ann" ? 1 : 0) << "never another one's than was asked about";
+    if (quits == 0) Tap("confirm_window/ButtonYes");
+  }
   TheDevice().quit = quit;
-  EXPECT_EQ(quits, 1);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "about progress that goes";
   ASSERT_EQ(Settings().Users.size(), 1u);
   EXPECT_EQ(Player().Name, "Bo");
@@ -521,7 +544,6 @@ class TwoDevicesTest : public AccountTest {
     SignIn();
   }
 
-  static std::string Disk() { return Prefs().GetString(Consts::APP_NAME); }
   bool Chance(int percent) { return GameRandom().Range(0, 100) < percent; }
 
   // The program ends on one device and starts on the same or the other one.
@@ -550,7 +572,7 @@ class TwoDevicesTest : public AccountTest {
     player.LastSaveTime = LocalTicks();
     const PlayfabData copy(player, player.LastSaveTime, "laptop");
     const PlayfabDataSecondHalf lists(player);
-    Backend().FileBackend::WriteData(Account().Cloud().CurrentSession(),
+    Backend().FileBackend::WriteData(session,
                                      {{"MainData", GZipHelper::Compress(ToJsonText(copy))},
                                       {"SecondaryData", GZipHelper::Compress(ToJsonText(lists))}},
                                      [](const BackendAnswer&) {});
@@ -579,6 +601,7 @@ class TwoDevicesTest : public AccountTest {
   // Answers a question, and returns what it has replaced.
   std::string Answer() {
     if (!FindShown("ButtonLocal")) return "";
+    EXPECT_NE(Account().SignedInWith(), Provider::None) << "a guest is asked";
     const std::string account = CloudCopy().UserName, player = Player().Name;
     EXPECT_EQ(TextOf("ServerSave/PlayerName"), account);
     EXPECT_EQ(TextOf("LocalSave/PlayerName"), player);

@@ -113,7 +113,7 @@ TEST_F(ServerTest, ThePlayerIsNeverLeftWaitingForTheAccount) {
     EXPECT_TRUE(Outcome(
         [](auto done) { Settings().Save(SaveTo::Account, {}, [done] { done(true); }); }, isSilent));
     EXPECT_EQ(Outcome([](auto done) { Settings().SyncTheGame(done); }, isSilent), mood.isGood);
-    EXPECT_FALSE(Outcome([](auto done) { Account().SubmitDeletion(done); }, isSilent));
+    EXPECT_FALSE(Outcome([](auto done) { Account().SubmitDeletion(Player().Name, done); }, isSilent));
     WaitFor([] { return !Account().Cloud().IsBusy(); }, isSilent);
     EXPECT_FALSE(Account().Cloud().IsBusy());
     EXPECT_EQ(Settings().StoredSave()->Users.Get(Player().Name)->Gem, gems);
@@ -138,7 +138,7 @@ TEST_F(ServerTest, RequestsProveWhoIsAsking) {
       testing::ContainsRegex(R"(\{"Data":\{"SecondaryData":"[^"]+","MainData":"[^"]+"\}\})"));
 
   server.AnswerWith(Page(R"({"result":{"success":true}})"));
-  EXPECT_TRUE(Outcome([](auto done) { Account().SubmitDeletion(done); }));
+  EXPECT_TRUE(Outcome([](auto done) { Account().SubmitDeletion(Player().Name, done); }));
   EXPECT_THAT(server.Request(), HasSubstr("X-Authorization: secret-ticket\r\n"));
   EXPECT_THAT(server.Request(), HasSubstr(R"("playfabId":"P1","authCode":"")"));
 

@@ -183,7 +183,7 @@ TEST_F(WindowsTest, DeletingAPlayerLeavesAnotherOne) {
 
 TEST_F(WindowsTest, TheGameQuitsOnlyWhenADeletedAccountIsOffTheDiskToo) {
   struct Account : BackendClient {
-    void SubmitDeletion(std::function<void(bool)> done) override { done(true); }
+    void SubmitDeletion(const std::string&, std::function<void(bool)> done) override { done(true); }
   };
   ThePlayerServices().backend = std::make_unique<Account>();
   int quits = 0;

@@ -124,16 +124,22 @@ bool CloudSave::HasGoneOnFromHeld(const UserData& player) const {
 }
 
 std::string CloudSave::PlayerInAccount() const {
-  const auto* player = _held ? Settings().Users.Find(_held->name) : nullptr;
-  return player && HasGoneOnFromHeld(**player) ? _held->name : "";
+  return _held && !_held->name.empty() ? _held->name : Player().Name;
+}
+
+bool CloudSave::HoldsThisGame() const {
+  return _held && _held->name == Player().Name && HasGoneOnFromHeld(Player());
 }
 
 // Until the answer is there, and should the program end before, the player's record names both the
-// copy that the account held and this one.
+// copy that the account held and this one: on the disk, before anything is sent.
 Routine CloudSave::Store(Save save, bool& success) {
   const Session session = _session;
   const Reply<BackendAnswer> stored;
   save.player->SentSaveTimeStamp = save.figures.savedAt;
+  Settings().Save(SaveTo::Device);
+  co_await Until([] { return Settings().IsWritten(); });
+  if (session != _session) co_return;
   Online().accounts->WriteData(session, save.halves, stored);
   co_await stored.Came();
   success = stored->Ok();
@@ -211,6 +217,7 @@ Routine CloudSave::RestoreRollBack() {
       FiguresOf(*read, ReadCopy(*read, kCloudKeys)).savedAt;
   Settings().Users[copy->UserName] = copy->UserDataNoLevel;
   Settings().ChangeUser(copy->UserName);
+  Settings().ClaimSignIn();
   EventManager::OnUserChangedEvent.Call();
   Settings().Save();
   if (GameManager::Flow().GetCurrentScene() != UIConsts::SCENE_ID::MAINMENU) {

@@ -28,7 +28,8 @@ class CloudSave : public Referable {
   // What the player can be told: what became of the last attempt, and which copy the account held.
   Standing Now() const { return _standing; }
   const std::optional<SaveFigures>& Held() const { return _held; }
-  std::string PlayerInAccount() const;  // of this device; "" when the copy is no part of theirs
+  std::string PlayerInAccount() const;  // who signed in, before anybody looked
+  bool HoldsThisGame() const;           // the copy is part of what the current player has
 
   // A second copy, from before the profile was upgraded or replaced.
   void MakeRollBackData();

@@ -38,6 +38,7 @@ VostrelPlayFab& VostrelPlayFab::Instance() {
 }
 
 Provider VostrelPlayFab::SignedInWith() const {
+  if (!Settings().OwnsSignIn()) return Provider::None;
   if (Online().facebook->Current()) return Provider::Facebook;
   if (Online().google->Current()) return Provider::Google;
   return VostrelAppleAuthManager::AppleUserId.empty() ? Provider::None : Provider::Apple;
@@ -45,7 +46,7 @@ Provider VostrelPlayFab::SignedInWith() const {
 
 void VostrelPlayFab::Init() {
   const Provider provider = SignedInWith();
-  if (provider == Provider::None) return;
+  if (provider == Provider::None) return _cloud.Close();  // it is another player's
   if (!_cloud.IsOpen()) return Authenticate(TypeOf(provider));
   _cloud.Sync();
 }
@@ -63,6 +64,7 @@ void VostrelPlayFab::Authenticate(Authtypes authType) {
 void VostrelPlayFab::SignIn(Provider provider, SignInDone done) {
   if (_signIn.IsRunning()) return InALaterFrame([done] { done(SignInEnd::Failed); });
   SignOut();
+  Settings().ClaimSignIn();
   _signIn = GameClock().Run(AskProvider(provider, std::move(done)), this);
 }
 
@@ -102,9 +104,11 @@ Routine VostrelPlayFab::OpenAccount(Proof proof, Account which, CloudSave::Look 
   _cloud.Sync({}, look);
 }
 
-// Nobody answered, or the session has ended: the next save, or look at the game, tries anew.
+// Another player may have taken over. Where nobody answered, or the session has ended, the next
+// save, or look at the game, tries anew.
 void VostrelPlayFab::SignInAgain() {
-  if (!_cloud.IsOpen() && _cloud.Now() == CloudSave::Standing::NotReached) Init();
+  const bool isTriedAnew = !_cloud.IsOpen() && _cloud.Now() == CloudSave::Standing::NotReached;
+  if (isTriedAnew || SignedInWith() == Provider::None) Init();
 }
 
 void VostrelPlayFab::Upload(const StandaloneSavedData& save, std::function<void()> ended) {
@@ -124,17 +128,19 @@ void VostrelPlayFab::SignOut() {
   _cloud.Close();
 }
 
-void VostrelPlayFab::SubmitDeletion(std::function<void(bool)> done) {
-  GameClock().Run(DeleteAccount(std::move(done)), this);
+void VostrelPlayFab::SubmitDeletion(const std::string& whose, std::function<void(bool)> done) {
+  if (SignedInWith() == Provider::None) return InALaterFrame([done] { done(false); });
+  GameClock().Run(DeleteAccount(whose, std::move(done)), this);
 }
 
-Routine VostrelPlayFab::DeleteAccount(std::function<void(bool)> done) {
+Routine VostrelPlayFab::DeleteAccount(std::string whose, std::function<void(bool)> done) {
   co_await Until([this] { return !_signIn.IsRunning(); });
   const std::optional<Proof> proof = SignInOf(SignedInWith()).Current();
   // The main menu has not opened it. Nobody is asked about progress that goes.
   if (!_cloud.IsOpen() && proof)
     co_await OpenAccount(*proof, Account::Known, CloudSave::Look::Quietly);
   co_await Until([this] { return !_cloud.IsBusy(); });
+  if (PlayerInAccount() != whose) co_return done(false);
   const Reply<BackendAnswer> deleted;
   TheFirebase().SubmitAccDeletion(_cloud.CurrentSession(), deleted);
   co_await deleted.Came();

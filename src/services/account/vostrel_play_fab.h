@@ -38,13 +38,14 @@ class VostrelPlayFab : public BackendClient, public Referable {
   void MakeRollBackData() override { _cloud.MakeRollBackData(); }
   void GetRollBackSave() override { _cloud.GetRollBackSave(); }
   std::string PlayerInAccount() const override { return _cloud.PlayerInAccount(); }
-  void SubmitDeletion(std::function<void(bool)> done) override;
+  bool HoldsThisGame() const override { return _cloud.HoldsThisGame(); }
+  void SubmitDeletion(const std::string& whose, std::function<void(bool)> done) override;
 
  private:
   void SignInAgain();
   Routine AskProvider(Provider provider, SignInDone done);
   Routine OpenAccount(Proof proof, Account which, CloudSave::Look look = CloudSave::Look::MayAsk);
-  Routine DeleteAccount(std::function<void(bool)> done);
+  Routine DeleteAccount(std::string whose, std::function<void(bool)> done);
 
   CloudSave _cloud;
   RoutineHandle _signIn;

@@ -45,9 +45,9 @@ void DeleteUser(const ConfirmRequest& request) {
   settings.Save();
 }
 
-void DeleteAccount(const ConfirmRequest&) {
+void DeleteAccount(const ConfirmRequest& request) {
   if (TheAccount().SignedInWith() == Provider::Apple) return;
-  TheAccount().SubmitDeletion([](bool deleted) {
+  TheAccount().SubmitDeletion(request.parameter, [](bool deleted) {
     if (deleted) {
       if (Settings().ForgetDeletedAccount()) return GameManager::Exit();
       EventManager::OnUserChangedEvent.Call();  // the disk keeps the old one until a save succeeds

@@ -81,8 +81,10 @@ std::string ConfirmWindowUIController::Caption() const {
   if (_atype == "confirm_exitreminder") {
     return Localer::GetText(fmt::format("{}{}", type.caption, GameRandom().Range(1, 6)));
   }
-  if (_atype == "delete_user") return Localer::GetText(type.caption, _request.parameter);
-  return Localer::GetText(type.caption, Catalogue().FreezePowerupTime);
+  if (_atype == "freeze_powerup_use") {
+    return Localer::GetText(type.caption, Catalogue().FreezePowerupTime);
+  }
+  return Localer::GetText(type.caption, _request.parameter);
 }
 
 void ConfirmWindowUIController::ShowButtons(ConfirmType::Buttons buttons) {

@@ -98,7 +98,10 @@ void OptionsWindowUIController::ConnectButtons() {
   On("RaycastBlockerOnClick", [this] { Hide(); });
   On("ButtonRestartOnClick", ask("confirm_restart"));
   On("ButtonQuitOnClick", ask("confirm_quit"));
-  On("ButtonDeleteOnClick", ask("delete_account"));
+  On("ButtonDeleteOnClick", [this] {
+    LeaveFor(FORM_ID::CONFIRM_WINDOW,
+             {{"type", "delete_account"}, {"parameter", TheAccount().PlayerInAccount()}});
+  });
   On("ButtonHelpOnClick", [this] {
     LeaveFor(FORM_ID::HELP, {{"caller", "options"}, {"page", 0}});
   });
@@ -172,6 +175,7 @@ void OptionsWindowUIController::ReInit() {
 void OptionsWindowUIController::InitLogInOutText() {
   const Provider provider = TheAccount().SignedInWith();
   const bool isSignedIn = provider != Provider::None;
+  Part("ButtonDelete")->SetActive(isSignedIn);
   _buttonFBGoogle->SetLabel(Localer::GetText(isSignedIn ? "SignOutText" : "SignInText"));
   if (auto* icon = _buttonFBGoogle->GetObject().GetInChildren<LogOutIconScript>()) {
     icon->ChangeIcon(provider);

@@ -34,6 +34,7 @@ void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
   };
   // A frame later, with what the caller still changes.
   GameClock().AfterUnscaled(0, [next, answer] {
-    next == UIConsts::SCENE_ID::VILLAGE ? SaveAndGoHome() : Settings().Save(SaveTo::Account, answer);
+    next == UIConsts::SCENE_ID::VILLAGE ? SaveAndGoHome()
+                                        : Settings().Save(SaveTo::Account, answer);
   });
 }

@@ -113,7 +113,8 @@ TEST_F(ServerTest, ThePlayerIsNeverLeftWaitingForTheAccount) {
     EXPECT_TRUE(Outcome(
         [](auto done) { Settings().Save(SaveTo::Account, {}, [done] { done(true); }); }, isSilent));
     EXPECT_EQ(Outcome([](auto done) { Settings().SyncTheGame(done); }, isSilent), mood.isGood);
-    EXPECT_FALSE(Outcome([](auto done) { Account().SubmitDeletion(Player().Name, done); }, isSilent));
+    EXPECT_FALSE(
+        Outcome([](auto done) { Account().SubmitDeletion(Player().Name, done); }, isSilent));
     WaitFor([] { return !Account().Cloud().IsBusy(); }, isSilent);
     EXPECT_FALSE(Account().Cloud().IsBusy());
     EXPECT_EQ(Settings().StoredSave()->Users.Get(Player().Name)->Gem, gems);

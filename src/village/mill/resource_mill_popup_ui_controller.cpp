@@ -76,10 +76,6 @@ void ResourceMillPopupUIController::Reset() {
   UpdateUIElements();
 }
 
-void ResourceMillPopupUIController::OnShowed() {
-  GoOnWithLesson();
-}
-
 void ResourceMillPopupUIController::Close() {
   if (IsLessonShowing() || _tableSlide.IsRunning()) return;
   // What still waits behind another tip would point at a window that is gone.
@@ -192,7 +188,9 @@ void ResourceMillPopupUIController::TeachConverting() {
     window->UpdateUIElements();
   };
   const TipOptions tip{
-      .at = Part("GoldSlider").Get(), .onClose = offerAll, .onlyClickable = {{"ConvertButton"}}};
+      .at = Part("GoldSlider").Get(),
+      .onClose = offerAll,
+      .onlyClickable = {{"GoldSlider", "WoodSlider", "StoneSlider", "ConvertButton"}}};
   if (!ShowTip(Tips::TUTORIAL_86, tip)) return CloseTip(Tips::TUTORIAL_86);  // at the next visit
   MarkTipSeenForGood(Tips::TUTORIAL_86);  // as the gift comes once
   for (const auto& [resource, amount] : kLessonGift) {

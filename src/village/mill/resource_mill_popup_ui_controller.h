@@ -14,7 +14,7 @@ class ResourceMillPopupUIController : public BaseUIController {
   void Reset() override;
 
  protected:
-  void OnShowed() override;
+  void OnShowed() override { GoOnWithLesson(); }
 
  private:
   void UpdateUIElements();

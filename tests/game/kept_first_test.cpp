@@ -79,7 +79,8 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
        },
        [](const UserData& player) {
          return player.Gem > 0 || !player.InventoryItems.empty() ||
-                player.Resources.Get(ResourceType::Gold) > 0;
+                std::ranges::any_of(player.Resources,
+                                    [](const auto& kind) { return kind.second > 0; });
        },
        1},
       {"a quest's reward",

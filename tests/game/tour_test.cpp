@@ -22,6 +22,7 @@
 #include "data/game_data.h"
 #include "data/remote_tuning.h"
 #include "engine/files/resources.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/time/clock.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
@@ -823,6 +824,7 @@ TEST_F(Tour, EveryBuildingQuestAndSlideHasRoomForItsTextInEveryLanguage) {
   Object* building = MakeOnCanvas("Village/upgrades/UpgradePopUp");
   Object* quest = MakeOnCanvas("Story/quests/QuestCard");
   Object* slides = MakeOnCanvas("Story/dialogs/SlideShow");
+  slides->MakeRect().SetSize({1200, 1080});  // in half of a desktop
   for (const std::string_view language : Localer::GetLocalerList()) {
     Localer::Reload(language);
     const auto expectRoom = [&](Object* in, const char* name, const std::string& key = "") {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/events/event_manager.h"
+#include "board/camera/panels.h"
 #include "board/lesson_places.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
@@ -127,14 +128,8 @@ const WayPointData* WayPointStrategy::NextObstacle() {
   return next;
 }
 
-// With a margin for the panels at the screen's edges
 bool WayPointStrategy::IsPointVisible(const WayPointData& point) const {
-  constexpr float kLeft = 100, kRight = 50, kTop = 100;
-  const BoardCamera& camera = _board->Camera();
-  const Vec2 corner = camera.WorldToCanvas(camera.ScreenToWorld({0, 0}));
-  const Vec2 at = camera.WorldToCanvas(WorldPosOf(point.PointPos));
-  return at.x >= corner.x + kLeft && at.x <= -corner.x - kRight && at.y >= corner.y &&
-         at.y <= -corner.y - kTop;
+  return IsClearOfPanels(_board->Camera(), WorldPosOf(point.PointPos), {100, 50, 100, 0});
 }
 
 // Somebody else leads the player, or something opens.

@@ -293,9 +293,7 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   ASSERT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30));
   EXPECT_TRUE(Player().TimeStop);
   const int gems = Player().Gem;
-  const auto inSight = [](const Cell* cell) {
-    return IsInSight(WorldOnCanvas(WorldPosOf(cell->BoardPos)));
-  };
+  const auto inSight = [](const Cell* cell) { return IsInSight(WorldPosOf(cell->BoardPos)); };
   const BoardPos rune = (*std::ranges::find_if(Board().itemsInRock, inSight))->BoardPos;
 
   const Vec2 bomb = *PlaceToTouch(*FindShown("PowerUpBomb"));

@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "engine/basics/math.h"
+#include "board/camera/board_camera.h"
 
 // Whether the panels around the board leave a point of the screen free, so that a chip can be seen
 // and touched there. They grow with the screen's height, and lie at its edges and above the middle.
@@ -14,4 +14,15 @@ inline bool IsClearOfPanels(Vec2 at, Vec2 screen) {
   const bool isUnderScore = std::abs(left - right) < 0.46f && top < 0.16f;
   return left > 0.16f && right > 0.18f && bottom > 0.145f && top > 0.09f && !isInCorner &&
          !isUnderScore;
+}
+
+// Whether a place is so far from the edges of the screen, in units of the level's canvas.
+struct Margins {
+  float left, right, top, bottom;
+};
+inline bool IsClearOfPanels(const BoardCamera& camera, Vec2 world, const Margins& free) {
+  const Vec2 corner = camera.WorldToCanvas(camera.ScreenToWorld({}));
+  const Vec2 at = camera.WorldToCanvas(world);
+  return at.x >= corner.x + free.left && at.x <= -corner.x - free.right &&
+         at.y >= corner.y + free.bottom && at.y <= -corner.y - free.top;
 }

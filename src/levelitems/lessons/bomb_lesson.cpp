@@ -16,10 +16,10 @@
 #include "levelitems/powerups/power_ups_dock.h"
 #include "story/attention.h"
 #include "story/tips/arrow_script.h"
+#include "story/tips/edge_arrows.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
-#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 
 namespace {
@@ -87,11 +87,9 @@ bool IsBombInHand() {
   return LevelBoard() && LevelBoard()->ActivePowerUp == kBomb;
 }
 
-// Clear of the panels at the screen's edges
 bool IsInReach(const Cell* rune) {
-  const Vec2 half = HalfCanvas(), at = WorldOnCanvas(WorldPosOf(rune->BoardPos));
-  return rune->ShowsPart(CellPart::ItemInRock) && at.x >= 200 - half.x && at.x <= half.x - 50 &&
-         std::abs(at.y) <= half.y - 200;
+  return rune->ShowsPart(CellPart::ItemInRock) &&
+         IsInSight(WorldPosOf(rune->BoardPos), {200, 50, 200, 200});
 }
 
 // Null: there is none, or the player is busy.

@@ -1,7 +1,6 @@
 #include "levelitems/offers/power_up_refill_ui_controller.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
@@ -14,6 +13,7 @@
 #include "levelitems/powerups/power_up_charges.h"
 #include "services/vostrel_ads_manager.h"
 #include "services/vostrel_analytics_wrapper.h"
+#include "story/tips/edge_arrows.h"
 #include "ui/pieces/canvas_places.h"
 #include "ui/pieces/price.h"
 #include "ui/ui_button.h"
@@ -46,11 +46,7 @@ void ShowGlowLesson() {
 }
 
 Routine PointAtVein(BoardPos cell, std::vector<BoardPos> whole) {
-  constexpr float kClearOfPanels = 250;
-  co_await Until([cell] {
-    const Vec2 at = WorldOnCanvas(WorldPosOf(cell)), half = HalfCanvas();
-    return std::abs(at.x) < half.x - kClearOfPanels && std::abs(at.y) < half.y - kClearOfPanels / 2;
-  });
+  co_await Until([cell] { return IsInSight(WorldPosOf(cell), {250, 250, 125, 125}); });
   EventManager::OnTutorialNeededEvent.Call(
       {{"id", Tips::TUTORIAL_24}, {"cell", cell}, {"around", whole}});
 }

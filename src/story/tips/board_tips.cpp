@@ -120,8 +120,7 @@ bool IsTargetInSight(const EventData& tip) {
   if (fader && !fader->IsShowed()) return false;  // a lesson leads the view
   MatchBoard* board = tip.Has("cell") ? LevelBoard() : nullptr;
   const Cell* cell = board ? board->GetCell(tip.Get<BoardPos>("cell")) : nullptr;
-  return !cell || (cell->IsChip() && !tip.Has("part")) ||
-         IsInSight(WorldOnCanvas(WorldPosOf(cell->BoardPos)));
+  return !cell || (cell->IsChip() && !tip.Has("part")) || IsInSight(WorldPosOf(cell->BoardPos));
 }
 
 }  // namespace
@@ -216,7 +215,7 @@ void BoardTips::HoldFirstMove() {
 // got another shape.
 void BoardTips::LeadView() {
   constexpr float kLookTime = 0.85f, kNear = 0.1f;
-  constexpr Vec2 kPanels{240, 200};  // at the screen's edges
+  constexpr Margins kPanels{240, 240, 200, 200};
   MatchBoard* board = LevelBoard();
   const Ref<TutorialFaderCreator> fader = Get<Tutorials>()->CurrentFader;
   if (!_litCells || !fader || !board || board->Camera().IsMoving()) return;
@@ -226,12 +225,8 @@ void BoardTips::LeadView() {
   const auto [left, right] = std::ranges::minmax(lit, {}, &Vec2::x);
   const auto [bottom, top] = std::ranges::minmax(lit, {}, &Vec2::y);
   const Vec2 low{left.x, bottom.y}, high{right.x, top.y}, middle = (low + high) / 2;
-  const auto isClear = [room = HalfCanvas() - kPanels](Vec2 corner) {
-    const Vec2 at = WorldOnCanvas(corner);
-    return std::abs(at.x) <= room.x && std::abs(at.y) <= room.y;
-  };
   const bool isInMiddle = Distance(board->Camera().Position(), middle) < kNear;
-  if (isInMiddle || (isClear(low) && isClear(high))) return fader->Show();
+  if (isInMiddle || (IsInSight(low, kPanels) && IsInSight(high, kPanels))) return fader->Show();
   board->Camera().MoveTo(middle, kLookTime, [board] { board->CameraMovedToBoard(true); });
 }
 

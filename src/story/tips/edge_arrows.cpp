@@ -41,10 +41,8 @@ bool IsMapWindow(const EventData& request) {
          FormOf(request) == UIConsts::FORM_ID::EYEBALL_MAP_WINDOW;
 }
 
-bool IsInSight(Vec2 onCanvas) {
-  const Vec2 half = HalfCanvas();
-  return onCanvas.x >= 100 - half.x && onCanvas.x <= half.x - 50 &&
-         std::abs(onCanvas.y) <= half.y - 100;
+bool IsInSight(Vec2 world, const Margins& free) {
+  return LevelBoard() && IsClearOfPanels(LevelBoard()->Camera(), world, free);
 }
 
 // ---- EdgeArrow
@@ -133,7 +131,7 @@ void WayPointArrow::Step(float seconds) {
 }
 
 void WayPointArrow::Remind() {
-  if (!IsInSight(TargetOnCanvas())) ShowTip(kReminder);
+  if (!IsInSight(WorldPosOf(*_target))) ShowTip(kReminder);
 }
 
 // ---- ScrollingBoardTutorial
@@ -182,7 +180,7 @@ void ScrollingBoardTutorial::HideForAWhile() {
 void ScrollingBoardTutorial::Remind() {
   EventData tip{{"id", kReminder}};
   if (Level() == 2) tip.Set("x", 370);
-  if (!IsInSight(TargetOnCanvas())) EventManager::OnTutorialNeededEvent.Call(tip);
+  if (!IsInSight(WorldPosOf(*_target))) EventManager::OnTutorialNeededEvent.Call(tip);
   Show();
 }
 
@@ -200,7 +198,7 @@ void ScrollingBoardTutorial::Step(float /*seconds*/) {
 void ScrollingBoardTutorial::Steer() {
   const Vec2 rune = TargetOnCanvas();
   float degrees = Degrees();
-  if (!IsInSight(rune)) {
+  if (!IsInSight(WorldPosOf(*_target))) {
     if (Level() == 2 && !_tempHidden) Show();
     _desiredPosition = Clamped(rune, _multipliers);
   } else if (Level() == 1) {

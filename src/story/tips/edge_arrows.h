@@ -4,13 +4,14 @@
 
 #include "app/events/event.h"
 #include "app/ui_consts.h"
-#include "board/board_types.h"
+#include "board/camera/panels.h"
 #include "engine/scene/component.h"
 
 class ArrowScript;
 
 bool IsMapWindow(const EventData& request);  // for a window: is it one of the overview maps?
-bool IsInSight(Vec2 onCanvas);               // clear of the screen's edges
+// Whether a place of the board is clear of the screen's edges.
+bool IsInSight(Vec2 world, const Margins& free = {100, 50, 100, 100});
 
 // Base of the arrows that turn towards a cell, wherever on the map it lies.
 class EdgeArrow : public Component {

@@ -36,7 +36,7 @@ void ItemRockArrowTutorial::InitTutorial(std::vector<BoardPos> items, BoardPos r
 void ItemRockArrowTutorial::Step(float /*seconds*/) {
   if (_itemsRock.empty()) return;
   MoveOnCanvas(GetObject(), WorldOnCanvas(WorldPosOf(_itemsRock.front())) + Vec2{0, 120});
-  _activated = _activated || IsInSight(WorldOnCanvas(WorldPosOf(_rune)));
+  _activated = _activated || IsInSight(WorldPosOf(_rune));
 }
 
 void ItemRockArrowTutorial::MoveUsed() {

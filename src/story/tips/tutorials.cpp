@@ -164,7 +164,8 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
 // Its thing has gone or moved away while it waited. It is kept for the next such thing.
 bool Tutorials::Queuetutorials::IsStale() const {
   if (!obj) return hadObj || item.DestroyWithObject;
-  return item.DestroyWithObject && !IsInSight(PlaceOnCanvas(*obj));
+  return item.DestroyWithObject &&
+         !IsInSight(Camera::Main()->ScreenToWorld(ObjectToScreen({}, *obj)));
 }
 
 void Tutorials::CloseAllTutorials() {

@@ -91,10 +91,11 @@ TEST_F(ArcadeTest, ANewPlayerIsLedToTheFirstSpinWhichPaysOnce) {
 
   Tap("SlotMachineButton");
   Advance(1);
-  Tap("slot_machine/ButtonClose");
+  EXPECT_FALSE(PlaceToTouch(*FindShown("slot_machine/ButtonClose")));
   PressBack();
   EXPECT_TRUE(IsOpen(FORM_ID::SLOT_MACHINE)) << "before the lever was pulled";
-  TapTwice("knobeUp");
+  const Vec2 knob = *PlaceToTouch(*FindShown("knobeUp"));
+  engine.Drag(knob.x, knob.y, knob.x - 300, knob.y + 300);
   Tap("slot_machine/ButtonClose");
   EXPECT_TRUE(IsOpen(FORM_ID::SLOT_MACHINE)) << "during the spin";
 

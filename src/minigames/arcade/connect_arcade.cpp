@@ -21,6 +21,7 @@ void ConnectArcade() {
 
   types.Add<SlotController>("SlotController");
   types.Add<SlotMachineButtonUIController>("SlotMachineButtonUIController");
+  types.Add<SlotLever>("SlotLever");
   types.Add<SlotMachineController>("SlotMachineController");
   types.Add<SlotMachineIntroduceWindow>("SlotMachineIntroduceWindow");
   types.Add<SlotMachineUIController>("SlotMachineUIController");

@@ -3,11 +3,19 @@
 #include <vector>
 
 #include "engine/scene/object.h"
+#include "engine/ui/controls.h"
 #include "minigames/arcade/slots/slot_rules.h"
 
 class Label;
 class SlotController;
 class UIButton;
+
+// Answers a tap like any button, and a pull, wherever that ends.
+class SlotLever : public Button {
+ public:
+  void BeginDrag(const PointerEvent&) override {}  // no click follows
+  void EndDrag(const PointerEvent& event) override { PointerClick(event); }
+};
 
 // The machine in its window: the lever, three reels, and the time until the next free spin.
 class SlotMachineController : public Component {

@@ -6,6 +6,7 @@
 #include "story/tips/arrow_script.h"
 #include "story/tips/hint_popups.h"
 #include "story/tips/tip_placement.h"
+#include "story/tips/tips.h"
 #include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 #include "village/panels.h"
@@ -32,6 +33,7 @@ void GoldenArrow::Make(const Object* at, int side) {
   _arrow = &arrow->GetObject();
   _arrow->SetName("arrow_Tutor19");
   _arrow->MoveToBack();  // below all that opens while it shows
+  if (HasTutorialFader()) PutBelowWindows(*_arrow);
   const Vec2 half = BoundsOnCanvas(*at).Size() / 2;
   arrow->AttachToObject(at, side == kAbove ? Vec2{0, half.y} : Vec2{-half.x, 0}, side);
 }

@@ -93,7 +93,8 @@ void VillageScript::TryShowTutorial_8() {
   _upgradesPanel->SlideOpen();
   After(UIConsts::SHOW_TWEEN_TIME, [this] {
     if (!IsStoveLessonDue() || _upgradesPanel->IsShowingPopUp()) return;
-    ShowTip(Tips::TUTORIAL_8, {.at = _upgradesPanel->IconOf(UpgradeName::Stove)});
+    Object* icon = _upgradesPanel->IconOf(UpgradeName::Stove);
+    ShowTip(Tips::TUTORIAL_8, {.at = icon, .onlyClickable = {{icon->Name()}}});
   });
 }
 

@@ -12,6 +12,7 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/label.h"
+#include "engine/ui/pointer.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tutorial_fader_creator.h"
@@ -168,6 +169,14 @@ TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
   Tap("Tutorial_9/TipBody");
   EXPECT_THAT(Showing(), IsEmpty());
 
+  GameInput().FeedTouch(0, Touch::Phase::Began, {10, 10});
+  Advance(kFrame);
+  ShowTip("Tutorial_46");
+  GameInput().FeedTouch(0, Touch::Phase::Ended, {10, 10});
+  Advance(3);
+  EXPECT_TRUE(IsTipShowing("Tutorial_46")) << "the touch that has brought it";
+  CloseTip("Tutorial_46");
+
   ShowTip("Tutorial_3");
   engine.Touch(10, 1070);
   Advance(1.5f);
@@ -213,6 +222,39 @@ TEST_F(Tips, BlockButtonsOnlyWhileTheyShow) {
   Player().Tutorials = true;
   EXPECT_FALSE(ShowTip("Tutorial_84"));
   EXPECT_TRUE(ShowTip("Tutorial_8")) << "it comes until it is done";
+}
+
+// The button lies beside what the tip points at, and its name reaches out of its frame.
+TEST_F(Tips, DarkenAllButWhatAnswersForAsLongAsTheyTakeTheClicks) {
+  Object* target = Target({0, 0});
+  Object* button = Scenes().Make("Prefabs/UI/docks/OfferButton", target);
+  button->SetActive(true);
+  const auto touched = [](Vec2 canvas) {
+    const Object* hit = FindUnderPointer(UICanvas()->Get<Canvas>()->CanvasToScreen(canvas)).object;
+    return hit ? hit->Name() : "";
+  };
+  const auto show = [&] {
+    EXPECT_TRUE(ShowTip("Tutorial_83", {.at = target, .onlyClickable = {{button->Name()}}}));
+    Advance(0.5f);
+    EXPECT_TRUE(HasTutorialFader());
+    EXPECT_EQ(touched({-800, -400}), "Tutorial Fader");
+    const Rect caption = BoundsOnCanvas(*button->Find("Caption"));
+    EXPECT_EQ(touched({caption.Center().x, caption.y + 2}), "Caption");
+  };
+  show();
+  OpenWindow(FORM_ID::OPTIONS_WINDOW);
+  Advance(0.5f);
+  EXPECT_FALSE(HasTutorialFader());
+  Tap("options_window/ButtonClose");
+  Advance(0.5f);
+  EXPECT_TRUE(HasTutorialFader());
+  CloseTip("Tutorial_83");
+  EXPECT_FALSE(HasTutorialFader());
+  Player().RemoveTutorialFromShowed("Tutorial_83");
+  show();
+  Player().Tutorials = false;
+  Advance(kFrame);
+  EXPECT_FALSE(HasTutorialFader());
 }
 
 TEST_F(Tips, GiveTheScreenToAWindowThatComesOverThemAndTakeItBack) {

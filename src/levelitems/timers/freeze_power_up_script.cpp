@@ -35,7 +35,6 @@ void Confirm(const char* type) {
 
 void FreezePowerUpScript::Created() {
   if (Player().CurrentLevelNumber < kFirstLevel) SetActive(false);
-  _clicksCatcher = Find("clicksCatcher");
   On("PowerUpFreezeButtonOnClick", [this] { OnPowerupButtonClick(); });
   On("FreezeBuyButtonOnClick", [this] { OnBuyButtonClick(); });
   _events.On(EventManager::OnFreezePowerupUsingConfirmedEvent, [this] { Use(); });
@@ -140,7 +139,6 @@ void FreezePowerUpScript::FollowTip() {
   if (IsTipShowing(Tips::TUTORIAL_90) && (IsFrozen() || Player().FreezePowerupCount <= 0)) {
     CloseTip(Tips::TUTORIAL_90);
   }
-  _clicksCatcher->SetActive(IsTipShowing(Tips::TUTORIAL_90));
 }
 
 // The gift is the player's from the dialogue's start; the button counts it when it has flown there.

@@ -29,7 +29,6 @@ class FreezePowerUpScript : public Component {
   void OnFirstFreezeEnded();
 
   Ref<PowerUpTimerPrefabScipt> _powerupTimer;
-  Ref<Object> _clicksCatcher;  // keeps touches from the board
   DelayedCall _timerToCome;
   bool _looksFrozen = false;
   EventListener _events;

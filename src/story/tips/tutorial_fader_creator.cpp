@@ -17,6 +17,21 @@ constexpr Color kNight{0.05f, 0.03f, 0.1f, 0};
 constexpr float kCatchesFrom = 0.2f;  // darkness
 constexpr float kDestroyDelay = 1.1f;
 
+// Some buttons have a name or a lever that reaches out of their own frame.
+Rect TouchableArea(const Object& object) {
+  constexpr float kSoftEdge = 10;  // of a hole: a pixel of the mask
+  Rect area = BoundsOnCanvas(object);
+  for (const UIElement* part : object.GetAllInChildren<UIElement>(false)) {
+    if (!part->CatchesPointer()) continue;
+    const Rect bounds = BoundsOnCanvas(part->GetObject());
+    const float left = std::min(area.x, bounds.x - kSoftEdge);
+    const float bottom = std::min(area.y, bounds.y - kSoftEdge);
+    area = {left, bottom, std::max(area.Right(), bounds.Right() + kSoftEdge) - left,
+            std::max(area.Top(), bounds.Top() + kSoftEdge) - bottom};
+  }
+  return area;
+}
+
 }  // namespace
 
 // A pixel is as clear as holes cover it, so that those side by side leave no seam.
@@ -76,15 +91,14 @@ void TutorialFaderCreator::LateStep(float /*seconds*/) {
   if (CatchesPointer() && holes != _holes) Cut(std::move(holes));
 }
 
-// All are as large as the first.
 std::vector<Rect> TutorialFaderCreator::Holes() const {
   const Vec2 half = HalfCanvas(), toShare{0.5f / half.x, 0.5f / half.y};
   std::vector<Rect> holes;
   for (const Ref<Object>& object : _removeAbove) {
-    const Rect bounds = object ? BoundsOnCanvas(*object) : Rect{};
+    const Rect bounds = object ? TouchableArea(*object) : Rect{};
     if (bounds.w == 0) continue;
-    const Vec2 size = holes.empty() ? bounds.Size() * toShare : holes.front().Size();
     const Vec2 corner = (Vec2{bounds.x, bounds.y} + half) * toShare;
+    const Vec2 size = bounds.Size() * toShare;
     holes.push_back({corner.x, corner.y, size.x, size.y});
   }
   return holes;

@@ -65,9 +65,8 @@ void TutorialTip::ShowText() {
 void TutorialTip::ShowTip() {
   _isOpen = true;
   _wasTouched = false;
-  if (_onlyClickable) _clicks.Take(*_onlyClickable);
-  _timerToClose = GameClock().Time() + kLifetime + _data.Delay;
-  _timerToHideOnClick = GameClock().Time() + kLeastReadingTime;
+  if (_onlyClickable) _clicks.Take(*_onlyClickable, WhatAnswers());
+  _shownAt = GameClock().Time();
   if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);
   if (IsOnBoard() && !IsOfWhatIsOpen()) PutBelowWindows(GetObject());
   FadeGroupTo(&GetObject(), 1, SHOW_HIDE_SPEED).Delay(_data.Delay).Then([this] {
@@ -93,6 +92,22 @@ void TutorialTip::CloseTip(bool ignoreCallback) {
   HideTip();
   Scenes().Destroy(&GetObject(), SHOW_HIDE_SPEED);
   if (const auto call = std::exchange(_closeCallback, {}); call && !ignoreCallback) call();
+}
+
+// The buttons nearest to what it points at. One that is only to be read ends at any touch.
+std::vector<Object*> TutorialTip::WhatAnswers() const {
+  std::vector<Object*> answering;
+  for (const std::string& name : *_onlyClickable) {
+    Object* found = nullptr;
+    for (Object* around = _attachedObject.Get(); around && !found; around = around->Parent()) {
+      found = around->Find(name);
+    }
+    if (found) answering.push_back(found);
+  }
+  if (answering.empty()) {
+    answering.push_back(_data.IsArrow ? _attachedObject.Get() : _tipBody->Child("Text"));
+  }
+  return answering;
 }
 
 // ---- Its place
@@ -157,8 +172,7 @@ void TutorialTip::StayAboveFader() {
 
 void TutorialTip::Step(float /*seconds*/) {
   if (!_isOpen || WaitForScreen()) return;
-  const bool isRead = GameClock().Time() >= _timerToHideOnClick;
-  if (isRead && !WaitsForPlayer()) Player().SetTutorialShowed(_data.Id);
+  if (IsRead() && !WaitsForPlayer()) Player().SetTutorialShowed(_data.Id);
   if (IsOver()) SendCloseSignal();
 }
 
@@ -183,12 +197,17 @@ bool TutorialTip::WaitForScreen() {
   return isTaken;
 }
 
+bool TutorialTip::IsRead() const {
+  return GameClock().Time() >= _shownAt + kLeastReadingTime;
+}
+
+// The touch that has brought it doesn't end it.
 bool TutorialTip::IsOver() {
   const double now = GameClock().Time();
-  const bool isTouched = !GameInput().Touches().empty();
-  _wasTouched = _wasTouched || isTouched;
-  return (now > _timerToClose && !_data.dontHideByTimer) ||
-         (_data.CloseOnAnyClick && _wasTouched && !isTouched && now >= _timerToHideOnClick) ||
+  _wasTouched = _wasTouched || (GameInput().Pressed() && now > _shownAt);
+  const bool isLetGo = _wasTouched && GameInput().Touches().empty();
+  return (now > _shownAt + kLifetime + _data.Delay && !_data.dontHideByTimer) ||
+         (_data.CloseOnAnyClick && isLetGo && IsRead()) ||
          (_data.DestroyWithObject && !_attachedObject);
 }
 
@@ -198,7 +217,7 @@ bool TutorialTip::WaitsForPlayer() const {
 }
 
 void TutorialTip::PointerUp(const PointerEvent&) {
-  if (GameClock().Time() >= _timerToHideOnClick) SendCloseSignal();
+  if (IsRead()) SendCloseSignal();
 }
 
 void TutorialTip::SendCloseSignal() {

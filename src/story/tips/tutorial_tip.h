@@ -5,8 +5,8 @@
 #include <string>
 #include <vector>
 
-#include "app/flow/game_flow.h"
 #include "engine/scene/component.h"
+#include "story/tips/spotlight.h"
 #include "story/tips/tutorials_data.h"
 
 struct TipPlacement;
@@ -38,18 +38,20 @@ class TutorialTip : public Component {
   void UpdateScrollPosition();
   void Arrange(Vec2 position, TipPlacement placement);
   void StayAboveFader();
+  std::vector<Object*> WhatAnswers() const;
   bool IsOfWhatIsOpen() const;
   bool WaitForScreen();
+  bool IsRead() const;
   bool IsOver();
 
   TutorialItem _data;
   Ref<Object> _attachedObject, _tipBody, _arrow;
   std::function<void()> _closeCallback;
   std::optional<Names> _onlyClickable;
-  ClickHold _clicks;
-  double _timerToClose = 0, _timerToHideOnClick = 0;
+  Spotlight _clicks;
+  double _shownAt = 0;
   int _movesBefore = 0;      // it came
-  bool _wasTouched = false;  // the screen, anywhere
+  bool _wasTouched = false;  // the screen, anywhere, since it shows
   bool _isOpen = false, _waitsForScreen = false;
 };
 

@@ -189,7 +189,8 @@ bool TutorialTip::IsOfWhatIsOpen() const {
 
 // What else is open has the screen to itself. The tip begins anew after it.
 bool TutorialTip::WaitForScreen() {
-  const bool isTaken = WhatIsOnScreen() >= Attention::PopUp && !IsOfWhatIsOpen();
+  const bool isTaken = Tutorials::Instance()->IsSceneOver() ||
+                       (WhatIsOnScreen() >= Attention::PopUp && !IsOfWhatIsOpen());
   if (std::exchange(_waitsForScreen, isTaken) == isTaken) return isTaken;
   CancelTweens(_arrow.Get());
   CancelTweens(&GetObject());

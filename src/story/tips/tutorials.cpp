@@ -3,6 +3,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
@@ -71,10 +72,15 @@ bool Tutorials::IsPaused() const {
          flow.IsWindowOpened(PRE_FINISH_LEVEL_WINDOW);
 }
 
+// A level that is won or left teaches nothing more, though its board can still be seen.
+bool Tutorials::IsSceneOver() const {
+  return _isSceneOver || (Get<BoardTips>() && !TheLevelInPlay().IsRunning());
+}
+
 void Tutorials::OnTutorialNeeded(const EventData& request) {
   const auto id = request.Get<std::string>("id");
   if (Object* parent = request.Get<Object*>("parent")) parent->MoveToFront();
-  if (!_tutorialData || IsPaused() || _isSceneOver) return;
+  if (!_tutorialData || IsPaused() || IsSceneOver()) return;
   const TutorialItem row = _tutorialData->GetTutorialItem(id);
   // No lesson leaves the player in the dark without its words.
   const bool isOfLesson = row.IgnoreTutorialsCount && CurrentFader;
@@ -155,7 +161,7 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
     tip->CloseTip(ignoreCallback);
   }
   FollowUp(id);
-  while (!_isSceneOver && CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
+  while (!IsSceneOver() && CurrentTutorials.empty() && !_tutorialsQueue.empty()) {
     const Queuetutorials next = _tutorialsQueue.Remove(_tutorialsQueue.Ids().front());
     if (!next.IsStale()) ShowTutorial(next);
   }

@@ -37,6 +37,7 @@ class Tutorials : public Component {
 
   bool Paused = false;  // by the bomb's lesson
   bool IsPaused() const;
+  bool IsSceneOver() const;
   // An id without a tip holds the others back.
   SlotMap<std::string, Ref<TutorialTip>> CurrentTutorials;
   Ref<TutorialFaderCreator> CurrentFader;

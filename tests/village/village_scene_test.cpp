@@ -156,8 +156,10 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Tap("TributeButton");
   EXPECT_THAT(FindShown("RequiredItemsContainer")->GetInChildren<Label>()->Text(),
               testing::EndsWith(" (4/4)"));
-  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
-  EXPECT_FALSE(HasLeft());
+  EXPECT_TRUE(IsTipShowing("Tutorial_23"));
+  for (const char* button : {"ButtonPlayNextLevel/ButtonPlayNextLevel", "TributeButton"}) {
+    EXPECT_FALSE(PlaceToTouch(*FindShown(button))) << button;
+  }
   Tap("SendButton");
   EventManager::OnUpdateTribute.Call();  // a quest is handed in meanwhile
   EXPECT_EQ(Wagon(), WagonState::Drive);

@@ -6,7 +6,6 @@
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
-#include "story/attention.h"
 #include "story/quests/tribute_required_item_ui_controller.h"
 #include "story/tips/tips.h"
 #include "ui/pieces/pressed_outside.h"
@@ -18,6 +17,7 @@
 namespace {
 
 constexpr int kFirstTributeLevel = 4;
+constexpr auto kSendTip = TutorialConsts::TUTORIAL_23;  // only sending ends it
 constexpr float kFrameHeight = 240, kRowHeight = 64, kButtonHeight = 120;
 
 }  // namespace
@@ -29,42 +29,43 @@ void TributePopUpUIController::Enabled() {
 
 void TributePopUpUIController::Started() {
   GameInput().OnBack(this, [this] {
-    _state == State::Forced ? GameManager::Instance()->MinimizeApp() : Hide();
+    IsTipShowing(kSendTip) ? GameManager::Instance()->MinimizeApp() : Hide();
     return true;
   });
 }
 
 void TributePopUpUIController::Step(float) {
   const Object* itsButton = GetObject().Parent()->Child("TributeButton");
-  if (_state == State::Shown && PressedOutside({&GetObject(), itsButton})) Hide();
-  const bool isAlone = _state == State::Forced && WhatIsOnScreen() < Attention::Window;
-  isAlone ? _clicks.Take({"SendButton"}) : _clicks.Release();
+  if (!IsTipShowing(kSendTip) && PressedOutside({&GetObject(), itsButton})) Hide();
 }
 
 void TributePopUpUIController::Show() {
-  const bool isFirst = Player().CurrentLevelNumber == kFirstTributeLevel && IsTributeReady();
-  _state = isFirst ? State::Forced : State::Shown;
+  _isShown = true;
   CancelTweens(&GetObject());
   Get<CanvasGroup>()->SetAlpha(1);
   SetActive(true);
   Reinit();
   _hold.Take(Name());
   EventManager::OnShowTributePopup.Call();
-  if (IsTributeReady() && IsWheelBroken()) {
-    ShowTip(TutorialConsts::TUTORIAL_37, {.at = Find("SendButton").Get()});
+  if (!IsTributeReady()) return;
+  Object* send = Find("SendButton").Get();
+  if (IsWheelBroken()) {
+    ShowTip(TutorialConsts::TUTORIAL_37, {.at = send});
+  } else if (Player().CurrentLevelNumber == kFirstTributeLevel) {
+    ShowTip(kSendTip, {.at = send, .onlyClickable = {{send->Name()}}});
   }
 }
 
 void TributePopUpUIController::Hide() {
-  if (std::exchange(_state, State::Hidden) == State::Hidden) return;
-  CloseTip(TutorialConsts::TUTORIAL_37);
+  if (!std::exchange(_isShown, false)) return;
+  for (const auto tip : {TutorialConsts::TUTORIAL_37, kSendTip}) CloseTip(tip);
   FadeGroupTo(&GetObject(), 0, kPanelTime).Then([this] { SetActive(false); });
   StopPulse(Find("SendButton").Get());
   _hold.Release();
 }
 
 void TributePopUpUIController::Reinit() {
-  if (_state == State::Hidden) return;
+  if (!_isShown) return;
   Object* list = Find("RequiredItemsContainer").Get();
   while (list->ChildCount() > 0) Scenes().DestroyNow(list->Child(std::size_t{0}));
   float height = 0;

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "app/events/event.h"
-#include "app/flow/game_flow.h"
 #include "engine/scene/component.h"
 #include "ui/pieces/holds.h"
 
@@ -13,19 +12,16 @@ class TributePopUpUIController : public Component {
   void Started() override;
   void Step(float seconds) override;
 
-  void Toggle() { _state == State::Hidden ? Show() : Hide(); }
+  void Toggle() { _isShown ? Hide() : Show(); }
   void Hide();
   void Reinit();  // the list
 
  private:
-  enum class State { Hidden, Shown, Forced };  // Forced: only sending hides it
-
   void Show();
   void ShowReward();
   void RefreshSendButton();
 
-  State _state = State::Hidden;
+  bool _isShown = false;
   PopUpHold _hold;
-  ClickHold _clicks;
   EventListener _events;
 };

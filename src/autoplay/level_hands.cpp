@@ -73,8 +73,9 @@ MatchBoard* LevelHands::BoardOnScreen() {
 bool LevelHands::FollowLesson(MatchBoard& board) {
   if (GameManager::Flow().IsSomeWindow() && !IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3))
     return false;
-  if (Scenes().Find("/UICanvas/match_3_main_menu/BombUsageTutorialWindow(Clone)")) {
-    return UsePowerUp(board, CellsInPlay(board, IsRock)) || PressNamed(_engine, "PowerUpBombBuy");
+  if (Scenes().Find("/UICanvas/match_3_main_menu/BombUsageTutorialWindow(Clone)") &&
+      UsePowerUp(board, CellsInPlay(board, IsRock))) {
+    return true;
   }
   if (IsTipShowing(TutorialConsts::TUTORIAL_61)) {
     return UsePowerUp(board, CellsInPlay(board, [](const Cell& cell) { return cell.IsBlocker(); }));

@@ -17,6 +17,7 @@
 #include "story/attention.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/edge_arrows.h"
+#include "story/tips/spotlight.h"
 #include "story/tips/tip_placement.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
@@ -49,35 +50,39 @@ struct TipsPause {
   ~TipsPause() { PauseTips(false); }
 };
 
-class Guide {
+class Picture {
  public:
-  Guide(Object* picture, const Object* target, Vec2 offset, Side side)
-      : _picture(picture), _arrow(ArrowScript::Make("FreePowerupArrowNew")) {
+  explicit Picture(std::string_view name, Object* parent = nullptr)
+      : _object(Scenes().Make(fmt::format("Prefabs/UI/lessons/{}", name), parent)) {}
+  ~Picture() { Scenes().Destroy(_object.Get()); }
+  Object* Get() const { return _object.Get(); }
+  Object* operator->() const { return Get(); }
+
+ private:
+  Ref<Object> _object;
+};
+
+class Arrow {
+ public:
+  Arrow(const Object* target, Vec2 offset, Side side)
+      : _arrow(ArrowScript::Make("FreePowerupArrowNew")) {
     _arrow->AttachToObject(target, offset, side);
     _arrow->ShowArrow();
   }
-  ~Guide() {
-    Scenes().Destroy(_picture.Get());
+  ~Arrow() {
     if (_arrow) _arrow->HideArrow(true);
   }
 
  private:
-  Ref<Object> _picture;
   Ref<ArrowScript> _arrow;
 };
 
-// Time stands, and only that button answers.
-Routine AskFor(PowerUpsDock& bar, std::string button, std::string text,
-               std::function<bool()> isOver) {
-  Object* card =
-      Scenes().Make("Prefabs/UI/lessons/BombUsageTutorialWindow", bar.GetObject().Parent());
+Routine Tell(PowerUpsDock& bar, std::string text, std::string button,
+             std::function<bool()> isOver) {
+  const Picture card("BombUsageTutorialWindow", bar.GetObject().Parent());
   card->Find(text)->SetActive(true);
-  FadeGroupTo(card, 1, 0.1f);
-  const Guide guide(card, bar.Find(button).Get(), {0, 55}, kAbove);
-  ClickHold clicks;
-  clicks.Take({button});
-  TimeStopHold time;
-  time.Take();
+  FadeGroupTo(card.Get(), 1, 0.1f);
+  const Arrow arrow(bar.Find(button).Get(), {0, 55}, kAbove);
   co_await Until(isOver);
 }
 
@@ -111,10 +116,18 @@ bool IsStillThere(BoardPos rune) {
          std::ranges::count(LevelBoard()->itemsInRock, rune, &Cell::BoardPos) > 0;
 }
 
-Routine AimAt(BoardPos rune) {
-  Object* outline = Scenes().Make("Prefabs/UI/lessons/RuneOutline");
-  outline->SetPosition(WorldPosOf(rune));
-  const Guide guide(outline, outline, {-40, 0}, kLeftOf);
+// Time stands, and only the bomb answers.
+Routine AskForBomb(PowerUpsDock& bar, BoardPos rune, Object* outline) {
+  TimeStopHold time;
+  time.Take();
+  Spotlight clicks;
+  clicks.Take({"PowerUpBomb"}, {bar.Find("PowerUpBomb").Get(), outline});
+  co_await Tell(bar, "Text_1", "PowerUpBomb",
+                [rune] { return IsBombInHand() || !IsStillThere(rune); });
+}
+
+Routine AimAt(BoardPos rune, Object* outline) {
+  const Arrow arrow(outline, {-40, 0}, kLeftOf);
   co_await Until([rune] { return !IsBombInHand() || !IsStillThere(rune); });
 }
 
@@ -130,10 +143,11 @@ Routine ThrowBomb(PowerUpsDock& bar) {
     if (!IsCharged(kBomb)) GiveCharge(kBomb);
     LevelBoard()->MoveCameraToPos(rune, kLookTime, {}, true);
     co_await Until([] { return !LevelBoard() || !LevelBoard()->Camera().IsMoving(); });
+    const Picture outline("RuneOutline");
+    outline->SetPosition(WorldPosOf(rune));
     while (IsCharged(kBomb) && IsStillThere(rune)) {
-      co_await AskFor(bar, "PowerUpBomb", "Text_1",
-                      [rune] { return IsBombInHand() || !IsStillThere(rune); });
-      if (IsBombInHand()) co_await AimAt(rune);
+      co_await AskForBomb(bar, rune, outline.Get());
+      if (IsBombInHand()) co_await AimAt(rune, outline.Get());
     }
   } while (IsCharged(kBomb));
 }
@@ -171,8 +185,11 @@ Routine TeachBomb(PowerUpsDock& bar) {
     const TipsPause pause;
     co_await RewardThrow();
     // A bomb that is charged again has no button that sells one.
-    const auto isOver = [] { return IsBoardCovered() || IsCharged(kBomb) || !Player().Tutorials; };
-    if (IsPlaying() && !isOver()) co_await AskFor(bar, "PowerUpBombBuy", "Text_2", isOver);
+    const auto isOver = [moves = LevelData().MovesUsed] {
+      return IsBoardCovered() || IsCharged(kBomb) || !Player().Tutorials ||
+             LevelData().MovesUsed > moves;
+    };
+    if (IsPlaying() && !isOver()) co_await Tell(bar, "Text_2", "PowerUpBombBuy", isOver);
   }
   co_await Until([] { return !IsSomeWindow(); });
   if (WasTipSeen(Tips::TUTORIAL_10) || !WasTipSeen(Tips::TUTORIAL_9)) co_return;

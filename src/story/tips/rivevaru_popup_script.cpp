@@ -23,6 +23,7 @@ void RivevaruPopupScript::Started() {
   _shade = GetObject().Parent()->Add("Shade")->AddComponent<TutorialFaderCreator>();
   _shade->GetObject().SetSiblingIndex(GetObject().SiblingIndex());
   _shade->ShowFaderOnObjects({Dial()}, kDarkness);
+  _shade->Show();
   Show();
 }
 

@@ -35,7 +35,8 @@ void Vazur3MainMenuWindowUIController::Created() {
   On("ButtonSelectLevelOnClick",
      [] { GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::DEBUG_LEVELLIST); });
 
-  // Nothing of the opening is to play behind the loading card.
+  // Nothing of the opening is to play behind the loading card, and no lesson begins before it.
+  _opening.Take();
   OnLevelReady(_events, [this] {
     _events.Off(EventManager::OnHideLoaderEvent);
     After(0, [this] { OpenLevel(); });
@@ -85,6 +86,7 @@ void Vazur3MainMenuWindowUIController::CreateTimerAndBanner() {
 
 void Vazur3MainMenuWindowUIController::ShowStartLevelAnim() {
   MatchAnimFabrik::InstantiateObjectWithName("StartLevelAnim", &GetObject());
+  _opening.Release();
 }
 
 void Vazur3MainMenuWindowUIController::ShowRivevaruPopup() {

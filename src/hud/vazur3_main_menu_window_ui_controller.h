@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/level_time.h"
 #include "ui/base_ui_controller.h"
 
 // The window that lies over the board for the whole level and carries its docks. It opens the
@@ -18,5 +19,6 @@ class Vazur3MainMenuWindowUIController : public BaseUIController {
   void ShowStartLevelAnim();
   void ShowRivevaruPopup();
 
+  TimeStopHold _opening;  // until the banner has its own
   EventListener _events;
 };

@@ -108,23 +108,18 @@ TEST_F(VillageRules, ATributeTakesItsItemsAndOpensItsBuildingAfterTheNextWin) {
   EXPECT_EQ(ProgressOf(UpgradeName::House1), 0);
 }
 
-TEST_F(VillageRules, AfterTheLastBuildingTributesPayGems) {
-  const auto send = [this] {
+TEST_F(VillageRules, AfterTheLastBuildingEachTributePaysItsGemsOnce) {
+  Player().TributesCount = 29;
+  std::set<std::string> asked;
+  for (int sent = 0; sent < 4; ++sent) {
+    const TributeElement due = Settings().DueTribute();
+    EXPECT_TRUE(asked.insert(ToJsonText(due)).second) << "the same again";
     ++Player().CurrentLevelNumber;
-    Player().RandomTributeGemsReward = 0;
     CollectDueTribute();
     EXPECT_TRUE(SendTribute(random));
-    return ToJsonText(Settings().DueTribute());
-  };
-  Player().TributesCount = 29;
-  const std::string first = send();
-  const int reward = Settings().DueTribute().Reward;
-  EXPECT_EQ(Player().RandomTributeGemsReward, reward);
-  EXPECT_EQ(send(), first) << "the first is due twice";
-  EXPECT_EQ(Player().RandomTributeGemsReward, 0);
-  EXPECT_NE(send(), first);
-  EXPECT_EQ(Player().RandomTributeGemsReward, reward);
-  EXPECT_EQ(Player().TributesCount, 31);
+    EXPECT_EQ(std::exchange(Player().RandomTributeGemsReward, 0), due.Reward) << sent;
+    EXPECT_EQ(due.Reward > 0, sent > 0) << "the first one opens the last building";
+  }
 }
 
 TEST_F(VillageRules, MadeUpTributesStayInBoundsAndDoNotRepeatThemselves) {

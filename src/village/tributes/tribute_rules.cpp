@@ -41,15 +41,15 @@ void TakeItem(const TributeItem& item) {
   if (const auto resource = ResourceOf(type)) player.AddResourceEvent(*resource);
 }
 
+// The last building's is followed by made-up ones, of which each pays once it has gone.
 void MakeNextTributeDue(Random& random) {
   UserData& player = Player();
-  if (player.TributesCount > Consts::MAX_UPGRADES) {
-    player.RandomTributeGemsReward = player.currentTribute.Reward;
-    player.currentTribute = GenerateRandomTribute(&player.currentTribute, random);
-  } else if (++player.TributesCount == Consts::MAX_UPGRADES) {
-    player.currentTribute = GenerateRandomTribute(nullptr, random);
-    player.currentTribute.UpgradeName = "random";
-    player.RandomTributeGemsReward = player.currentTribute.Reward;
+  const bool paysGems = player.TributesCount >= Consts::MAX_UPGRADES;
+  if (paysGems) player.RandomTributeGemsReward = player.currentTribute.Reward;
+  player.TributesCount = std::min(player.TributesCount, Consts::MAX_UPGRADES) + 1;
+  if (player.TributesCount >= Consts::MAX_UPGRADES) {
+    player.currentTribute =
+        GenerateRandomTribute(paysGems ? &player.currentTribute : nullptr, random);
   }
   player.TributeAchivedlevel = player.CurrentLevelNumber;
 }

@@ -110,11 +110,10 @@ void QuestPanelItemUIController::Refresh() {
   if (_state == State::Completing || _state == State::Ended) return;
   Find<Label>("QuestName")->SetText(Localer::GetText(_quest.Name));
   Find<Label>("QuestDescription")->SetText(Localer::GetText(_quest.Description));
-  for (const auto& row : _items) Scenes().DestroyNow(&row->GetObject());
-  _items.clear();
+  Object* list = Find("RequiredItems").Get();
+  while (list->ChildCount() > 0) Scenes().DestroyNow(list->Child(std::size_t{0}));
   for (const QuestRequiredItem& item : _quest.RequiredItems) {
-    _items.push_back(TributeRequiredItemUIController::Add(Find("RequiredItems").Get(),
-                                                          NameOfRequirement(item), item.Amount));
+    TributeRequiredItemUIController::Add(list, NameOfRequirement(item), item.Amount);
   }
   Find("DoneMark")->SetActive(IsComplete());
   ShowCompleteButton();
@@ -122,14 +121,14 @@ void QuestPanelItemUIController::Refresh() {
 
 // What it asks for may go into a building or a tribute instead, also while it is open.
 void QuestPanelItemUIController::Recount() {
-  const bool wasReady = _state != State::Closed && IsComplete();
+  const bool wasReady = Find("CompleteButton")->IsActive();
   Refresh();
   if (wasReady && !IsComplete()) After(0, [this] { Panel().LookForFinishedQuest(); });
 }
 
 bool QuestPanelItemUIController::IsComplete() const {
-  return _state != State::Ended &&
-         std::ranges::all_of(_items, [](const auto& row) { return row->State(); });
+  return _state == State::Completing ||
+         (_state != State::Ended && Player().IsCanCompleteQuest(_quest.QuestId));
 }
 
 void QuestPanelItemUIController::Step(float seconds) {

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <vector>
-
 #include "app/events/event.h"
 #include "app/qaction.h"
 #include "data/save_records.h"
@@ -10,7 +8,6 @@
 #include "ui/pieces/holds.h"
 
 class QuestsPanelUIController;
-class TributeRequiredItemUIController;
 struct Season;
 
 bool IsLastQuest(const Quest& quest);  // it asks for the whole village
@@ -57,7 +54,6 @@ class QuestPanelItemUIController : public Component {
   float _openedPositionX = 0, _closedPositionX = 0;
   float _y = 0;     // where it belongs in the column
   float _topY = 0;  // of the first card: all sheets open there, clear of the buttons below
-  std::vector<Ref<TributeRequiredItemUIController>> _items;
   const Season* _countdown = nullptr;  // in the season's last days
   Tween _slide;
   QActionWorker _worker;

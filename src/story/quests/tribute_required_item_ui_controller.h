@@ -14,11 +14,7 @@ class TributeRequiredItemUIController : public Component {
   static TributeRequiredItemUIController* Add(Object* list, const std::string& name, int amount,
                                               int most = std::numeric_limits<int>::max());
 
-  void Init(std::string_view text, bool state);
-  bool State() const { return _state; }  // there is enough
-
- private:
-  bool _state = false;
+  void Init(std::string_view text, bool state);  // whether there is enough
 };
 
 // "Anvil", or "Anvils (3/5)".

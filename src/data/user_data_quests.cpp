@@ -19,15 +19,18 @@ bool IsTaken(const UserData& player, std::string_view quest) {
 }
 
 // The story is to end with the village, or with the campaign for who builds slowly. So its last
-// quests wait: for a building each, or for a few levels.
-bool IsStoryAhead(const UserData& player) {
+// quests wait: for a building each, or for a few levels. An errand comes after each while there are
+// buildings enough for the rest.
+bool IsStoryDue(const UserData& player) {
   constexpr int kLevelsForEach = 6;
   const auto left =
       std::ranges::count_if(Catalogue().QuestsData.GetQuestsByType(QuestType::Fixed),
                             [&player](const Quest& quest) { return !IsTaken(player, quest.Name); });
   const int buildingsLeft = Consts::MAX_UPGRADES - Settings().GetUpgradeProgressCount();
   const int levelsLeft = Consts::LEVELS_COUNT - player.CurrentLevelNumber;
-  return left < std::min(buildingsLeft, levelsLeft / kLevelsForEach);
+  return left >= (player.LastAddedQuestIsFixed
+                      ? buildingsLeft
+                      : std::min(buildingsLeft, levelsLeft / kLevelsForEach));
 }
 
 }  // namespace
@@ -43,7 +46,7 @@ bool UserData::SetActiveNextQuest() {
     return true;
   }
   if (SetNextQuest(QuestType::Regular)) return true;
-  if (!LastAddedQuestIsFixed && !IsStoryAhead(*this) && SetNextQuest(QuestType::Fixed)) return true;
+  if (IsStoryDue(*this) && SetNextQuest(QuestType::Fixed)) return true;
   return SetNextRandomQuest();
 }
 

@@ -25,19 +25,32 @@ namespace {
 constexpr int kEarliestEnd = 90, kLongestWait = 8, kLongestSilence = 14;  // levels
 constexpr int kMostTries = 10, kFirstLevelWithGoal = 4;
 
+using Aim = MoveChooser::Aim;
+
+struct Builder {
+  std::string_view who;
+  Aim aim;
+  float takings = 1;  // of each level, with what gifts and adverts add
+  bool isOnSchedule = false;
+};
+constexpr Builder kBuilders[] = {
+    {.who = "clears the maps", .aim = Aim::WholeMap, .isOnSchedule = true},
+    {.who = "also takes every gift", .aim = Aim::WholeMap, .takings = 1.5f},
+    {.who = "finishes with the last rune", .aim = Aim::Runes}};
+
 struct Tally {
   int moves = 0, lost = 0, goals = 0;
 };
 
 // A level that is lost gives nothing, and is tried again.
-bool WinLevel(MoveChooser::Aim aim, Random& seeds, Tally& tally) {
+bool WinLevel(const Builder& builder, Random& seeds, Tally& tally) {
   UserData& player = Player();
   for (auto& [type, state] : player.PowerUpsState) state = state < 0 ? state : 1;  // all in the bar
   for (int tries = 0; tries < kMostTries; ++tries) {
     const UserData before = player;
     BeginLevelResources(player);
     auto level = std::make_unique<UnseenLevel>(player, seeds.Range(1, 1 << 30));
-    const CodedPlayer::Report report = level->Play(aim);
+    const CodedPlayer::Report report = level->Play(builder.aim);
     const bool hasGoal = level->Board().MatchBoardData().BadgeStatistic.BonusGoal;
     level.reset();
     if (!report.isWon) {
@@ -47,6 +60,9 @@ bool WinLevel(MoveChooser::Aim aim, Random& seeds, Tally& tally) {
     }
     tally.moves += report.moves;
     CreditLevelResources(player);
+    for (auto& [resource, amount] : player.Resources) {
+      amount += (builder.takings - 1) * std::max(0.0f, amount - before.Resources.Get(resource));
+    }
     if (++player.CurrentLevelNumber > kFirstLevelWithGoal && hasGoal) {
       ++tally.goals;
       const ResourceType prize = MatchHelperTools::GetRandomResourceType();
@@ -105,16 +121,13 @@ std::vector<UpgradeName> VisitVillage() {
   return bought;
 }
 
-}  // namespace
-
-bool CheckEconomy(std::uint64_t seed, MoveChooser::Aim aim) {
+bool Build(const Builder& builder, std::uint64_t seed) {
   GameRandom().Seed(seed);
   Random seeds(seed);
   Settings().User = std::make_shared<UserData>();
   UserData& player = Player();
   player.SetDefaults();
-  const bool isHasty = aim == MoveChooser::Aim::Runes;
-  fmt::print("Who {}:\n", isHasty ? "finishes with the last rune" : "clears the maps");
+  fmt::print("Who {}:\n", builder.who);
   fmt::print(
       "after level  building            unlocked  untold  left: gold   wood  stone  runes\n");
   Tally tally;
@@ -122,7 +135,7 @@ bool CheckEconomy(std::uint64_t seed, MoveChooser::Aim aim) {
   int built = 0, lastBuiltAt = 0, longestWait = 0, level = 0;
   while (built < Consts::MAX_UPGRADES && level < Catalogue().LevelFilesCount) {
     ++level;
-    if (!WinLevel(aim, seeds, tally)) {
+    if (!WinLevel(builder, seeds, tally)) {
       fmt::print("Level {} is lost {} times in a row.\n", level, kMostTries);
       return false;
     }
@@ -142,7 +155,7 @@ bool CheckEconomy(std::uint64_t seed, MoveChooser::Aim aim) {
       built == Consts::MAX_UPGRADES && level >= kEarliestEnd && longestWait <= kLongestWait;
   const int afterTheEnd = 1;  // the thanks for the village
   const bool isStoryOk = story.left <= afterTheEnd && story.longestSilence <= kLongestSilence;
-  const bool isOk = (isHasty || isVillageOk) && isStoryOk;
+  const bool isOk = (!builder.isOnSchedule || isVillageOk) && isStoryOk;
   fmt::print(
       "Seed {}: {} buildings after {} levels, at most {} levels apart; {} moves a level, {} bonus "
       "goals, {} quests, {} levels lost. The story is silent for up to {} levels, and {} of its "
@@ -150,5 +163,13 @@ bool CheckEconomy(std::uint64_t seed, MoveChooser::Aim aim) {
       seed, built, level, longestWait, tally.moves / level, tally.goals,
       player.CompletedQuests.size(), tally.lost, story.longestSilence, story.left,
       isOk ? "" : " FAILS");
+  return isOk;
+}
+
+}  // namespace
+
+bool CheckEconomy(std::uint64_t seed) {
+  bool isOk = true;
+  for (const Builder& builder : kBuilders) isOk &= Build(builder, seed);
   return isOk;
 }

@@ -39,6 +39,19 @@ Routine AnnounceLastQuest() {
   LastQuestUIController::Open();
 }
 
+// There are more quests than buildings: who builds fast gets one more often, or the village would
+// be whole before its story is told.
+bool IsStoryBehind() {
+  const UserData& player = Player();
+  const auto left = std::ranges::count_if(Catalogue().QuestsData.Quests, [&](const Quest& quest) {
+    const bool isStory =
+        quest.QuestType == QuestType::Regular || quest.QuestType == QuestType::Fixed;
+    return isStory && !Contains(player.CurrentQuests, quest.Name) &&
+           !Contains(player.CompletedQuests, quest.Name);
+  });
+  return 2 * left > 3 * (Consts::MAX_UPGRADES - Settings().GetUpgradeProgressCount());
+}
+
 bool IsFarewellDue() {
   return Player().AllFixedQuestsUsed && !Player().IsTutorialShowed("Farewell");
 }
@@ -52,7 +65,7 @@ bool IsNewQuestDue(Random& random) {
   const bool isCertain =
       active == 0 ? player.CurrentLevelNumber - player.LastQuestOnLevel > kLevelsWithoutQuest
                   : Season::IsAnyToBeIntroduced();
-  return isCertain || GetEventWithChance(kChanceOfQuest, random);
+  return isCertain || IsStoryBehind() || GetEventWithChance(kChanceOfQuest, random);
 }
 
 bool GetEventWithChance(int percent, Random& random) {
@@ -142,7 +155,6 @@ void QuestsPanelUIController::Present(Card& card, bool bSlide) {
 // ---- Finished quests
 
 void QuestsPanelUIController::CheckComplete() {
-  for (const Ref<Card>& card : _cards) card->Refresh();
   Card* finished = _dontCreateQuest ? nullptr : FinishedCard();
   if (!finished) {
     if (IsFarewellDue()) Run(AnnounceLastQuest());
@@ -153,7 +165,6 @@ void QuestsPanelUIController::CheckComplete() {
 }
 
 void QuestsPanelUIController::Open(QuestPanelItemUIController& card) {
-  card.Refresh();
   const std::string thanks = card.IsComplete() ? UnheardThanksOf(card.GetQuest()) : "";
   thanks.empty() ? card.SlideIn() : ShowDialog(thanks);
 }

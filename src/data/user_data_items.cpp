@@ -4,6 +4,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/game_data.h"
+#include "data/next_to_give.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
@@ -130,13 +131,11 @@ void UserData::RemoveItemByGroup(std::string_view group, int count) {
     LogInfo("Unknown group {}", group);
     return;
   }
-  for (ItemType member : GameData::GetItemsByGroup(type)) {
-    const int taken = std::min(count, GetItemsCount(member));
-    if (taken <= 0) continue;
-    RemoveItem(member, taken);
-    count -= taken;
+  for (; count > 0; --count) {
+    const ItemType member = NextToGive(*this, type);
+    if (member == ItemType::None) return LogInfo("Not all chronicle runes removed");
+    RemoveItem(member, 1);
   }
-  if (count > 0) LogInfo("Not all chronicle runes removed");
 }
 
 void UserData::RemoveResource(ItemType type, int amount) {

@@ -5,6 +5,7 @@
 
 #include "app/events/event_manager.h"
 #include "data/lives.h"
+#include "data/next_to_give.h"
 #include "tests/data/player_fixture.h"
 
 using UserDataTest = PlayerTest;
@@ -96,6 +97,19 @@ TEST_F(UserDataTest, GroupsAreTakenInTheirOrder) {
   EXPECT_TRUE(HasLogged("Not all chronicle runes removed"));
   player.RemoveItemByGroup("hats", 2);
   EXPECT_TRUE(HasLogged("Unknown group hats"));
+}
+
+TEST_F(UserDataTest, OfAGroupGoesLastWhatOpenQuestsAskFor) {
+  UserData& player = Player();
+  player.CurrentQuests = {"QUESTS.TitleText_1"};  // three loaves of bread
+  player.AddItem(bread, 4);
+  player.AddItem(fish, 1);
+  for (const ItemType next : {bread, fish, bread}) {
+    EXPECT_EQ(NextToGive(player, ItemGroup::food), next);
+    player.RemoveItemByGroup("food", 1);
+  }
+  EXPECT_EQ(player.GetItemsCount(bread), 2);
+  EXPECT_EQ(NextToGive(player, ItemGroup::weapons), None);
 }
 
 TEST_F(UserDataTest, TheLevelsBagGoesHomeOnceAndWithoutToolsAndKeys) {
@@ -266,10 +280,11 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
   // The last designed ones wait for the end of the campaign or of the village.
   player.CurrentLevelNumber /= 2;
   EXPECT_TRUE(isRandom(takeNext()));
-  for (const EnumName& building : NamesOf(UpgradeName()).last(27)) {
+  for (const EnumName& building : NamesOf(UpgradeName()).last(28)) {
     Settings().SetUpgradeProgress(std::string(building.name), QPlayerSettings::kBuilt);
   }
   EXPECT_FALSE(isRandom(takeNext()));
+  EXPECT_FALSE(isRandom(takeNext())) << "an errand between them would be one too many";
 
   while (player.CurrentQuests.size() < 3) ASSERT_TRUE(player.SetActiveNextQuest());
   EXPECT_FALSE(player.SetActiveNextQuest());

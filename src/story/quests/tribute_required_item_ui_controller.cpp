@@ -5,6 +5,7 @@
 #include "app/localization/count_of.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
+#include "data/next_to_give.h"
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
@@ -13,11 +14,12 @@
 
 namespace {
 
-// A group shows its first member.
-SpriteRef PictureOf(const std::string& name) {
+// A group shows what of it will go, and until there is any its first member.
+SpriteRef PictureOf(const std::string& name, ItemType given) {
   const auto members = GameData::GetItemsByGroup(GameData::GetInventoryGroupFromString(name));
+  if (given == ItemType::None && !members.empty()) given = members[0];
   const std::string path =
-      "art/items/" + (members.empty() ? name : std::string(NameOf(members[0])));
+      "art/items/" + std::string(given == ItemType::None ? name : NameOf(given));
   return Resources().GetSprite(Resources().Exists(path) ? path : "art/ui/icons/trophy");
 }
 
@@ -34,13 +36,16 @@ TributeRequiredItemUIController* TributeRequiredItemUIController::Add(Object* li
   Object* made = Scenes().Make("Prefabs/Story/quests/RequiredItem", list);
   auto* row = made->Get<TributeRequiredItemUIController>();
   const int count = Player().GetItemsCount(name);
-  row->Init(RequirementText(name, std::min(count, most), amount), count >= amount);
-  row->Find<Image>("Picture")->SetSprite(PictureOf(name));
+  const ItemType given = NextToGive(Player(), GameData::GetInventoryGroupFromString(name));
+  const bool isOne = amount == 1 && given != ItemType::None;
+  row->Init(
+      RequirementText(isOne ? std::string(NameOf(given)) : name, std::min(count, most), amount),
+      count >= amount);
+  row->Find<Image>("Picture")->SetSprite(PictureOf(name, given));
   return row;
 }
 
 void TributeRequiredItemUIController::Init(std::string_view text, bool state) {
-  _state = state;
   Find<Label>("Label")->SetText(text);
   Find("Check")->SetActive(state);
 }

@@ -19,10 +19,6 @@ constexpr float kSlideTime = 0.5f, kArrowFadeTime = 0.25f;
 constexpr float kBelowScreen = -200;
 constexpr char kTip[] = "9";
 
-float& CollectedInLevel() {
-  return Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Powerup];
-}
-
 }  // namespace
 
 void PowerupMetter::Created() {
@@ -38,7 +34,7 @@ void PowerupMetter::Started() {
   if (!MatchHelperTools::IsAnyPowerupUnlocked()) return SetActive(false);
   _events.On(EventManager::OnResourceCollectedEvent, [this](const EventData& data) {
     const bool isBlue = data.Get<ResourceType>("type") == ResourceType::Powerup;
-    if (isBlue && !_isFull) SetPoints(data.Get<int>("amount"));
+    if (isBlue && data.Has("count")) Pour(data.Get<int>("count"));
   });
   _events.On(EventManager::OnShowAddResourceEffect, [this](const EventData& data) {
     if (!_isFull) FlyChipEffect(data, kPowerUpChip, GetObject());
@@ -49,15 +45,17 @@ void PowerupMetter::Started() {
   });
   _events.On(EventManager::OnAddPowerUpFromMeterEvent,
              [this](const EventData& data) { AddPowerup(data.Get<PowerUpType>("type")); });
-  const float resumed = Player().IsCurrentLevelSaved() ? CollectedInLevel() : 0;
-  SetPoints(static_cast<int>(std::max(Player().BluePotionsMeter, resumed)));
+  Pour(0);
 }
 
 // ---- Filling
 
-void PowerupMetter::SetPoints(int target) {
+// The player's record holds what is in it.
+void PowerupMetter::Pour(int drops) {
   constexpr float CHANGE_SPEED = 0.05f, MAX_TIME = 1;
-  const auto from = static_cast<float>(_currentCount), to = static_cast<float>(target);
+  float& to = Player().BluePotionsMeter;
+  to = std::clamp(to + static_cast<float>(drops), 0.0f, static_cast<float>(MAX_FILLER_VALUE));
+  const auto from = static_cast<float>(_currentCount);
   _fill.Cancel();
   _fill =
       ChangeValue(&GetObject(), from, to, std::min(std::abs(to - from) * CHANGE_SPEED, MAX_TIME),
@@ -65,7 +63,7 @@ void PowerupMetter::SetPoints(int target) {
 }
 
 void PowerupMetter::UpdateMask(int points) {
-  _currentCount = std::clamp(points, 0, MAX_FILLER_VALUE);
+  _currentCount = points;
   _liquid->SetFillShare(static_cast<float>(_currentCount) / MAX_FILLER_VALUE);
   if (_isFull || _currentCount < MAX_FILLER_VALUE) return;
   MusicManager::PlaySound("rewarding chime 31");
@@ -101,14 +99,13 @@ void PowerupMetter::OnFreePowerUpButtonClicked() {
   EventManager::OnAddPowerUpFromMeterEvent.Call({{"type", unfilled.front()}});
 }
 
-// The level's count begins anew as well, or its next blue chip would fill the bottle again.
 void PowerupMetter::AddPowerup(PowerUpType type) {
   MusicManager::PlaySound("rewarding chime 28");
   GiveCharge(type);
-  Player().BluePotionsMeter = CollectedInLevel() = 0;
+  Player().BluePotionsMeter = 0;
   _currentCount = MAX_FILLER_VALUE - 1;
   ShowButton(false);
-  SetPoints(0);
+  Pour(0);
 }
 
 // Only this button closes the tip's window, so it must lie over it.

@@ -5,7 +5,7 @@
 #include "engine/time/tween.h"
 #include "engine/ui/controls.h"
 
-// The bottle beside the bar. It fills with the blue chips of one level; a full one makes way for a
+// The bottle beside the bar. It fills with blue chips, level by level; a full one makes way for a
 // button that charges a power-up for free.
 class PowerupMetter : public Component {
  public:
@@ -19,7 +19,7 @@ class PowerupMetter : public Component {
   void OnFreePowerUpButtonClicked();
 
  private:
-  void SetPoints(int target);
+  void Pour(int drops);
   void UpdateMask(int points);
   void ShowButton(bool shown);
   void ShowArrow();

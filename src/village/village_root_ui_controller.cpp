@@ -29,7 +29,7 @@ void VillageRootUIController::Created() {
 }
 
 Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
-  constexpr float kDelay = UIConsts::VILLAGE_FLYPARTICLE_TIME + 0.2f;
+  constexpr float kDelay = UIConsts::VILLAGE_FLYPARTICLE_TIME + 0.2f, kLookAtLast = 4;
   // The new building is enjoyed by itself, though the outro waits for nobody.
   const bool isLast = IsOutroDue();
   const float pause = isLast ? 0.8f : 1.5f;
@@ -44,7 +44,7 @@ Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
   news->ShowPopUp(building, pause);
   co_await Seconds(pause);
   if (!isLast) ShowHud(true);
-  co_await Seconds(kDelay - pause);
+  co_await Seconds(isLast ? kLookAtLast : kDelay - pause);
   if (!isLast) co_return;
   if (news) news->Hide();  // after the outro it would be old news
   TryShowOutro();

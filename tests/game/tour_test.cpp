@@ -822,6 +822,9 @@ TEST_F(Tour, EveryTipAndLineFitsItsBubbleInEveryLanguage) {
 TEST_F(Tour, EveryBuildingQuestAndSlideHasRoomForItsTextInEveryLanguage) {
   Enter(SCENE_ID::VILLAGE);
   Object* building = MakeOnCanvas("Village/upgrades/UpgradePopUp");
+  for (const UpgradeItem& each : Catalogue().UpgradesData.UpgradeItems) {
+    Settings().SetUpgradeProgress(each.Name, QPlayerSettings::kBuilt);  // shows its own bonus
+  }
   Object* quest = MakeOnCanvas("Story/quests/QuestCard");
   Object* slides = MakeOnCanvas("Story/dialogs/SlideShow");
   slides->MakeRect().SetSize({1200, 1080});  // in half of a desktop

@@ -18,7 +18,7 @@ void NewUpgradeConfirmUIController::Created() {
 
 void NewUpgradeConfirmUIController::ShowPopUp(UpgradeName building, float delay) {
   _delayBeforeShow = delay;
-  ShowBonusOf(building, *this);
+  ShowBonusOf(building, *this, true);
   Show();
 }
 

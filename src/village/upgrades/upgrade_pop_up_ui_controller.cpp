@@ -23,10 +23,30 @@ void Highlight(UpgradeName building, bool on) {
   EventManager::OnUpgradeHighlightedEvent.Call({{"upgrade", building}, {"state", on ? 1 : 0}});
 }
 
+// "BonusUpgradeGoldPiece" for all three levels of these pieces
+std::string_view KindOf(const UpgradeItem& building) {
+  const std::string_view name = NameOf(building.BonusType);
+  return name.substr(0, name.find_last_not_of("0123456789") + 1);
+}
+
+// Pieces get better level by level, in whatever order their buildings are bought: the one whose
+// bonus comes next, or has just come.
+UpgradeName InTurn(UpgradeName building, bool hasCome) {
+  const VillageUpgradesSO& village = Catalogue().UpgradesData;
+  const std::string_view kind = KindOf(village.GetUpgrade(building));
+  std::vector<UpgradeName> all;
+  for (const UpgradeItem& each : village.UpgradeItems) {
+    if (KindOf(each) == kind) all.push_back(each.Type);
+  }
+  const auto built = std::ranges::count_if(all, IsBuilt);
+  return all[static_cast<std::size_t>(hasCome && built > 0 ? built - 1 : built)];
+}
+
 }  // namespace
 
-void ShowBonusOf(UpgradeName building, const Component& window) {
-  const UpgradeItem upgrade = Catalogue().UpgradesData.GetUpgrade(building);
+void ShowBonusOf(UpgradeName building, const Component& window, bool isNews) {
+  const UpgradeItem upgrade = Catalogue().UpgradesData.GetUpgrade(
+      isNews || !IsBuilt(building) ? InTurn(building, isNews) : building);
   const BonusItem bonus = Catalogue().BonusesData.GetBonus(upgrade.BonusType);
   window.Find<Image>("BonusIcon")->SetSprite(Resources().GetSprite(bonus.Icon));
   window.Find<Label>("BonusName")

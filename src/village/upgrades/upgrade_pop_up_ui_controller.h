@@ -34,5 +34,6 @@ class UpgradePopUpUIController : public Component {
   EventListener _events;
 };
 
-// Fills the parts "BonusIcon", "BonusName" and "BonusDescription" with what a building gives.
-void ShowBonusOf(UpgradeName building, const Component& window);
+// Fills the parts "BonusIcon", "BonusName" and "BonusDescription" with what a building gives, or
+// has just given.
+void ShowBonusOf(UpgradeName building, const Component& window, bool isNews = false);

@@ -9,6 +9,7 @@
 #include "data/game_data.h"
 #include "economy.h"
 #include "engine/files/resources.h"
+#include "goals.h"
 #include "limits.h"
 
 namespace {
@@ -17,6 +18,7 @@ constexpr const char* kUsage =
     R"(Lets the coded player play the campaign by its rules, without a scene.
 
   campaign limits [LEVEL...]      how often it wins each level within its moves
+  campaign goals [LEVEL...]       how often it reaches each bonus goal
   campaign set-limits [LEVEL...]  writes moves, clock and scores into the levels' sources
   campaign economy [SEED...]      when it buys each building, and how the story goes on
 )";
@@ -34,11 +36,7 @@ int main(int count, char** arguments) {
   if (command == "economy") {
     if (numbers.empty()) numbers = {1};
     bool isOk = true;
-    for (const int seed : numbers) {
-      for (const auto aim : {MoveChooser::Aim::WholeMap, MoveChooser::Aim::Runes}) {
-        isOk &= CheckEconomy(static_cast<std::uint64_t>(seed), aim);
-      }
-    }
+    for (const int seed : numbers) isOk &= CheckEconomy(static_cast<std::uint64_t>(seed));
     return isOk ? 0 : 1;
   }
   if (numbers.empty()) {
@@ -46,6 +44,7 @@ int main(int count, char** arguments) {
     std::iota(numbers.begin(), numbers.end(), 1);
   }
   if (command == "limits") return CheckLimits(numbers) ? 0 : 1;
+  if (command == "goals") return CheckBonusGoals(numbers) ? 0 : 1;
   if (command == "set-limits") return SetLimits(numbers) ? 0 : 1;
   fmt::print("{}", kUsage);
   return 2;

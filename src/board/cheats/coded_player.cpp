@@ -74,7 +74,7 @@ void CodedPlayer::MakeMove() {
   constexpr float kOnlyWhim = 10000;
   const bool isOrdinary = _skill == Skill::Ordinary;
   if (isOrdinary) LookAround();
-  MoveChooser head(_board, _random, _aim, isOrdinary ? &_seen : nullptr);
+  MoveChooser head(_board, _random, _aim, isOrdinary ? &_seen : nullptr, _target);
   if (head.IsDone() && _hands.Finish()) return;
   const bool isWhim = isOrdinary && _report.moves % kMovesForAWhim == kMovesForAWhim - 1;
   MoveChooser::Choice move = isWhim ? head.Choose({}, kOnlyWhim) : head.Choose();

@@ -37,8 +37,13 @@ class CodedPlayer {
   };
 
   CodedPlayer(BoardHands& hands, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes,
-              Skill skill = Skill::Best)
-      : _hands(hands), _board(hands.board), _random(seed), _aim(aim), _skill(skill) {}
+              Skill skill = Skill::Best, const MoveChooser::Target* target = nullptr)
+      : _hands(hands),
+        _board(hands.board),
+        _random(seed),
+        _aim(aim),
+        _skill(skill),
+        _target(target) {}
 
   Report Play();
 
@@ -54,6 +59,7 @@ class CodedPlayer {
   Random _random;
   MoveChooser::Aim _aim;
   Skill _skill;
+  const MoveChooser::Target* _target;
   MoveChooser::Memory _seen;
   Report _report;
 };

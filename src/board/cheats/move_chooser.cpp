@@ -63,8 +63,10 @@ bool CanOpen(MatchBoard& board, const TreasureChest& chest) {
 
 // ---- Where it wants to go
 
-MoveChooser::MoveChooser(MatchBoard& board, Random& random, Aim aim, const Memory* seen)
+MoveChooser::MoveChooser(MatchBoard& board, Random& random, Aim aim, const Memory* seen,
+                         const Target* target)
     : _board(board), _random(random), _aim(aim), _seen(seen) {
+  if (target && (target->place || target->chip)) _target = target;
   LookAtObstacles();
   FindGoals();
   _steps = StepsFrom(_goals);
@@ -78,6 +80,8 @@ void MoveChooser::FindGoals() {
     }
     return !_goals.empty();
   };
+  const bool hasPlace = _target && _target->place;
+  if (hasPlace && addGoals([&](const Cell& c) { return _target->place(c) || IsRock(c); })) return;
   const bool isGreedy = _aim == Aim::WholeMap && HasMovesToSpare();
   for (const Wish wish : {Wish::Runes, Wish::Treasure, Wish::Everything}) {
     if (wish == Wish::Runes && isGreedy) continue;
@@ -89,13 +93,13 @@ void MoveChooser::FindGoals() {
 
 bool MoveChooser::IsDone() const {
   constexpr int kLastMoves = 3;
-  return RunesLeft(_board) <= 0 &&
+  return !_target && RunesLeft(_board) <= 0 &&
          (_aim == Aim::Runes || _goals.empty() || _board.MatchBoardData().MoveCount <= kLastMoves);
 }
 
 void MoveChooser::LookAtObstacles() {
   const bool isRuneShutIn = !std::ranges::all_of(_board.itemsInRock, &Cell::Visible);
-  _wantsObstacles = isRuneShutIn || RunesLeft(_board) <= 0;
+  _wantsObstacles = _target || isRuneShutIn || RunesLeft(_board) <= 0;
   for (const auto& [id, obstacle] : _board.MatchBoardData().ObstaclesData) {
     const auto isShown = [](const Cell* cell) { return cell->ShowsPart(CellPart::Geometry); };
     if (!_wantsObstacles || obstacle.Unlocked || std::ranges::none_of(obstacle.Cells, isShown)) {
@@ -247,6 +251,7 @@ float MoveChooser::Gain(const CellList& taken) const {
   for (const Cell* cell : taken) {
     gain += WorthOf(*cell);
     if (cell->IsChip() && _lacking.Has(ResourceType{cell->ChipType - 1})) gain += kLackingChip;
+    if (_target && _target->chip) gain += _target->chip(*cell);
     for (const BoardPos side : kSides) {
       const Cell* beside = _board.GetCell(cell->BoardPos + side);
       if (!beside || !cell->Enabled) continue;

@@ -25,10 +25,15 @@ class MoveChooser {
   };
   using Reach = std::function<bool(const Cell&)>;
   using Memory = std::set<const Cell*>;
+  // What a player is out for besides the runes; empty once it is reached.
+  struct Target {
+    std::function<bool(const Cell&)> place = {};  // to be cleared or seen
+    std::function<float(const Cell&)> chip = {};  // what it adds to a match
+  };
 
   // With a memory it knows only of what has been in view, and first looks for more.
-  MoveChooser(MatchBoard& board, Random& random, Aim aim = Aim::Runes,
-              const Memory* seen = nullptr);
+  MoveChooser(MatchBoard& board, Random& random, Aim aim = Aim::Runes, const Memory* seen = nullptr,
+              const Target* target = nullptr);
 
   // The more `whim` there is, the less it matters what a move does.
   Choice Choose(const Reach& canTouch = {}, float whim = kWhim);
@@ -63,6 +68,7 @@ class MoveChooser {
   Random& _random;
   Aim _aim;
   const Memory* _seen;
+  const Target* _target = nullptr;
   bool _wantsObstacles = false;
   std::set<int> _areasWithTools;   // in front of an obstacle whose tool is missing
   FlagSet<ResourceType> _lacking;  // to pay for an obstacle

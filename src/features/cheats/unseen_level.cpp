@@ -40,9 +40,10 @@ UnseenLevel::UnseenLevel(UserData& player, std::uint64_t seed)
   while (_board.BoardState == GameBoardState::GBS_StartLevelAnimation) _board.Update(0.05f);
 }
 
-CodedPlayer::Report UnseenLevel::Play(MoveChooser::Aim aim, CodedPlayer::Skill skill) {
+CodedPlayer::Report UnseenLevel::Play(MoveChooser::Aim aim, CodedPlayer::Skill skill,
+                                      const MoveChooser::Target* target) {
   UnseenHands hands(_board);
-  return CodedPlayer(hands, _seed, aim, skill).Play();
+  return CodedPlayer(hands, _seed, aim, skill, target).Play();
 }
 
 UserData ModestPlayer(int level) {

@@ -11,7 +11,8 @@ class UnseenLevel {
   UnseenLevel(UserData& player, std::uint64_t seed);
 
   CodedPlayer::Report Play(MoveChooser::Aim aim,
-                           CodedPlayer::Skill skill = CodedPlayer::Skill::Best);
+                           CodedPlayer::Skill skill = CodedPlayer::Skill::Best,
+                           const MoveChooser::Target* target = nullptr);
   MatchBoard& Board() { return _board; }
 
  private:

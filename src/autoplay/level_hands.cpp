@@ -50,11 +50,6 @@ CellList CellsInPlay(MatchBoard& board, bool (*isIt)(const Cell&)) {
   return cells;
 }
 
-// An obstacle's rim takes no touch.
-bool IsWellInside(MatchBoard& board, const Cell& cell) {
-  return cell.ShowsPart(CellPart::Geometry) && !cell.IsChip() && IsInsideObstacle(board, cell);
-}
-
 bool IsOpening(MatchBoard& board) {
   return std::ranges::any_of(board.MatchBoardData().ObstaclesData, [](const auto& entry) {
     return entry.second.Unlocking && !entry.second.Unlocked;
@@ -126,7 +121,8 @@ bool LevelHands::OpenSomething(MatchBoard& board) {
     const bool isTaught = HasTutorialFader() && !obstacle.Unlocked;
     if (!isTaught && !CanOpen(board, obstacle)) continue;
     for (const Cell* cell : obstacle.Cells) {
-      if (IsWellInside(board, *cell) && Touch(board, cell->BoardPos)) return true;
+      const bool takesTouches = cell->ShowsPart(CellPart::Geometry) && !cell->IsChip();
+      if (takesTouches && Touch(board, cell->BoardPos)) return true;
     }
   }
   for (const TreasureChest& chest : board.MatchBoardData().TreasureChestsData) {

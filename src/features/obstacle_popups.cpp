@@ -8,12 +8,6 @@
 #include "features/blocks.h"
 #include "features/obstacle_setup.h"
 
-bool IsInsideObstacle(MatchBoard& board, const Cell& cell) {
-  const CellList around = CellsOfBlock(board, cell.BoardPos - BoardPos{1, 1}, {3, 3});
-  return std::ranges::all_of(
-      around, [](const Cell* near) { return near->CellType == CellType::CT_Obstacle; });
-}
-
 ObstacleUnlockingData* FindObstacleAt(MatchBoard& board, BoardPos at) {
   for (auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
     if (Contains(obstacle.Cells, at)) return &obstacle;
@@ -47,7 +41,6 @@ void ObstaclePopups::Press(BoardPos at) {
     Close();
   }
   if (obstacle->Unlocked) return PressOpened(*cell, *obstacle);
-  if (!IsInsideObstacle(*_board, *cell)) return;
   _pressedId = obstacle->Id;
   _pressTime = 0;
 }

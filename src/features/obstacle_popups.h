@@ -29,4 +29,3 @@ class ObstaclePopups {
 
 // Null: no obstacle lies there.
 ObstacleUnlockingData* FindObstacleAt(MatchBoard& board, BoardPos at);
-bool IsInsideObstacle(MatchBoard& board, const Cell& cell);

@@ -8,7 +8,6 @@
 #include "board/match_board.h"
 #include "data/lists.h"
 #include "data/user_data.h"
-#include "engine/machine/platform.h"
 #include "features/blocks.h"
 #include "features/map_tiles.h"
 
@@ -130,9 +129,6 @@ void TreasureChestStrategy::Press(MatchBoard& board, BoardPos at) {
   const TreasureChest* chest = FindAt(board, at);
   if (_popupVisible && chest != _pressed) ClosePopup();
   if (!chest || chest->IsOpened) return;
-  const Vec2 middle = board.Camera().WorldToScreen(WorldPosOf(chest->Pos));
-  const float reach = POPUP_HOTZONE_RADIUS * TheDevice().dotsPerInch / 100;
-  if ((board.MousePos - middle).Length() >= reach) return;
   _pressed = chest;
   _overTimer = 0;
 }

@@ -9,8 +9,7 @@ struct TreasureChest;
 class TreasureChestStrategy : public FeatureStrategy {
  public:
   static constexpr int SCORE_FOR_OPEN_TC = 50;
-  static constexpr float KEY_TIME = 2.4f;            // the key flies to the chest and turns
-  static constexpr float POPUP_HOTZONE_RADIUS = 80;  // screen pixels around the chest's middle
+  static constexpr float KEY_TIME = 2.4f;  // the key flies to the chest and turns
 
   void OnInit(MatchBoard& board) override;
   void Update(MatchBoard& board, float seconds) override;

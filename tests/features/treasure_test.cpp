@@ -19,7 +19,7 @@ LevelText ChestLevel(std::string_view type = "item") {
               {{'C', {{"ChestType", type}}}, {'c', {}}});
   return level;
 }
-constexpr BoardPos kMiddle{4, 2};
+constexpr BoardPos kMiddle{4, 2}, kCorner{2, 1};
 
 void UseKey() {
   EventManager::OnChestKeyUsedEvent.Call(
@@ -31,7 +31,7 @@ void UseKey() {
 TEST(Chests, OpenForAKeyAndGiveWhatTheyHold) {
   FeatureBoard level(ChestLevel());
   HeardEvents popups(EventManager::OnShowTreasureChestPopupEvent);
-  level.Press(kMiddle);
+  level.Press(kCorner);
   level.Seconds(0.25f);
   EXPECT_EQ(popups.calls.size(), 1u);
 

@@ -212,8 +212,10 @@ void TilePictures::ShowRock(const Cell& cell) {
 void TilePictures::ShowItem(const Cell& cell) {
   constexpr float kSize = 0.6f;  // of its picture
   const bool hasGround = cell.ShowsPart(CellPart::Tile) || cell.ShowsPart(CellPart::Blocker);
-  if (cell.GlowEffect && cell.Visible && hasGround)
-    Add(cell, CellPart::ItemInRock, "TilesWithItems_outline");
+  if (cell.GlowEffect && cell.Visible && hasGround) {
+    Add(cell, CellPart::ItemInRock,
+        cell.IsBlocker() ? "CratesWithItems_outline" : "TilesWithItems_outline");
+  }
   if (!cell.ShowsPart(CellPart::ItemInRock) || cell.HiddenItem == ItemType::None) return;
   Object* item = Add(cell, CellPart::ItemInRock, "BuriedItem");
   if (!item) return;

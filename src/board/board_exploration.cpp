@@ -58,8 +58,9 @@ void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   if (cell.ShowsPart(CellPart::Edge)) Show(cell, CellPart::Edge);
 }
 
-// It is found when enough of it was in view and the player has come in line with it. Its cells
-// join the area in play, which also tells how many were seen before the level was saved.
+// It is found when enough of it was in view and the player has come in line with it, or when all of
+// it was in view. Its cells join the area in play, which also tells how many were seen before the
+// level was saved.
 void BoardExploration::DiscoverHiddenArea(Cell& cell) {
   MatchBoardData& data = _board.MatchBoardData();
   const bool isInOtherArea =
@@ -70,7 +71,7 @@ void BoardExploration::DiscoverHiddenArea(Cell& cell) {
   const auto unseen = std::ranges::count_if(_board.Cells(), IsInHiddenArea);
   const BoardPos center = _board.CenterPos();
   const bool isInLine = center.x == cell.BoardPos.x || center.y == cell.BoardPos.y;
-  if (_hiddenAreaCells - unseen <= kHiddenCellsToFind || !isInLine) return;
+  if (_hiddenAreaCells - unseen <= kHiddenCellsToFind || (unseen > 0 && !isInLine)) return;
   isFound = true;
   EventManager::OnBonusGoalAchieved.Call({{"HiddenArea", true}});
   _board.CountForDailyQuest(DailyQuestType::Find_X_HiddenAreas);

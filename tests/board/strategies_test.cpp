@@ -100,6 +100,28 @@ TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
   EXPECT_EQ(found, 1);
 }
 
+TEST(HiddenArea, IsFoundByWhoHasSeenAllOfItFromBeside) {
+  for (const int wide : {9, 12}) {  // the window ends in the twelfth column
+    UserData player;
+    player.CurrentLevelNumber = 7;
+    Random random(1);
+    int found = 0;
+    EventListener listener;
+    listener.On(EventManager::OnBonusGoalAchieved, [&] { ++found; });
+    MatchBoard board(player, random);
+    CellGrid cells = TextCells::Read(TextCells::Rows(12, "1234123412341234"));
+    for (Cell& cell : cells) {
+      const auto [x, y] = cell.BoardPos;
+      if (x >= 4 && x < 4 + wide && y < 2) cell.AreaIndex = MatchConsts::HIDDEN_AREA_INDEX;
+    }
+    Map map;
+    map.Properties.Add("Timer", "0:10:0");
+    map.Properties.Add("StartingPoint", "3,5");
+    board.Init(std::move(map), std::move(cells), LevelType::Normal);
+    EXPECT_EQ(found, wide == 9);
+  }
+}
+
 TEST(SavedLevel, LetsTheDowsingRodAndTheShineFindWhatIsLeft) {
   struct Shine : BoardView {
     std::vector<BoardPos> tiles;

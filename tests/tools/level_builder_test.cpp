@@ -124,6 +124,7 @@ TEST_F(LevelBuilder, SaysWhatWouldStopAPlayer) {
       {"OB_raft", "OB_raft CronicleRune1", "\"CronicleRune1\" can't be hidden"},
       {"OB_raft", "OB_raft treasure_chest_key", "names 1 keys for 0 locked chests"},
       {"d d", "d ?", "a hidden area of 1 cells is never found"},
+      {"d d", "d ?", "the hidden area is in sight from the start"},
       {"OB_raft", "OB_raft map map", "area 0 has room for 1 of its 3 items"},
       {". . . .R. .", ". . . . . .R",
        "cell (20, 5): the rock around the rune (19, 6) needs ground"},

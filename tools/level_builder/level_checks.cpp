@@ -60,8 +60,19 @@ class Checker {
       if (std::ranges::count(kKnown, name) == 0)
         Problem("the game plays no level with \"{}\"", name);
     }
+    CheckHiddenArea();
+  }
+
+  void CheckHiddenArea() {
+    constexpr BoardPos kView{11, 8};  // cells that the squarest screen shows to each side
     const auto hidden = std::ranges::count_if(_level.cells, &SourceCell::IsHidden);
     if (hidden > 0 && hidden <= 10) Problem("a hidden area of {} cells is never found", hidden);
+    const bool isInSight = std::ranges::any_of(_cells, [&](const Cell& cell) {
+      const BoardPos away = cell.BoardPos - _level.Start();
+      return _level.At(cell.BoardPos).IsHidden() && std::abs(away.x) <= kView.x &&
+             std::abs(away.y) <= kView.y;
+    });
+    if (isInSight) Problem("the hidden area is in sight from the start");
   }
 
   // The player chooses between moves and clock from the third level on.

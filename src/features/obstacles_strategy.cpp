@@ -280,7 +280,10 @@ void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
   _lockedBlinkTimer = 0;
   _popups.Close();
   After(kPopupPause, [this] { _popups.Block(false); });
-  After(kRefreshPause, [this] { _board->SetMustRefresh(RefreshType::RT_Normal); });
+  After(kRefreshPause, [this] {
+    _board->SetMustRefresh(RefreshType::RT_Normal);
+    _board->Exploration.SetCellsVisibleOnMap(false);  // the camera may have looked farther
+  });
   Pay(obstacle);
   if (obstacle.Type == "forest") obstacle.Center.y += 2;
   if (obstacle.Type == "rockpile") obstacle.Center.y += 1;
@@ -335,6 +338,7 @@ void ObstaclesStrategy::UnlockLockedArea(const ObstacleUnlockingData& obstacle, 
   CheckUnlockedAreaForObstacles(area);
   _board->SetBoardValue(BoardValueType::BVT_NewAreaUnlocked, area);
   RemoveItemAfterUnlock();
+  if (animated) _board->Exploration.SetCellsVisibleOnMap(false);
 }
 
 // What lies beyond an open area comes into sight, with a padlock on it.

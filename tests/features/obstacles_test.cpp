@@ -75,6 +75,7 @@ TEST(Obstacles, OpenTheirAreaForATool) {
   level.Seconds(0.2f);
   EXPECT_TRUE(forest.Unlocked);
   EXPECT_TRUE(level.At(10, 0).Visible);
+  EXPECT_TRUE(level.At(10, 0).IsOnMiniMap());
   EXPECT_FALSE(level.At(10, 0).Locked);
   EXPECT_THAT(level.player.ObstacleItems, ElementsAre(ItemType::OB_rope));
   level.Seconds(4);

@@ -65,8 +65,9 @@ struct Cell {
   bool FallingIntoThisCell = false;
   bool ContainedChip = false;      // has held a chip, so it is filled when its area opens
   bool RemoveIceWithBomb = false;  // the next hit takes all layers of ice
-  bool DestroyedWithBombOrPowerup = false;
-  std::shared_ptr<QAction> FallingAction;  // the squash of a chip that has landed
+  enum Blast { NoBlast, BombBlast, PowerupBlast };  // bombs and amphoras lie on the board
+  Blast DestroyedWithBombOrPowerup = NoBlast;       // the chip or crate, in the present step
+  std::shared_ptr<QAction> FallingAction;           // the squash of a chip that has landed
 
   // --- The ground
   ::CellType CellType = ::CellType::CT_Empty;

@@ -135,6 +135,7 @@ class MatchBoard : public QActionWorker {
   std::vector<PowerUpType> activePowerUps;        // at work
   bool IsPowerupDragging = false;
   QActionWorker PowerUpWorker;
+  bool IsPowerUpStriking() const;  // one that does more than to last a while
 
   // ---- The level
   int Timer = 0;  // seconds to play it
@@ -154,7 +155,6 @@ class MatchBoard : public QActionWorker {
   bool MustRefresh() const;
   void Refresh();
   void ComeToRest();
-  bool IsPowerUpStriking() const;  // one that does more than to last a while
   void CloseCascade();
   void CheckOutOfMoves();
   void CheckChallengeWon();

@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "board/steps/line_steps.h"
+#include "features/powerups/power_ups_base.h"
 #include "tests/features/feature_fixture.h"
 
 using testing::ElementsAre;
@@ -168,4 +170,49 @@ TEST(Crates, AreHitByAMatchBesideThemButNotOverACorner) {
   EXPECT_NE(level.At(1, 0).CellType, CellType::CT_Crate);
   EXPECT_NE(level.At(3, 1).CellType, CellType::CT_Crate);
   EXPECT_EQ(level.At(3, 2).CellType, CellType::CT_Crate);
+}
+
+TEST(Crates, CountOnceForTheQuestOfTheBlastThatBreaksThem) {
+  using enum DailyQuestType;
+  static constexpr BoardPos kMiddle{3, 3};
+  const auto powerUp = [](PowerUpType type) {
+    return [type](MatchBoard& board) {
+      board.PowerUpWorker.AddParalelAction(PowerUpsBase::Create(type, kMiddle, board));
+    };
+  };
+  const struct {
+    const char* what;
+    std::function<void(MatchBoard&)> strike;
+    DailyQuestType countedFor;
+  } cases[] = {
+      {"an amphora",
+       [](MatchBoard& board) {
+         board.SetChip(*board.GetCell(kMiddle), MatchConsts::SCT_Amphora);
+         board.BlowSpecialChip(*board.GetCell(kMiddle));
+       },
+       Destroy_X_CratesWithCreatedExplosives},
+      {"two swapped into each other",
+       [](MatchBoard& board) { BlastLine(board, *board.GetCell(kMiddle), BlowLineType::Vertical); },
+       Destroy_X_CratesWithCreatedExplosives},
+      {"dynamite", powerUp(PowerUpType::Bomb), Destroy_X_CratesWithPowerUps},
+      {"lightning", powerUp(PowerUpType::Lightning), Destroy_X_CratesWithPowerUps},
+      {"a tornado", powerUp(PowerUpType::Tornado), Destroy_X_CratesWithPowerUps},
+      {"a match", [](MatchBoard& board) { board.OnMatch({}, {}, {board.GetCell(kMiddle)}); }, None},
+  };
+  for (const auto& [what, strike, countedFor] : cases) {
+    for (const auto counted :
+         {Destroy_X_CratesWithCreatedExplosives, Destroy_X_CratesWithPowerUps}) {
+      LevelText text;
+      text.Ground("Main", {"_______", "_______", "___X___", "_X_____", "___X___", "_______"});
+      FeatureBoard level(std::move(text));
+      DailyQuest& quest = level.player.CurrentDailyQuest;
+      quest.QuestType = counted;
+      quest.RequiredAmount = 100;
+      strike(level.board);
+      while (level.Goals().ClearedCrates == 0 || level.board.IsPowerUpStriking()) level.Frames(1);
+      level.Seconds(0.1f);
+      EXPECT_EQ(quest.CurrentAmount, counted == countedFor ? level.Goals().ClearedCrates : 0)
+          << what;
+    }
+  }
 }

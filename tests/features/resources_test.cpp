@@ -16,7 +16,7 @@ void MatchChips(FeatureBoard& level, ResourceType resource, int count, bool blas
   for (int x = 0; x < count; ++x) {
     Cell& cell = level.At(x, 0);
     level.board.SetChip(cell, static_cast<int>(resource) + 1);
-    cell.DestroyedWithBombOrPowerup = blasted;
+    cell.DestroyedWithBombOrPowerup = blasted ? Cell::BombBlast : Cell::NoBlast;
     cells.push_back(&cell);
   }
   level.Match(cells);

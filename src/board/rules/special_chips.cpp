@@ -31,7 +31,8 @@ int PointsForBlast(const Cell& cell) {
 
 void Claim(MatchBoard& board, Cell& cell) {
   board.AddScorePoints(cell, PointsForBlast(cell));
-  cell.DestroyedWithBombOrPowerup = true;
+  cell.DestroyedWithBombOrPowerup =
+      board.IsPowerUpStriking() ? Cell::PowerupBlast : Cell::BombBlast;
   cell.RemoveIceWithBomb = cell.IsIce();
   cell.ChipAttributes.Add(CellAttribute::CA_SpecialChecked);
   if (cell.IsGem()) {
@@ -57,18 +58,13 @@ class Blast {
 
  private:
   void Hit(Cell& cell) {
-    const bool byPowerUp = !_board.PowerUpWorker.RunningActions().empty();
-    if (cell.IsGlowingChip()) {
-      SetOff(cell);
-      if (!byPowerUp) {
-        _board.CountForDailyQuest(DailyQuestType::Destroy_X_ExplosivesViaOtherCreatedExplosives);
-      }
-    } else if (AddUniqueCell(_taken, cell)) {
-      Claim(_board, cell);
+    if (!cell.IsGlowingChip()) {
+      if (AddUniqueCell(_taken, cell)) Claim(_board, cell);
+      return;
     }
-    if (cell.CellType == CellType::CT_Crate && !byPowerUp) {
-      _board.CountForDailyQuest(DailyQuestType::Destroy_X_CratesWithCreatedExplosives);
-    }
+    SetOff(cell);
+    if (_board.IsPowerUpStriking()) return;
+    _board.CountForDailyQuest(DailyQuestType::Destroy_X_ExplosivesViaOtherCreatedExplosives);
   }
 
   void SetOff(Cell& special) {

@@ -52,11 +52,16 @@ class GetLineAction : public QAction {
       return;
     }
     cell.ChipAttributes.Add(CellAttribute::CA_SpecialChecked);
+    cell.DestroyedWithBombOrPowerup = Cell::BombBlast;
     if (cell.IsIce()) cell.RemoveIceWithBomb = true;
     const bool isOpen = !cell.IsHeld();
     const auto take = std::make_shared<GetCellAction>(_board, CellList{&cell});
     take->AddAction(std::make_shared<ExecuteAction>(
-        [&board = _board, &cell] { board.OnMatch(RefreshType::RT_None, BoardPos::Zero, {&cell}); },
+        [&board = _board, &cell] {
+          cell.DestroyedWithBombOrPowerup = Cell::BombBlast;
+          board.OnMatch(RefreshType::RT_None, BoardPos::Zero, {&cell});
+          cell.DestroyedWithBombOrPowerup = Cell::NoBlast;
+        },
         0.0f));
     _board.AddParalelAction(take);
     _board.AddScorePoints(cell, MatchConsts::POINTS_FOR_BOMBAMPHORA_PER_PIECE);

@@ -22,7 +22,7 @@ bool Contains(const CellList& cells, const Cell& cell) {
   return std::ranges::find(cells, &cell) != cells.end();
 }
 
-void ClearCrate(MatchBoard& board, Cell& cell) {
+void ClearCrate(MatchBoard& board, Cell& cell, Cell::Blast blast) {
   ++board.MatchBoardData().BadgeStatistic.ClearedCrates;
   cell.CellType = CellType::CT_Normal;
   cell.Enabled = true;
@@ -34,6 +34,10 @@ void ClearCrate(MatchBoard& board, Cell& cell) {
   cell.Parts.Remove(CellPart::Blocker);
   board.View().TileChanged(cell);
   board.CountForDailyQuest(DailyQuestType::Destroy_X_Crates);
+  if (blast == Cell::NoBlast) return;
+  board.CountForDailyQuest(blast == Cell::BombBlast
+                               ? DailyQuestType::Destroy_X_CratesWithCreatedExplosives
+                               : DailyQuestType::Destroy_X_CratesWithPowerUps);
 }
 
 }  // namespace
@@ -49,7 +53,7 @@ void GetCellAction::Start() {
     _board.RemoveFromJustSwaped(*cell);
     cell->ChipAttributes.Clear();
     const bool stays = BreakLayers(*cell) || cell->IsGem();
-    if (stays) cell->DestroyedWithBombOrPowerup = false;
+    if (stays) cell->DestroyedWithBombOrPowerup = Cell::NoBlast;
     return stays;
   });
   for (Cell* cell : _cells) {
@@ -104,7 +108,7 @@ void GetCellAction::End() {
 
 void GetCellAction::Unlock(Cell& cell) {
   if (!cell.FallingIntoThisCell) cell.Locked = false;
-  cell.DestroyedWithBombOrPowerup = false;
+  cell.DestroyedWithBombOrPowerup = Cell::NoBlast;
 }
 
 // A building of the village may bring special chips back: one try for each kind.
@@ -179,7 +183,8 @@ void GetTileAction::CountTile() {
 void FinishTile(MatchBoard& board, Cell& cell) {
   if (!cell.TileBefore) return;
   const TileType before = *std::exchange(cell.TileBefore, {});
-  if (cell.CellType == CellType::CT_Crate) ClearCrate(board, cell);
+  const Cell::Blast blast = std::exchange(cell.DestroyedWithBombOrPowerup, Cell::NoBlast);
+  if (cell.CellType == CellType::CT_Crate) ClearCrate(board, cell, blast);
   board.UpdateBoardStatistic(before == TileType::TT_LevelTile);
   board.SetBoardValue(BoardValueType::BVT_TileGet, static_cast<int>(cell.TileType),
                       static_cast<float>(before), cell.BoardPos);

@@ -11,7 +11,6 @@ void Claim(MatchBoard& board, Cell& cell, const PowerUpRemoval& how) {
     board.AddParalelAction(std::make_shared<GetTileAction>(board, cell));
   }
   cell.Locked = false;
-  cell.DestroyedWithBombOrPowerup = true;
   if (how.breaksAllIce && cell.IsIce()) cell.RemoveIceWithBomb = true;
   if (cell.IsGem()) {
     board.SetBoardValue(BoardValueType::BVT_CollectPortalGem, 0, 0, cell.BoardPos);
@@ -24,6 +23,7 @@ void Claim(MatchBoard& board, Cell& cell, const PowerUpRemoval& how) {
 void RemoveByPowerUp(MatchBoard& board, CellList cells, const PowerUpRemoval& how) {
   for (Cell* cell : cells) Claim(board, *cell, how);
   if (how.setsOffSpecialChips) board.MatchCore.CheckPowerUpChips(cells);
+  for (Cell* cell : cells) cell->DestroyedWithBombOrPowerup = Cell::PowerupBlast;
   board.OnMatch(RefreshType::RT_None, {}, cells);
   board.AddParalelAction(std::make_shared<GetCellAction>(board, cells, how.showsEffect))
       ->SetDuration(how.emptyTime);

@@ -63,6 +63,7 @@ void Tornado::Catch(Cell& cell) {
   if (cell.IsIce()) _board.BreakIce(cell, cell.Ice);
   while (cell.IsChain()) _board.BreakChain(cell);
   if (cell.TileType < TileType::TT_Ground) return;
+  cell.DestroyedWithBombOrPowerup = Cell::PowerupBlast;
   _board.AddParalelAction(std::make_shared<GetTileAction>(_board, cell));
 }
 

@@ -18,7 +18,7 @@ using Prize = DailyRewardType;
 struct Kind {
   DailyQuestType type;
   int least, most;
-  bool isSeasonal = false;
+  bool isQueued = true;
 };
 constexpr Kind kKinds[] = {
     {Win_X_levels, 3, 6},
@@ -41,12 +41,12 @@ constexpr Kind kKinds[] = {
     {Jump_X_Times, 10, 20},
     {Clear_X_ResourceVeins, 6, 14},
     {Open_X_TreasureChests, 6, 14},
-    {Find_X_HiddenAreas, 2, 4},
+    {Find_X_HiddenAreas, 2, 4, false},  // no day's levels have so many
     {Use_X_PowerUps, 12, 24},
     {Complete_X_Quests, 3, 6},
     {Complete_X_BonusGoals, 3, 6},
-    {Collect_X_Pumpkins, 2, 5, true},
-    {Collect_X_Candies, 2, 5, true},
+    {Collect_X_Pumpkins, 2, 5, false},
+    {Collect_X_Candies, 2, 5, false},
 };
 constexpr int kLastLevelOfFirstQuest = 3;
 
@@ -71,7 +71,7 @@ void GenerateNewQueue(UserData& player) {
   std::vector<DailyQuest>& queue = player.DailyQuestsQueue;
   queue.clear();
   for (const Kind& kind : kKinds) {
-    if (kind.isSeasonal) continue;
+    if (!kind.isQueued) continue;
     DailyQuest& quest = queue.emplace_back();
     quest.QuestType = kind.type;
     quest.RequiredAmount = DailyQuestManager::GetQuestAmount(kind.type);
@@ -92,6 +92,9 @@ DailyQuestType SeasonalKindAfter(DailyQuestType last) {
 }
 
 void IssueNextQuest(UserData& player) {
+  // An older release queued it.
+  std::erase_if(player.DailyQuestsQueue,
+                [](const DailyQuest& quest) { return quest.QuestType == Find_X_HiddenAreas; });
   if (player.DailyQuestsQueue.empty()) GenerateNewQueue(player);
   DailyQuest next = player.DailyQuestsQueue.front();
   player.DailyQuestsQueue.erase(player.DailyQuestsQueue.begin());

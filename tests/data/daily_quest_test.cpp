@@ -54,7 +54,7 @@ TEST_F(DailyQuestTest, EveryKindComesOnceInARoundAndNeverTwiceInARow) {
   std::map<DailyRewardType, int> rewards;
   for (int round = 0; round < 100; ++round) {
     std::set<DailyQuestType> kinds;
-    for (int day = 0; day < 24; ++day) {
+    for (int day = 0; day < 23; ++day) {
       const DailyQuestType last = Player().CurrentDailyQuest.QuestType;
       const DailyQuest& quest = NextDay();
       ASSERT_NE(quest.QuestType, last);
@@ -63,12 +63,13 @@ TEST_F(DailyQuestTest, EveryKindComesOnceInARoundAndNeverTwiceInARow) {
       kinds.insert(quest.QuestType);
       ++rewards[quest.Reward.RewardType1];
     }
-    ASSERT_EQ(kinds.size(), 24u);
+    ASSERT_EQ(kinds.size(), 23u);
     ASSERT_EQ(*kinds.rbegin(), Complete_X_BonusGoals);
+    ASSERT_FALSE(kinds.contains(Find_X_HiddenAreas)) << "no day's levels have so many";
   }
-  EXPECT_NEAR(rewards[DailyRewardType::DRT_Gem], 2400 * 0.4, 80);
-  EXPECT_NEAR(rewards[DailyRewardType::DRT_Stone], 2400 * 0.05, 40);
-  EXPECT_NEAR(rewards[DailyRewardType::DRT_Refill_Timer], 2400 * 0.225, 70);
+  EXPECT_NEAR(rewards[DailyRewardType::DRT_Gem], 2300 * 0.4, 80);
+  EXPECT_NEAR(rewards[DailyRewardType::DRT_Stone], 2300 * 0.05, 40);
+  EXPECT_NEAR(rewards[DailyRewardType::DRT_Refill_Timer], 2300 * 0.225, 70);
 }
 
 TEST_F(DailyQuestTest, ASeasonTakesEveryOtherDayUntilItEnds) {

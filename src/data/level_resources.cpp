@@ -21,8 +21,14 @@ float& CreditedOf(MatchBoardSaveData& level, ResourceType kind) {
 void BeginLevelResources(UserData& player) {
   MatchBoardSaveData& level = player.SavedActiveLevelData.BoardData;
   for (const ResourceType kind : kKinds) {
-    level.CollectedResources[kind] = level.StartResources[kind] = 0;
+    level.CollectedResources[kind] = level.StartResources[kind] = level.GainedResources[kind] = 0;
   }
+}
+
+void GainInLevel(UserData& player, ResourceType kind, int amount) {
+  MatchBoardSaveData& level = player.SavedActiveLevelData.BoardData;
+  level.CollectedResources[kind] += static_cast<float>(amount);
+  level.GainedResources[kind] += static_cast<float>(amount);
 }
 
 void CreditLevelResources(UserData& player) {
@@ -40,6 +46,10 @@ void TakeBackLevelResources(UserData& player) {
   for (const ResourceType kind : kKinds) {
     float& credited = CreditedOf(level, kind);
     float& stock = player.Resources[kind];
+    // An older release didn't count what was gained.
+    if (!level.GainedResources.Contains(kind)) {
+      level.GainedResources[kind] = std::max(level.CollectedResources.Get(kind), 0.0f);
+    }
     const float taken = std::min(credited, std::max(stock, 0.0f));
     stock -= taken;
     level.CollectedResources[kind] -= credited - taken;

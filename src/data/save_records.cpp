@@ -49,7 +49,7 @@ void MatchBoardSaveData::Fields(FieldVisitor& field) {
          FewestMoves, Timer, ButtonResurrect, ButtonWatchAd, visibleCellsOnMap,
          doubleResouceTimerData, WayPointData, ValidTiles, MandatoryItems, UsedPowerupsHistory,
          CaveLastBlowingLine, CaveGroundStartLine, InfiniteMoves, OutOfMovesSurveyShowed,
-         OutOfMovesCount, SuperSaleInfiniteMoves);
+         OutOfMovesCount, SuperSaleInfiniteMoves, GainedResources);
 }
 
 SavedLevelData::SavedLevelData() {

@@ -63,6 +63,7 @@ struct MatchBoardSaveData {
   BoardPos BoardPosition;  // under the middle of the screen
   OrderedMap<ResourceType, float> CollectedResources;
   OrderedMap<ResourceType, float> StartResources;
+  OrderedMap<ResourceType, float> GainedResources;  // all that was collected, spent or not
   ScoresData Scores;
   int ExtraMoveCount = 0, MoveCount = 0, MovesUsed = 0, ActiveArea = 0;
   int GoldTreasureChestKeysAvailable = 0, SilverTreasureChestKeysAvailable = 0;

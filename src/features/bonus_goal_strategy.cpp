@@ -90,6 +90,7 @@ BonusGoal ParseBonusGoal(std::string_view text) {
 void BonusGoalStrategy::OnInit(MatchBoard& board) {
   _events.On(EventManager::OnBonusGoalAchieved,
              [this, &board](const EventData& data) { OnBonusGoalAchieved(board, data); });
+  _events.On(EventManager::OnResourceCollectedEvent, [this, &board] { CountResources(board); });
   const bool hasNoPowerUp =
       board.BonusGoal == "useeverypowerup" && !IsAnyPowerupUnlocked(board.Player());
   const UserData& player = board.Player();
@@ -103,11 +104,11 @@ void BonusGoalStrategy::OnInit(MatchBoard& board) {
   SendBonusGoal(_active);
 }
 
-void BonusGoalStrategy::OnMatch(MatchBoard& board, RefreshType, BoardPos, const CellList&) {
+void BonusGoalStrategy::CountResources(MatchBoard& board) {
   if (_active.goal != BonusGoalNames::Resource_X) return;
-  const auto& collected = board.Player().SavedActiveLevelData.BoardData.CollectedResources;
+  const auto& gained = board.Player().SavedActiveLevelData.BoardData.GainedResources;
   const auto isEnough = [&](ResourceType resource) {
-    return collected.Get(resource) >= static_cast<float>(_active.value);
+    return gained.Get(resource) >= static_cast<float>(_active.value);
   };
   if (isEnough(ResourceType::Gold) && isEnough(ResourceType::Wood) &&
       isEnough(ResourceType::Stone)) {

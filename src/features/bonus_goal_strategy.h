@@ -33,10 +33,10 @@ BonusGoal ParseBonusGoal(std::string_view text);
 class BonusGoalStrategy : public FeatureStrategy {
  public:
   void OnInit(MatchBoard& board) override;
-  void OnMatch(MatchBoard& board, RefreshType, BoardPos, const CellList&) override;
   void OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) override;
 
  private:
+  void CountResources(MatchBoard& board);
   void OnBonusGoalAchieved(MatchBoard& board, const EventData& data);
   void ShowBonusGoalCompleted(MatchBoard& board);
 

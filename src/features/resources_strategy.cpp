@@ -9,6 +9,7 @@
 #include "board/match_board.h"
 #include "data/daily_quest_manager.h"
 #include "data/game_data.h"
+#include "data/level_resources.h"
 #include "data/user_data.h"
 
 namespace {
@@ -60,10 +61,9 @@ void ReceiveResource(MatchBoard& board, ResourceType resource, int amount) {
   if (resource == ResourceType::Powerup) FillPowerUpMeters(player, static_cast<float>(amount));
   EventManager::OnRepaintPowerUpsMeter.Call();
 
-  float& collected = player.SavedActiveLevelData.BoardData.CollectedResources[resource];
-  collected += static_cast<float>(amount);
+  GainInLevel(player, resource, amount);
   if (resource == ResourceType::Wood) CountWood(player, amount);
-  float total = collected;
+  float total = player.SavedActiveLevelData.BoardData.CollectedResources.Get(resource);
   if (resource <= ResourceType::Stone) {
     total += player.Resources.Get(resource);
     player.CurrentDailyQuest.Count(resource, amount);

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 
+#include "data/level_resources.h"
 #include "features/bonus_goal_strategy.h"
 #include "features/challenge_strategies.h"
+#include "features/resources_strategy.h"
 #include "features/way_point_graph.h"
 #include "tests/features/feature_fixture.h"
 
@@ -81,6 +83,32 @@ TEST(BonusGoals, AreAchievedOnce) {
   EXPECT_FALSE(hidden.Goals().BonusGoal);
   hidden.Seconds(0.2f);
   EXPECT_TRUE(hidden.Goals().BonusGoal);
+}
+
+TEST(BonusGoals, CountWhatWasCollectedAndNotWhatIsLeftOfIt) {
+  const auto level = [] {
+    LevelText text;
+    text.Ground("Main", {"____"});
+    text.Set("BonusGoal", "resources_60");
+    return text;
+  };
+  using enum ResourceType;
+  FeatureBoard first(level());
+  for (const ResourceType kind : {Gold, Wood, Stone}) PayPlayer(first.board, kind, 59);
+  first.board.SaveCurrentLevel();
+  CreditLevelResources(first.player);
+  first.player.Resources[Wood] = 0;  // spent in the village
+  first.player.IsLevelSaved = true;
+  for (const bool isOlderSave : {false, true}) {
+    UserData player = first.player;
+    if (isOlderSave) player.SavedActiveLevelData.BoardData.GainedResources.clear();
+    FeatureBoard again(level(), 7, player);
+    for (const ResourceType kind : {Gold, Wood, Stone}) {
+      EXPECT_FALSE(again.Goals().BonusGoal);
+      PayPlayer(again.board, kind, 1);
+    }
+    EXPECT_TRUE(again.Goals().BonusGoal) << "without another match";
+  }
 }
 
 TEST(BonusGoals, GoOnInALevelThatWasLeft) {

@@ -8,6 +8,7 @@
 #include "app/ui_consts.h"
 #include "board/match_board.h"
 #include "board/steps/take_steps.h"
+#include "data/level_resources.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
@@ -124,9 +125,8 @@ void Save(MatchBoard& board) {
 }
 
 void AddResources(MatchBoard& board) {
-  auto& collected = board.Player().SavedActiveLevelData.BoardData.CollectedResources;
   for (const auto kind : {ResourceType::Gold, ResourceType::Wood, ResourceType::Stone}) {
-    collected[kind] += 1000;
+    GainInLevel(board.Player(), kind, 1000);
   }
 }
 

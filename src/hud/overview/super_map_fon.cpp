@@ -100,9 +100,9 @@ void SuperMapFon::ShowBonusGoal(MatchBoard& board, float y) {
   std::string text = board.BonusGoalText;
   if (text.empty()) return;
   if (board.BonusGoal.starts_with("resources")) {
-    const auto& collected = board.Player().SavedActiveLevelData.BoardData.CollectedResources;
-    text += Localer::GetText("BonusGoal.resourcesProgress", collected.Get(ResourceType::Gold),
-                             collected.Get(ResourceType::Wood), collected.Get(ResourceType::Stone));
+    const auto& gained = board.Player().SavedActiveLevelData.BoardData.GainedResources;
+    text += Localer::GetText("BonusGoal.resourcesProgress", gained.Get(ResourceType::Gold),
+                             gained.Get(ResourceType::Wood), gained.Get(ResourceType::Stone));
   }
   Object& row = *Find("BonusGoal");
   Fill(row, {{}, {}, board.MatchBoardData().BadgeStatistic.BonusGoal});

@@ -6,6 +6,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/lower_case.h"
 #include "board/match_board_data.h"
+#include "data/level_resources.h"
 #include "data/user_data.h"
 #include "shop/rewards/reward.h"
 
@@ -73,9 +74,7 @@ void ClaimAdReward(const AdReward& reward, UserData& player, MatchBoardData& lev
       level.doubleResouceTimerData.resourceType = reward.resource;
       return;
     case Type::Resources:
-      player.SavedActiveLevelData.BoardData.CollectedResources[reward.resource] +=
-          static_cast<float>(reward.amount);
-      return;
+      return GainInLevel(player, reward.resource, reward.amount);
     case Type::PowerUpRefill:
       player.PowerUpMeter[reward.powerUp] = 1;
       return;

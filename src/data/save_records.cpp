@@ -60,8 +60,8 @@ SavedLevelData::SavedLevelData() {
 }
 
 void SavedLevelData::Fields(FieldVisitor& field) {
-  FIELDS(BoardPos, BoardData, Cells, InGameInventoryItems, RunesInUI, Sequences, SequencesInARow,
-         Jumps, Level);
+  FIELDS(BoardPos, BoardData, Cells, InGameInventoryItems, RunesInUI, Jumps, Level);
+  Sequence.Fields(field);
 }
 
 void MatchLevelInfo::Fields(FieldVisitor& field) {

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "data/board_records.h"
+#include "data/chip_sequence.h"
 #include "data/game_enums.h"
 #include "engine/basics/ordered_map.h"
 #include "engine/files/fields.h"
@@ -99,8 +100,8 @@ struct SavedLevelData {
   OrderedMap<int, CellSaveData> Cells;
   OrderedMap<ItemType, int> InGameInventoryItems;
   OrderedMap<int, std::string> RunesInUI;  // a picture's name or "empty" by slot
-  int Sequences = 0, SequencesInARow = 0;  // columns that were completed
-  int Jumps = 0;                           // that count for the bonus goal
+  ChipSequence Sequence;
+  int Jumps = 0;  // that count for the bonus goal
   int Level = 0;
 
   SavedLevelData();  // with no resources collected, but all of them named

@@ -167,14 +167,14 @@ TEST_F(SparePartsTest, CheatsWorkOnlyWhileTheyAreSwitchedOn) {
   const ChipSequence& sequence = Scenes().FindComponent<SequenceDock>()->Sequence();
   for (const char* key : {"H", "S"}) Press(key);
   EXPECT_FALSE(Player().IsAllLevelsCompleted());
-  EXPECT_EQ(sequence.Activated(), 0);
+  EXPECT_EQ(sequence.LitCount, 0);
 
   MatchCheats::IsCheatEnabled = true;
   const Ref<Object> banner = Scenes().Make("Prefabs/UI/match_3_main_menu/CheatsEnabled", Sheet());
   for (const char* key : {"H", "S", "]", "]", "["}) Press(key);
   EXPECT_EQ(banner->Get<Label>()->Text(), "Cheats enabled!");
   EXPECT_TRUE(Player().IsAllLevelsCompleted());
-  EXPECT_EQ(sequence.Activated(), 1);
+  EXPECT_EQ(sequence.LitCount, 1);
   EXPECT_FALSE(Player().IsAllBadgesCollected()) << "the first level's needs Ctrl";
   EXPECT_FLOAT_EQ(GameClock().Scale(), 1.1f);
   Press("Home");

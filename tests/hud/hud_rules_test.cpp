@@ -1,7 +1,6 @@
 #include <gmock/gmock.h>
 
 #include "engine/machine/platform.h"
-#include "hud/docks/chip_sequence.h"
 #include "hud/docks/level_clock.h"
 #include "hud/docks/rune_dock.h"
 #include "hud/docks/score_dock.h"
@@ -70,7 +69,7 @@ TEST(ChipSequence, AWrongColourBreaksOnlyAColumnThatIsBegun) {
   using enum ChipSequence::Outcome;
   constexpr int kWrong = 5;
   Random random(1);
-  ChipSequence sequence(2);
+  ChipSequence sequence;
   const auto finish = [&] {
     while (sequence.OnMatch(kWrong, sequence.Expected()) == Lit) {
     }
@@ -80,13 +79,13 @@ TEST(ChipSequence, AWrongColourBreaksOnlyAColumnThatIsBegun) {
   EXPECT_EQ(sequence.OnMatch(kWrong, -1), Ignored);  // between two columns
   sequence.Deal(4, random);
   EXPECT_EQ(sequence.OnMatch(kWrong, -1), Ignored);
-  EXPECT_EQ(sequence.InARow(), 1);
+  EXPECT_EQ(sequence.InARow, 1);
   EXPECT_EQ(sequence.OnMatch(sequence.Expected(), -1), Lit);
   EXPECT_EQ(sequence.OnMatch(kWrong, -1), Broken);
-  EXPECT_EQ(sequence.Activated(), 0);
+  EXPECT_EQ(sequence.LitCount, 0);
   finish();
-  EXPECT_EQ(sequence.InARow(), 1);
-  EXPECT_TRUE(sequence.IsOver());
+  EXPECT_EQ(sequence.InARow, 1);
+  EXPECT_EQ(sequence.Completed, 2);
 }
 
 TEST(RuneSlots, ARuneTakesTheFirstFreeOne) {

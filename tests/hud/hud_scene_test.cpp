@@ -118,10 +118,16 @@ TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequences) {
   while (const int chip = The<SequenceDock>().Sequence().Expected()) {
     EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
   }
+  Advance(1.6f);
+  const int chip = The<SequenceDock>().Sequence().Expected();
+  EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
+  const std::vector<int> begun = The<SequenceDock>().Sequence().Colours;
   Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(2);
   StartLevel(4);
-  EXPECT_EQ(The<SequenceDock>().Sequence().Completed(), 1);
+  EXPECT_EQ(The<SequenceDock>().Sequence().Completed, 1);
+  EXPECT_EQ(The<SequenceDock>().Sequence().Colours, begun);
+  EXPECT_EQ(The<SequenceDock>().Sequence().LitCount, 1);
   EXPECT_TRUE(FindShown("SlotLightPrefab(Clone)/Light_On"));
 }
 

@@ -41,11 +41,10 @@ std::vector<Ref<Object>> MakeColumn(std::string_view name, Object* parent, int c
 }  // namespace
 
 void SequenceDock::Created() {
-  const SavedLevelData& level = Player().SavedActiveLevelData;
-  _sequence = ChipSequence(Player().Sequencer ? 6 : 5, level.Sequences, level.SequencesInARow);
+  _sequence = Player().SavedActiveLevelData.Sequence;
   _slots =
       MakeColumn("SequenceSlotPrefab", Find("SlotsPlace").Get(), ChipSequence::SLOTS_COUNT, kAside);
-  _lights = MakeColumn("SlotLightPrefab", Find("LightsPlace").Get(), _sequence.Columns(), 0);
+  _lights = MakeColumn("SlotLightPrefab", Find("LightsPlace").Get(), Player().Sequencer ? 6 : 5, 0);
   ShowLights();
 
   _events.On(EventManager::OnMatchSwapEvent, [this](const EventData& data) {
@@ -53,6 +52,8 @@ void SequenceDock::Created() {
     ++_movesCounter;
     ShowTips();
   });
+  _events.On(EventManager::OnNeedSaveLevelEvent,
+             [this] { Player().SavedActiveLevelData.Sequence = _sequence; });
   _events.On(EventManager::OnSendBonusGoal, [this](const EventData& data) {
     if (data.Has("sequences")) _bonusGoalCount = data.Get<int>("count");
     if (data.Has("sequencesinrow")) _bonusGoal3Sequence = true;
@@ -67,14 +68,16 @@ void SequenceDock::Step(float) {
   if (MatchCheats::IsCheatEnabled && GameInput().KeyPressed("S")) OnMatch(_sequence.Expected(), -1);
 }
 
+// The next column, or the one that a level was left with
 void SequenceDock::InitSequence() {
+  if (_sequence.Completed >= std::ssize(_lights)) return;
   const int colours = MatchConsts::MaxChipsCount - (Player().CurrentLevelNumber <= 2 ? 1 : 0);
-  _sequence.Deal(colours, GameRandom());
+  if (_sequence.Expected() == 0) _sequence.Deal(colours, GameRandom());
   ShowGlows();
   for (std::size_t i = 0; i < _slots.size(); ++i) {
     Object* slot = _slots[i].Get();
     slot->Child("Icon")->Get<Image>()->SetSprite(
-        MatchAnimFabrik::GetChipSprite(_sequence.Chips()[i]));
+        MatchAnimFabrik::GetChipSprite(_sequence.Colours[i]));
     MoveXTo(slot, 0, 0.3f).Curve(Ease::OutBack).Delay(kStagger * static_cast<float>(i));
   }
 }
@@ -83,11 +86,9 @@ void SequenceDock::OnMatch(int chipTypeA, int chipTypeB) {
   using enum ChipSequence::Outcome;
   const ChipSequence::Outcome outcome = _sequence.OnMatch(chipTypeA, chipTypeB);
   if (outcome == Ignored) return;
-  Player().SavedActiveLevelData.Sequences = _sequence.Completed();
-  Player().SavedActiveLevelData.SequencesInARow = _sequence.InARow();
   ShowGlows();
   if (outcome == Broken) return;
-  MusicManager::PlaySound("sequence_match_" + std::to_string(_sequence.Activated()));
+  MusicManager::PlaySound("sequence_match_" + std::to_string(_sequence.LitCount));
   if (outcome == Complete) CompleteColumn();
 }
 
@@ -95,13 +96,13 @@ void SequenceDock::ShowGlows() {
   for (int i = 0; const Ref<Object>& slot : _slots) {
     Object* glow = slot->Child("BackGlow");
     CancelTweens(glow);
-    FadeTo(glow, i++ < _sequence.Activated() ? 1 : 0, kGlowTime);
+    FadeTo(glow, i++ < _sequence.LitCount ? 1 : 0, kGlowTime);
   }
 }
 
 void SequenceDock::ShowLights() {
   for (int i = 0; const Ref<Object>& light : _lights) {
-    light->Child("Light_On")->SetActive(i++ < _sequence.Completed());
+    light->Child("Light_On")->SetActive(i++ < _sequence.Completed);
   }
 }
 
@@ -121,7 +122,7 @@ void SequenceDock::CompleteColumn() {
     const float delay = kStagger * static_cast<float>(_slots.size() - 1 - i);
     MoveXTo(_slots[i].Get(), kAside, 0.5f).Delay(delay);
   }
-  if (!_sequence.IsOver()) After(1.5f, [this] { InitSequence(); });
+  After(1.5f, [this] { InitSequence(); });
 }
 
 void SequenceDock::GiveReward() {
@@ -136,10 +137,10 @@ void SequenceDock::GiveReward() {
 }
 
 void SequenceDock::CheckBonusGoals() const {
-  if (_sequence.Completed() == _bonusGoalCount) {
+  if (_sequence.Completed == _bonusGoalCount) {
     EventManager::OnBonusGoalAchieved.Call({{"type", "sequences"}});
   }
-  if (_bonusGoal3Sequence && _sequence.InARow() == 3) {
+  if (_bonusGoal3Sequence && _sequence.InARow == 3) {
     EventManager::OnBonusGoalAchieved.Call({{"type", "sequencesinrow"}});
   }
 }

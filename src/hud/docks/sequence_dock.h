@@ -3,17 +3,15 @@
 #include <vector>
 
 #include "app/events/event.h"
+#include "data/chip_sequence.h"
 #include "data/game_enums.h"
 #include "engine/scene/component.h"
-#include "hud/docks/chip_sequence.h"
 
 // Shows the column of colours that the player is to match, and pays a pot for each complete one.
 class SequenceDock : public Component {
  public:
   void Created() override;
-  void Started() override {
-    if (!_sequence.IsOver()) InitSequence();
-  }
+  void Started() override { InitSequence(); }
   void Step(float) override;
 
   const ChipSequence& Sequence() const { return _sequence; }

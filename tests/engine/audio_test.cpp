@@ -1,6 +1,6 @@
 #include "engine/machine/audio.h"
 
-#include <SDL_hints.h>
+#include <SDL.h>
 #include <gmock/gmock.h>
 #include <unistd.h>
 
@@ -143,6 +143,20 @@ TEST_F(AudioTest, MusicGoesOnWhenTheLoudspeakerIsReplaced) {
   CloseSound();
   EXPECT_FALSE(IsSilent(heard));
   std::filesystem::remove(heard);
+}
+
+TEST_F(AudioTest, WithoutASoundServerTheGameStillHearsItsPlayer) {
+  ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);  // as the window does
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  ASSERT_TRUE(OpenSound());
+  setenv("SDL_AUDIODRIVER", "pulseaudio", 1);  // which doesn't run
+  RenewSound();
+  Pass(8);
+  EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
+  setenv("SDL_AUDIODRIVER", "dummy", 1);
+  Pass(16);
+  EXPECT_TRUE(SDL_WasInit(SDL_INIT_AUDIO)) << "it comes back with the server";
+  SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
 TEST(OggStream, EndsOrGoesRoundWithoutAGap) {

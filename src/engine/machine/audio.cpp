@@ -29,14 +29,22 @@ class OggClip final : public SoundClip {
 
 // ---- Mixer
 
+// Holds SDL's sound, and gives back what has started of it, no more: the window's events would go
+// as well. The next one looks for all kinds of sound anew.
 class Mixer {
  public:
-  Mixer() { Mix_AllocateChannels(kChannels); }
-  ~Mixer() {
-    Mix_CloseAudio();
-    Mix_Quit();
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  Mixer()
+      : _hasStarted(SDL_InitSubSystem(SDL_INIT_AUDIO) == 0),
+        _isOpen(_hasStarted && Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) == 0) {
+    if (_isOpen) Mix_AllocateChannels(kChannels);
   }
+  Mixer(const Mixer&) = delete;
+  Mixer& operator=(const Mixer&) = delete;
+  ~Mixer() {
+    if (_isOpen) Mix_CloseAudio();
+    if (_hasStarted) SDL_QuitSubSystem(SDL_INIT_AUDIO);
+  }
+  bool Ok() const { return _isOpen; }
 
   // The channel that the sound got, or -1 when all are busy.
   int Play(const OggClip& clip, float volume, float pan, bool loop, float from) {
@@ -87,6 +95,7 @@ class Mixer {
            Mix_PlayChannel(channel, &_silence, repeats) >= 0;
   }
 
+  const bool _hasStarted, _isOpen;
   std::array<Uint8, kSilence> _zeros{};
   Mix_Chunk _silence{0, _zeros.data(), kSilence, MIX_MAX_VOLUME};
   std::array<unsigned, kChannels> _starts{};
@@ -118,16 +127,16 @@ double Now() {
 
 bool OpenSound() {
   if (mixer) return true;
-  if (SDL_InitSubSystem(SDL_INIT_AUDIO) != 0 || Mix_OpenAudio(44100, AUDIO_F32SYS, 2, 1024) != 0) {
+  mixer = std::make_unique<Mixer>();
+  if (!mixer->Ok()) {
     LogWarning(
         "The game goes on without sound ({}). If this machine has a loudspeaker, install the "
         "package pulseaudio.",
         SDL_GetError());
-    SDL_QuitSubSystem(SDL_INIT_AUDIO);  // another try looks for all kinds of sound anew
+    CloseSound();
     return false;
   }
   Mix_SetPostMix(RoundOffPeaks, nullptr);
-  mixer = std::make_unique<Mixer>();
   return true;
 }
 

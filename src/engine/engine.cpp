@@ -82,6 +82,7 @@ struct Engine::Impl {
   void OpenWindow(const EngineOptions& options);
   void TellScreenSize(int width, int height);
   void ReadEvents();
+  void LiftFingers();
   void ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase);
   Vec2 WindowPoint(float x, float y) const;
   void Frame(float seconds, bool seen);
@@ -231,7 +232,10 @@ void Engine::Impl::ReadEvents() {
       case SDL_WINDOWEVENT:
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) Scenes().FocusChanged(true);
         if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) Scenes().FocusChanged(false);
-        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) PauseAllSound(true);
+        if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) {
+          PauseAllSound(true);
+          LiftFingers();
+        }
         if (event.window.event == SDL_WINDOWEVENT_RESTORED) PauseAllSound(false);
         if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) {
           TellScreenSize(painter->TargetWidth(), painter->TargetHeight());
@@ -274,6 +278,15 @@ void Engine::Impl::ReadEvents() {
       default:
         break;
     }
+  }
+}
+
+// Nobody sees them any more, and nothing may tell when they go. What they press isn't meant.
+void Engine::Impl::LiftFingers() {
+  fingers.clear();
+  for (const auto& touch : GameInput().Touches()) {
+    ThePointer().LetGo(touch.id);
+    GameInput().FeedTouch(touch.id, Touch::Phase::Ended, touch.position);
   }
 }
 

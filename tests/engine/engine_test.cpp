@@ -115,6 +115,23 @@ TEST(EngineTest, MouseAndFingersAreTouches) {
   engine.Advance(0.01f, 0.005f);
   EXPECT_FALSE((Rect{0, 0, 400, 200}).Contains(input.Position()));  // it points at nothing now
 
+  // Nobody sees a minimised game's fingers, and it may never hear that they were lifted.
+  finger(SDL_FINGERDOWN, 80, 0.5f, 0.5f);
+  engine.Advance(0.01f);
+  for (const Uint8 change : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = change;
+    SDL_PushEvent(&event);
+  }
+  engine.Advance(0.01f);
+  EXPECT_TRUE(input.Released());
+  finger(SDL_FINGERDOWN, 81, 0.25f, 0.5f);
+  engine.Advance(0.01f);
+  EXPECT_TRUE(input.Pressed());
+  finger(SDL_FINGERUP, 81, 0.25f, 0.5f);
+  engine.Advance(0.01f, 0.005f);
+
   SDL_Event paste{};  // as a Russian layout has it
   paste.type = SDL_KEYDOWN;
   paste.key.keysym.sym = 0x43C;

@@ -6,8 +6,10 @@
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 
+// It is never taken down as a whole: a display that is lost ends the program from within a frame,
+// and then what the objects would turn to at their end has gone.
 SceneTree& Scenes() {
-  static SceneTree tree;
+  static auto& tree = *new SceneTree;
   return tree;
 }
 

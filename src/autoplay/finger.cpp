@@ -14,7 +14,6 @@
 #include "engine/time/clock.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/pointer.h"
-#include "ui/base_ui_controller.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -70,19 +69,30 @@ std::optional<Vec2> PlaceToTouch(const Object& object) {
   return std::nullopt;
 }
 
+// A player first sees what a window is, and touches it then.
+static void LetItStand(Engine& engine, const Object& object) {
+  constexpr float kLongest = 2, kFrame = 0.05f;
+  const Ref<const Overlay> around = object.GetInParents<Overlay>();
+  for (float time = 0; around && time < kLongest; time += kFrame) {
+    if (around->AnswersPressOf(GameClock().UnscaledTime())) return;
+    engine.Advance(kFrame, kFrame);
+  }
+}
+
 bool TouchObject(Engine& engine, const Object* object) {
-  const std::optional<Vec2> at = object ? PlaceToTouch(*object) : std::nullopt;
+  const Ref<const Object> wanted = object;
+  if (object) LetItStand(engine, *object);
+  const std::optional<Vec2> at = wanted ? PlaceToTouch(*wanted) : std::nullopt;
   if (at) engine.Touch(at->x, at->y);
   return at.has_value();
 }
 
 std::optional<Vec2> PlaceToPress(const Object* object) {
   const Button* button = object ? object->GetInChildren<Button>(false) : nullptr;
-  if (!button || !button->CanBeUsed() || AlphaOfGroups(object) < 0.9f) return {};
+  if (!button || !button->AnswersPressOf(GameClock().UnscaledTime())) return {};
+  if (AlphaOfGroups(object) < 0.9f) return {};
   if (const UIButton* guarded = button->Get<UIButton>()) {
-    const auto* window = object->GetInParents<BaseUIController>();
-    if (!guarded->IsReady() || (window && window->IsSliding())) return {};
-    if (!GameManager::Flow().IsClickAllowed(button->Name())) return {};
+    if (!guarded->IsReady() || !GameManager::Flow().IsClickAllowed(button->Name())) return {};
   }
   const std::optional<Vec2> at = PlaceToTouch(button->GetObject());
   const Object* hit =

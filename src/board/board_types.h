@@ -2,6 +2,7 @@
 
 #include "data/board_records.h"
 #include "engine/basics/math.h"
+#include "engine/machine/input.h"
 
 // What all parts of the board share: its states, messages and fixed values.
 
@@ -141,7 +142,7 @@ struct MatchConsts {
   static constexpr float NewCellOffset = 1;  // world units above its cell, where a new chip appears
   static constexpr float HintTime = 5;       // seconds at rest until a hint shows
   static constexpr float CheckMatchTime = 3.5f;  // seconds between hints
-  static constexpr int SwapDist = 30;            // pixels of a drag that moves a chip
+  static constexpr int SwapDist = kSwipe;        // pixels of a drag that moves a chip
 
   static constexpr int POINTS_FOR_MATCH = 5;
   static constexpr int POINTS_FOR_ADDITIONAL_MATCH_LENGTH = 5;

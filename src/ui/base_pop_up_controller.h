@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/basics/math.h"
-#include "engine/scene/component.h"
+#include "engine/ui/controls.h"
 
 // Base of the small windows that the board shows beside one of its cells.
-class BasePopUpController : public Component {
+class BasePopUpController : public Overlay {
  public:
   void Created() override;
 

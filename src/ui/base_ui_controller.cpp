@@ -62,8 +62,8 @@ Object& BaseUIController::StandIn(std::string_view part) {
 // ---- Sliding
 
 void BaseUIController::Show() {
-  if (_isSliding) return;
-  _isSliding = true;
+  if (IsSliding()) return;
+  SetSliding(true);
   ShowAtOnce();
   GameManager::Flow().AddActivePopUpToList(Name());
   Reset();
@@ -73,14 +73,14 @@ void BaseUIController::Show() {
       .Curve(UIConsts::SHOW_EASE)
       .Delay(_delayBeforeShow)
       .Then([this] {
-        _isSliding = false;
+        SetSliding(false);
         OnShowed();
       });
 }
 
 void BaseUIController::Hide() {
-  if (_isSliding || !IsActive()) return;
-  _isSliding = true;
+  if (IsSliding() || !IsActive()) return;
+  SetSliding(true);
   EventManager::OnHideWindowEvent.Call({{"form", FormID}});
   if (FormID != FORM_ID::FINISHLEVEL_WINDOW) MusicManager::PlaySound("menu_slide_in");
   WhatSlides()->Rect()->SetAnchoredPosition(UIConsts::STOP_POSITION);
@@ -89,7 +89,7 @@ void BaseUIController::Hide() {
       .Delay(UIConsts::HIDE_DELAY_TIME)
       .Then([this] {
         SetActive(false);
-        Active = _isSliding = false;
+        SetSliding(Active = false);
         OnHided();
       });
 }
@@ -115,7 +115,7 @@ void BaseUIController::HideAtOnce() {
 
 void BaseUIController::OnBack(std::function<void()> answer) {
   GameInput().OnBack(this, [this, answer = std::move(answer)] {
-    if (!_isSliding) answer();
+    if (!IsSliding()) answer();
     return true;
   });
 }

@@ -3,6 +3,7 @@
 #include "app/events/event.h"
 #include "app/ui_consts.h"
 #include "engine/scene/object.h"
+#include "engine/ui/controls.h"
 
 // Base of every window. A window waits inactive above the screen, slides in when the game's flow
 // shows it, and slides out when it hides itself. Its buttons send it messages that carry their
@@ -11,7 +12,7 @@
 //   On("ButtonYesOnClick", [this] { Hide(); });
 //
 // What a window needs of its parts is looked up in `Created`: they all stand by then.
-class BaseUIController : public Component {
+class BaseUIController : public Overlay {
  public:
   using FORM_ID = UIConsts::FORM_ID;
 
@@ -30,7 +31,6 @@ class BaseUIController : public Component {
   // Puts the window over the game's effects. Once it is there, it stays, whatever `over` says.
   virtual void SetFormOrderOverUIEffects(bool over, int layerOrder);
 
-  bool IsSliding() const { return _isSliding; }
   bool IsOver() const { return _isOver; }  // the pointer lies on the window
 
   float BaseScale = 1;
@@ -68,9 +68,6 @@ class BaseUIController : public Component {
   void ShowAtOnce();
   void HideAtOnce();
 
-  // For a window that comes and goes in a way of its own: meanwhile its buttons are deaf.
-  void SetSliding(bool sliding) { _isSliding = sliding; }
-
   float _delayBeforeShow = UIConsts::SHOW_DELAY_TIME;
   Ref<Object> _slidingPart;  // where only a panel of the window slides
 
@@ -79,7 +76,7 @@ class BaseUIController : public Component {
   Object& StandIn(std::string_view part);
   Object* WhatSlides() const { return _slidingPart ? _slidingPart.Get() : &GetObject(); }
 
-  bool _isSliding = false, _isOver = false;
+  bool _isOver = false;
   Vec2 _fittedTo;  // the size of its canvas
   EventListener _windowEvents;
 };

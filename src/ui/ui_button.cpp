@@ -6,7 +6,6 @@
 #include "app/game_manager.h"
 #include "app/ui_consts.h"
 #include "engine/scene/object.h"
-#include "ui/base_ui_controller.h"
 
 void UIButton::Fields(FieldVisitor& field) {
   field("ClickSound", ClickSound);
@@ -63,7 +62,7 @@ bool UIButton::IsReady() const {
 void UIButton::OnClick() {
   if (!_active || _locked || !GameManager::Flow().IsClickAllowed(Name())) return;
   // A window that is on its way in or out could not answer: it can't hide now.
-  const auto* around = GetObject().GetInParents<BaseUIController>();
+  const auto* around = GetObject().GetInParents<Overlay>();
   if (around && around->IsSliding()) return;
 
   if (ClickSound) MusicManager::PlaySound("button_click");

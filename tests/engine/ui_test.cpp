@@ -330,6 +330,51 @@ TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
   EXPECT_EQ(clicks, 1);
 }
 
+// A player who is in the middle of a swipe means nothing that comes under his finger.
+TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
+  class Window : public Overlay {
+   public:
+    using Overlay::SetSliding;
+  };
+  struct Display {
+    Vec2 size;
+    float framesASecond;
+  };
+  for (const Display& display : {Display{{640, 360}, 20}, {{3840, 2160}, 144}}) {
+    SCOPED_TRACE(display.framesASecond);
+    const float frame = 1 / display.framesASecond;
+    SetScreen(int(display.size.x), int(display.size.y));
+    Window* window = MakeCanvas()->GetObject().Add("Window")->AddComponent<Window>();
+    window->GetObject().MakeRect();
+    int clicks = 0;
+    Button* button = Box(window->GetObject(), {}, {300, 300})->AddComponent<Button>();
+    button->OnClick([&] { ++clicks; });
+    const auto answers = [&](float way = 0, int heldFrames = 1) {
+      const Vec2 middle = display.size / 2;
+      const int before = clicks;
+      GameInput().FeedTouch(0, Touch::Phase::Began, middle);
+      Frame(frame);
+      GameInput().FeedTouch(0, Touch::Phase::Held, middle + Vec2{way, 0});
+      for (int i = 0; i < heldFrames; ++i) Frame(frame);
+      GameInput().FeedTouch(0, Touch::Phase::Ended, middle);
+      Frame(frame);
+      return clicks > before;
+    };
+    Frame(frame);
+    EXPECT_TRUE(answers()) << "what was always there";
+    EXPECT_TRUE(answers(20)) << "no hand is quite still";
+    EXPECT_FALSE(answers(40)) << "there and back";
+
+    window->SetSliding(true);
+    for (int i = 0; i < 100; ++i) Frame(frame);
+    EXPECT_FALSE(answers());
+    window->SetSliding(false);
+    EXPECT_FALSE(answers(0, int(0.6f / frame))) << "pressed too early, and let go late";
+    EXPECT_TRUE(answers());
+    Scenes().Clear();
+  }
+}
+
 TEST_F(UITest, SlidersAndTogglesTellEachChangeOnce) {
   Canvas* canvas = MakeCanvas();
   Slider* slider = Box(canvas->GetObject(), {}, {200, 30})->AddComponent<Slider>();

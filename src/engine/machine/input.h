@@ -16,12 +16,16 @@ struct Touch {
   Vec2 position, delta;
 };
 
+constexpr int kSwipe = 30;  // screen pixels; a press that goes further is meant as a swipe
+
 // What the pointer's calls on a component are told.
 struct PointerEvent {
   int id = 0;
   Vec2 position;       // screen pixels
   Vec2 delta;          // since the last call
   Vec2 start;          // where it went down
+  double time = 0;     // when it did
+  float farthest = 0;  // that it has been from there
   float wheel = 0;     // Scroll only
   Ref<Object> target;  // what lies under the pointer
 };

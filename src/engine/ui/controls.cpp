@@ -1,5 +1,8 @@
 #include "engine/ui/controls.h"
 
+#include <cmath>
+#include <limits>
+
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/pointer.h"
@@ -99,6 +102,21 @@ void Control::Step(float) {
   }
 }
 
+// ---- Overlay
+
+bool Overlay::IsSliding() const {
+  return std::isinf(_answersFrom);
+}
+
+void Overlay::SetSliding(bool sliding) {
+  StandIn(sliding ? std::numeric_limits<float>::infinity() : 0);
+}
+
+void Overlay::StandIn(float seconds) {
+  constexpr double kMoment = 0.5;
+  _answersFrom = GameClock().UnscaledTime() + static_cast<double>(seconds) + kMoment;
+}
+
 // ---- Button
 
 void Button::Fields(FieldVisitor& field) {
@@ -106,8 +124,13 @@ void Button::Fields(FieldVisitor& field) {
   field("Message", _message);
 }
 
-void Button::PointerClick(const PointerEvent&) {
-  if (CanBeUsed()) Click();
+void Button::PointerClick(const PointerEvent& event) {
+  if (event.farthest <= kSwipe && AnswersPressOf(event.time)) Click();
+}
+
+bool Button::AnswersPressOf(double time) const {
+  const auto* around = GetObject().GetInParents<Overlay>();
+  return CanBeUsed() && (!around || around->AnswersPressOf(time));
 }
 
 void Button::Click() {

@@ -47,10 +47,26 @@ class Control : public Component {
   bool _interactable = true;
 };
 
+// Base of what comes over the game, such as a window or a card. A press that began before it had
+// stood for a moment was meant for what lay there before: its buttons don't answer that.
+class Overlay : public Component {
+ public:
+  bool IsSliding() const;  // on its way in or out
+  bool AnswersPressOf(double time) const { return time >= _answersFrom; }
+
+ protected:
+  void SetSliding(bool sliding);
+  void StandIn(float seconds);
+
+ private:
+  double _answersFrom = 0;  // what was there from the start answers at once
+};
+
 class Button : public Control {
  public:
   Button() { _pressedScale = 0.95f; }
   void PointerClick(const PointerEvent&) override;
+  bool AnswersPressOf(double time) const;
   void Fields(FieldVisitor& field) override;
   void OnClick(std::function<void()> call) { _onClick.push_back(std::move(call)); }
   void Click();  // as if the player had touched it

@@ -26,6 +26,7 @@ PointerEvent EventAt(Vec2 position, Object* under) {
   PointerEvent event;
   event.position = event.start = position;
   event.target = under;
+  event.time = GameClock().UnscaledTime();
   return event;
 }
 
@@ -179,6 +180,7 @@ void PointerDelivery::Move(Press& press, Vec2 position) {
     // From where it was before this frame, which may bring all of a quick finger's way.
     SendTo(press.dragged.Get(), &Component::BeginDrag, press.event);
   }
+  press.event.farthest = std::max(press.event.farthest, Distance(position, press.event.start));
   press.event.delta = position - press.event.position;
   press.event.position = position;
   if (press.dragging && press.event.delta != Vec2{}) {

@@ -26,13 +26,15 @@ void BoardPopUp::SetUp(std::string_view panel, std::string_view button, Event& c
 }
 
 void BoardPopUp::Show(Vec2 position) {
+  constexpr float kSpringTime = 0.2f;
   SetActive(true);
   _listed.Take(Name());
   GetObject().Rect()->SetAnchoredPosition(UiCorrect(position));
   GetObject().MoveToFront();
   CancelTweens(_panel.Get());
   _panel->SetScale(0.7f);
-  ScaleTo(_panel.Get(), {1, 1}, 0.2f).Curve(Ease::OutBack);
+  ScaleTo(_panel.Get(), {1, 1}, kSpringTime).Curve(Ease::OutBack);
+  StandIn(kSpringTime);
 }
 
 void BoardPopUp::Hide() {

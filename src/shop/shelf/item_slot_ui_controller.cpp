@@ -68,7 +68,7 @@ void ItemSlotUIController::ShowBadge() {
 }
 
 void ItemSlotUIController::Buy() {
-  if (_shop->IsSliding() || !GameManager::Flow().IsClickAllowed(Name())) return;
+  if (!GameManager::Flow().IsClickAllowed(Name())) return;
   if (_tapped.IsRunning()) return;  // a double tap is one
   _tapped = After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [] {});
   MusicManager::PlaySound("button_click");

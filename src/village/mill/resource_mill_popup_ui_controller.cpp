@@ -156,7 +156,7 @@ void ResourceMillPopupUIController::UpdatePanelsUIWithCheckmarks() {
 
 void ResourceMillPopupUIController::ShowTableButtonOnClick() {
   MusicManager::PlaySound("button_click");
-  if (_tableSlide.IsRunning() || IsSliding()) return;
+  if (_tableSlide.IsRunning()) return;
   _isTableOut = !_isTableOut;
   CloseTip(Tips::TUTORIAL_84);
   // The window makes room, so that both stay in the middle of the screen.

@@ -44,6 +44,7 @@ void TributePopUpUIController::Show() {
   CancelTweens(&GetObject());
   Get<CanvasGroup>()->SetAlpha(1);
   SetActive(true);
+  StandIn(0);
   Reinit();
   _hold.Take(Name());
   EventManager::OnShowTributePopup.Call();

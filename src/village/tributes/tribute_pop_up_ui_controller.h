@@ -1,11 +1,11 @@
 #pragma once
 
 #include "app/events/event.h"
-#include "engine/scene/component.h"
+#include "engine/ui/controls.h"
 #include "ui/pieces/holds.h"
 
 // Lists what the due tribute asks for and what it brings, over the button that sends it.
-class TributePopUpUIController : public Component {
+class TributePopUpUIController : public Overlay {
  public:
   void Enabled() override;
   void Disabled() override { _events.Clear(); }

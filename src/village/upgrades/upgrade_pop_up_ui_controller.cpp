@@ -76,6 +76,7 @@ void UpgradePopUpUIController::ShowPopUp(UpgradeName upgradeType, Object* initia
   MoveOnCanvas(GetObject(), ClampToCanvas(PlaceOnCanvas(GetObject()), HalfCanvas(), margin));
   SetInfo();
   FadeGroupTo(&GetObject(), 1, kPanelTime);
+  StandIn(kPanelTime);
   Highlight(_upgrade, true);
   _hold.Take("UpgradePopUp" + std::string(NameOf(_upgrade)));
   if (!IsBuilt(_upgrade) && !CanBuy(_upgrade)) ShowUnavailableTip();

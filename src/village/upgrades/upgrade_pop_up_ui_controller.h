@@ -4,11 +4,11 @@
 
 #include "app/events/event.h"
 #include "data/game_enums.h"
-#include "engine/scene/component.h"
+#include "engine/ui/controls.h"
 #include "ui/pieces/holds.h"
 
 // Tells what a building is, gives and costs, and sells it. It is gone when it has hidden.
-class UpgradePopUpUIController : public Component {
+class UpgradePopUpUIController : public Overlay {
  public:
   void Created() override;
   void Step(float seconds) override;

@@ -22,6 +22,7 @@ class SlotMachineController : public Component {
  public:
   void Created() override;
   void Enabled() override { Run(KeepPanelShown()); }
+  void BeginDrag(const PointerEvent& event) override;
 
   // From the pull of the lever until the prize, and the offer after it, have gone.
   bool IsPlay() const { return _isPlay; }

@@ -23,10 +23,8 @@ constexpr int kLastTilesWithHint = 3;
 // ---- Swaps
 
 bool MatchBoard::SwapCell(Cell* cell1, Cell* cell2) {
-  const bool hasMoves = _data->MoveCount > 0 || _data->LevelType == LevelType::Challenge;
-  if (PauseType != BoardPauseType::BPT_None || !hasMoves || !MatchStrategy::CanSwap(cell1, cell2)) {
-    return false;
-  }
+  if (PauseType != BoardPauseType::BPT_None || !HasMoves()) return false;
+  if (!MatchStrategy::CanSwap(cell1, cell2)) return false;
   _lastSelCel = cell1->BoardPos;
 
   std::swap(cell1->ChipType, cell2->ChipType);
@@ -78,6 +76,11 @@ void MatchBoard::BlowSpecialChip(Cell& cell) {
 void MatchBoard::MatchOnCheat() {
   const CellList moves = MatchCore.GetCanMatch(ActiveRect);
   if (!moves.empty()) SwapCell(moves[0], moves[1]);
+}
+
+bool MatchBoard::HasMoves() const {
+  if (_data->LevelType == LevelType::Challenge) return true;
+  return _player.TimedMode ? !_player.TimeEnded : _data->MoveCount > 0;
 }
 
 void MatchBoard::UseMove() {

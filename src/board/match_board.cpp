@@ -192,6 +192,10 @@ bool MatchBoard::MustRefresh() const {
   return isPlaying && RefreshType != RefreshType::RT_None;
 }
 
+bool MatchBoard::IsHeld() const {
+  return _player.TimeStop || HasTutorialFader;
+}
+
 bool MatchBoard::IsPowerUpStriking() const {
   return PowerUpWorker.RunningActions().size() > activePowerUps.size();
 }
@@ -249,9 +253,7 @@ void MatchBoard::CloseCascade() {
 }
 
 void MatchBoard::CheckOutOfMoves() {
-  if (_data->MoveCount > 0 || BoardState != GameBoardState::GBS_Normal || _outOfMovesPending) {
-    return;
-  }
+  if (HasMoves() || BoardState != GameBoardState::GBS_Normal || _outOfMovesPending) return;
   _outOfMovesPending = true;
   DropWhatIsHeld();
   AddParalelAction(std::make_shared<ExecuteAction>(

@@ -75,6 +75,7 @@ class MatchBoard : public QActionWorker {
   bool SwapCell(Cell* cell1, Cell* cell2);  // false when it is refused
   bool SetSelectCell(Cell* cell);           // null selects nothing
   Cell* GetSelectCell() { return _selCell; }
+  bool HasMoves() const;  // or time, where that is what ends the level
   void UseMove();
   void BlowSpecialChip(Cell& cell);  // goes off at the next look at the board
   void MatchOnCheat();
@@ -129,6 +130,8 @@ class MatchBoard : public QActionWorker {
   std::shared_ptr<BoardMouseStateBase> MouseState;  // hold it while calling it: it may be replaced
 
   bool HasTutorialFader = false;  // a tutorial darkens the board
+  // Nobody plays: a window or a lesson has the player. Clocks stand meanwhile.
+  bool IsHeld() const;
 
   // ---- Power-ups
   PowerUpType ActivePowerUp = PowerUpType::None;  // in the player's hand

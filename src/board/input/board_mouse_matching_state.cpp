@@ -45,7 +45,7 @@ void BoardMouseMatchingState::MouseDoubleClick(Vec2 pos) {
   Cell* cell = _board.GetCellOnPoint(pos);
   // One that is busy goes off anyway, or is on its way to somewhere else.
   const bool isReady = cell && cell->IsGlowingChip() && !cell->Locked;
-  if (!isReady || _board.MatchBoardData().MoveCount < 1) return;
+  if (!isReady || !_board.HasMoves()) return;
   _board.UseMove();
   _board.BlowSpecialChip(*cell);
 }

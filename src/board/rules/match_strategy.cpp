@@ -217,7 +217,7 @@ void MatchStrategy::Update(float seconds) {
   const auto isInReach = [this](const Cell* special) { return IsInReach(_board, *special); };
   const CellList move = FindMoveInReach();
   if (move.empty() && std::ranges::none_of(SpecialChips(_board), isInReach)) {
-    if (!_board.Player().TimeStop && !_board.HasTutorialFader) NoMoreMove();
+    if (!_board.IsHeld()) NoMoreMove();
     _hintTimer = 0;
   } else if (_hintTimer > MatchConsts::CheckMatchTime) {
     _hintTimer = 0;

@@ -111,7 +111,10 @@ void StatisticStrategy::RunOutOfMoves(MatchBoard& board) {
   board.BoardState = GameBoardState::GBS_Failed;
 
   if (IsSurveyOffered(board)) return OpenForm(FORM_ID::REWARDED_SURVEY_WINDOW);
-  OfferToGoOn(player, data);
+  if (!IsSuperSaleDue(player, data)) return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
+  player.LastSuperSaleLevel = player.CurrentLevelNumber;
+  EventManager::OnOpenFormNeededEvent.Call(
+      {{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", Catalogue().GetItemForSuperSale()}});
 }
 
 void StatisticStrategy::RunOutOfMatches(MatchBoard& board) {
@@ -128,13 +131,6 @@ void StatisticStrategy::RunOutOfMatches(MatchBoard& board) {
 
 bool HasAllRunes(const UserData& player) {
   return std::ssize(player.ChronicleRunesOnlvl) == player.TotalRunesOnLevel;
-}
-
-void OfferToGoOn(UserData& player, const MatchBoardData& data) {
-  if (!IsSuperSaleDue(player, data)) return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
-  player.LastSuperSaleLevel = player.CurrentLevelNumber;
-  EventManager::OnOpenFormNeededEvent.Call(
-      {{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", Catalogue().GetItemForSuperSale()}});
 }
 
 void BindStatisticToServerStats(const UserData& player, MatchBoardData& data) {

@@ -114,5 +114,5 @@ void LastingPowerUp::Start() {
 }
 
 void LastingPowerUp::Update(float seconds) {
-  if (!_board.Player().TimeStop) PowerUpsBase::Update(seconds);
+  if (!_board.IsHeld()) PowerUpsBase::Update(seconds);
 }

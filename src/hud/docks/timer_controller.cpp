@@ -4,12 +4,9 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
-#include "app/game_manager.h"
 #include "app/safe_area.h"
 #include "board/level_board.h"
-#include "board/match_board_data.h"
-#include "board/strategies/statistic_strategy.h"
+#include "board/match_board.h"
 #include "data/game_data.h"
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
@@ -218,31 +215,28 @@ void TimerController::AddTimerSec(const EventData& data) {
   _checksEnd = true;
 }
 
+// The board takes no more moves then, and opens the window once it has come to rest: what was set
+// off still counts.
 void TimerController::CheckEnd() {
-  if (!_timedMode) {
-    if (_movesCounter->IsCounting() || MovesLeft() >= 1) return;
-    _checksEnd = false;
-    Player().TimeEnded = true;  // the board opens the window, once it has come to rest
-  } else if (_clock.IsShort()) {
+  if (_timedMode && _clock.IsShort()) {
     _ticking->SetVolume(Player().SoundVolume);
     if (!_ticking->IsPlaying()) _ticking->Play();
-  } else if (_clock.Left() <= 0 && !GameManager::Flow().IsSomeWindow()) {
-    EndTime();  // not behind another window: the request would be dropped
   }
-}
-
-void TimerController::EndTime() {
+  const bool isOver =
+      _timedMode ? _clock.Left() <= 0 : MovesLeft() < 1 && !_movesCounter->IsCounting();
+  if (!isOver) return;
   _checksEnd = false;
   _ticking->Stop();
   Player().TimeEnded = true;
-  OfferToGoOn(Player(), LevelData());
+  if (MatchBoard* board = LevelBoard()) board->SetMustRefresh(RefreshType::RT_Normal);
 }
 
 // ---- Ice
 
 bool TimerController::IsStanding() const {
-  return !_hasBegun || Player().TimeStop || !TheLevelInPlay().IsRunning() || _timerFreezed ||
-         _timerAndMovesFreezed || LevelData().SuperSaleInfiniteMoves;
+  const MatchBoard* board = LevelBoard();
+  return !_hasBegun || !board || board->IsHeld() || !TheLevelInPlay().IsRunning() ||
+         _timerFreezed || _timerAndMovesFreezed || LevelData().SuperSaleInfiniteMoves;
 }
 
 void TimerController::OnDoubleResourceEvent(const EventData& data) {

@@ -43,7 +43,6 @@ class TimerController : public Component {
   void RunClock(float seconds);
   void AddTimerSec(const EventData& data);
   void CheckEnd();
-  void EndTime();
 
   void OnDoubleResourceEvent(const EventData& data);
   void FreezeTime(bool on);

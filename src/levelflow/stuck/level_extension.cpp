@@ -50,7 +50,6 @@ void AddMoves(UserData& player, MatchBoardData& level, int moves) {
   player.AmountOfAditionalLevelMoves += moves;
   level.MoveCount += moves;
   EventManager::OnChangeMovesEvent.Call();
-  EventManager::OnEventFromResurrectWindowEvent.Call({{"command", "resurrect"}});
 }
 
 }  // namespace
@@ -75,6 +74,7 @@ bool ExtendLevel(UserData& player, MatchBoardData& level, PaidWith payment) {
   ++player.Resurrections;
   player.TimeEnded = false;
   player.TimedMode ? AddMinutes(player, amount) : AddMoves(player, level, static_cast<int>(amount));
+  EventManager::OnEventFromResurrectWindowEvent.Call({{"command", "resurrect"}});
   return true;
 }
 

@@ -5,7 +5,8 @@
 #include <array>
 
 #include "app/events/event_manager.h"
-#include "board/match_board_data.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
@@ -77,7 +78,7 @@ void PowerUpTimerPrefabScipt::Created() {
 }
 
 void PowerUpTimerPrefabScipt::Step(float seconds) {
-  if (_completed || Player().TimeStop) return;
+  if (_completed || !LevelBoard() || LevelBoard()->IsHeld()) return;
   if (_countdown.Advance(seconds)) _counterText->SetText(_countdown.Text());
   if (_countdown.left > 0) return;
   Leave();

@@ -1,6 +1,7 @@
 #include "app/events/event_manager.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
+#include "board/view/board_guides.h"
 #include "data/game_data.h"
 #include "data/lives.h"
 #include "engine/drawing/drawable.h"
@@ -76,10 +77,25 @@ TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
   StartLevel(4);  // without the question
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), 98, 3);
 
-  EventManager::OnModeSelect.Call({{"sec", 0.5f}});
-  Advance(1.2f);
-  EXPECT_TRUE(Player().TimeEnded);
-  EXPECT_TRUE(IsOpen(FORM_ID::OUT_OF_TIME_WINDOW));
+  Player().Tutorials = true;  // which a lesson needs
+  BoardGuides::OnFaderNeeded.Call({{"id", "lesson"}, {"cells", std::vector<BoardPos>{}}});
+  Advance(0.2f);
+  EXPECT_EQ(passed(), 0) << "nobody can play";
+  Player().Tutorials = false;
+  Advance(0.5f);
+
+  EventManager::OnModeSelect.Call({{"sec", 0.3f}});
+  Advance(0.2f);
+  LevelBoard()->MatchOnCheat();
+  ASSERT_TRUE(AdvanceUntil([] { return Player().TimeEnded; }));
+  EXPECT_GT(LevelBoard()->FallCount, 0);
+  EXPECT_FALSE(LevelBoard()->HasMoves());
+  ASSERT_TRUE(AdvanceUntil([] { return IsOpen(FORM_ID::OUT_OF_TIME_WINDOW); }));
+  EXPECT_EQ(LevelBoard()->FallCount, 0) << "what was set off still counts";
+  Player().Gem = 100;
+  Tap("ButtonRessurect");
+  EXPECT_TRUE(AdvanceUntil([] { return LevelBoard()->IsAtRest(); })) << "the board goes on";
+  EXPECT_TRUE(LevelBoard()->HasMoves());
 }
 
 TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {

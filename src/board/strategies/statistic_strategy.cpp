@@ -111,10 +111,7 @@ void StatisticStrategy::RunOutOfMoves(MatchBoard& board) {
   board.BoardState = GameBoardState::GBS_Failed;
 
   if (IsSurveyOffered(board)) return OpenForm(FORM_ID::REWARDED_SURVEY_WINDOW);
-  if (!IsSuperSaleDue(player, data)) return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
-  player.LastSuperSaleLevel = player.CurrentLevelNumber;
-  EventManager::OnOpenFormNeededEvent.Call(
-      {{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", Catalogue().GetItemForSuperSale()}});
+  OfferToGoOn(player, data);
 }
 
 void StatisticStrategy::RunOutOfMatches(MatchBoard& board) {
@@ -131,6 +128,13 @@ void StatisticStrategy::RunOutOfMatches(MatchBoard& board) {
 
 bool HasAllRunes(const UserData& player) {
   return std::ssize(player.ChronicleRunesOnlvl) == player.TotalRunesOnLevel;
+}
+
+void OfferToGoOn(UserData& player, const MatchBoardData& data) {
+  if (!IsSuperSaleDue(player, data)) return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
+  player.LastSuperSaleLevel = player.CurrentLevelNumber;
+  EventManager::OnOpenFormNeededEvent.Call(
+      {{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", Catalogue().GetItemForSuperSale()}});
 }
 
 void BindStatisticToServerStats(const UserData& player, MatchBoardData& data) {

@@ -25,3 +25,6 @@ class StatisticStrategy : public IBoardStrategy {
 void BindStatisticToServerStats(const UserData& player, MatchBoardData& data);
 
 bool HasAllRunes(const UserData& player);  // of the level, which is as good as won
+
+// To a player who has run out of moves or time: opens a sale, or the window that offers more.
+void OfferToGoOn(UserData& player, const MatchBoardData& data);

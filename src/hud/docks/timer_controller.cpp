@@ -53,11 +53,9 @@ void TimerController::Created() {
   FindParts();
   Listen();
   _clock = LevelClock(player.TimeForLevel, player.SavedTimeForLevel, player.TimeEnded);
-  if (_timedMode) {
-    RunClock(0);
-  } else if (LevelData().MoveCount > 0) {
-    player.TimeEnded = false;
-  }
+  if (_timedMode) RunClock(0);
+  // A clock that had run out has a last moment, so that the level begins before it ends.
+  if (_timedMode || LevelData().MoveCount > 0) player.TimeEnded = false;
   InitClock();
   OnChangeMovesEvent(true);
   if (LevelData().doubleResouceTimerData.timeAndMovesFreezed) FreezeTimeAndMoves(true);

@@ -4,6 +4,7 @@
 #include <cstdio>
 
 #include "app/events/event_manager.h"
+#include "app/flow/game_flow.h"
 #include "data/level_resources.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
@@ -193,7 +194,9 @@ bool MatchBoard::MustRefresh() const {
 }
 
 bool MatchBoard::IsHeld() const {
-  return _player.TimeStop || HasTutorialFader;
+  // A lesson that holds the clicks names the buttons that it lets through.
+  constexpr std::string_view kNotListed;
+  return _player.TimeStop || HasTutorialFader || !GameFlow::IsClickAllowed(kNotListed);
 }
 
 bool MatchBoard::IsPowerUpStriking() const {
@@ -260,7 +263,7 @@ void MatchBoard::CheckOutOfMoves() {
       [this] {
         _outOfMovesPending = false;
         // A special chip may have gone off meanwhile, or a power-up is at work: that still counts.
-        const bool isOver = FallCount == 0 && !IsPowerUpStriking();
+        const bool isOver = !HasMoves() && FallCount == 0 && !IsPowerUpStriking();
         isOver ? SetBoardValue(BoardValueType::BVT_OutOfMoves)
                : SetMustRefresh(RefreshType::RT_Normal);
       },

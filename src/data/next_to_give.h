@@ -4,6 +4,6 @@
 
 struct UserData;
 
-// Which of a group's things goes first when some of them are asked for: one that no open quest needs.
-// None when the player has none.
+// Which of a group's things goes first when some of them are asked for: one that no open quest
+// needs. None when the player has none.
 ItemType NextToGive(const UserData& player, ItemGroup group);

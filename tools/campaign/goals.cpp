@@ -12,7 +12,7 @@
 #include "data/game_data.h"
 #include "features/bonus_goal_strategy.h"
 #include "features/cheats/unseen_level.h"
-#include "hud/docks/chip_sequence.h"
+#include "data/chip_sequence.h"
 #include "levelitems/powerups/jump_charge.h"
 
 namespace {

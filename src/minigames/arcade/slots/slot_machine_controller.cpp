@@ -52,12 +52,6 @@ void SlotMachineController::Created() {
   On("knobeUpOnClick", [this] { SpinKnobDown(); });
 }
 
-// A lever is pulled as often as it is tapped.
-void SlotMachineController::BeginDrag(const PointerEvent& event) {
-  const bool isPull = event.target && event.target->IsBelow(&_knobeUp->GetObject());
-  if (isPull && _knobeUp->IsReady()) _knobeUp->OnClick();
-}
-
 // ---- A spin
 
 bool SlotMachineController::CanSpin() const {

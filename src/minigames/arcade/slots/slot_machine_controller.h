@@ -14,7 +14,9 @@ class UIButton;
 class SlotLever : public Button {
  public:
   void BeginDrag(const PointerEvent&) override {}  // no click follows
-  void EndDrag(const PointerEvent& event) override { PointerClick(event); }
+  void EndDrag(const PointerEvent& event) override {
+    if (AnswersPressOf(event.time)) Click();
+  }
 };
 
 // The machine in its window: the lever, three reels, and the time until the next free spin.
@@ -22,7 +24,6 @@ class SlotMachineController : public Component {
  public:
   void Created() override;
   void Enabled() override { Run(KeepPanelShown()); }
-  void BeginDrag(const PointerEvent& event) override;
 
   // From the pull of the lever until the prize, and the offer after it, have gone.
   bool IsPlay() const { return _isPlay; }

@@ -9,10 +9,10 @@
 
 #include "app/consts.h"
 #include "app/events/event_manager.h"
+#include "data/chip_sequence.h"
 #include "data/game_data.h"
 #include "features/bonus_goal_strategy.h"
 #include "features/cheats/unseen_level.h"
-#include "data/chip_sequence.h"
 #include "levelitems/powerups/jump_charge.h"
 
 namespace {
@@ -111,9 +111,9 @@ class GoalPlay {
   static ResourceType ResourceOf(const Cell& cell) { return ResourceType{cell.ChipType - 1}; }
 
   bool IsLacking(ResourceType resource) const {
-    const auto& collected = _player.SavedActiveLevelData.BoardData.CollectedResources;
+    const auto& gained = _player.SavedActiveLevelData.BoardData.GainedResources;
     return resource >= ResourceType::Gold && resource <= ResourceType::Stone &&
-           collected.Get(resource) < static_cast<float>(_goal.value);
+           gained.Get(resource) < static_cast<float>(_goal.value);
   }
 
   void CountForSequence(int chipA, int chipB) {
@@ -121,8 +121,8 @@ class GoalPlay {
     const auto tell = [](const char* goal) {
       EventManager::OnBonusGoalAchieved.Call({{"type", goal}});
     };
-    if (_sequence.Completed() == _goal.value) tell("sequences");
-    if (_sequence.InARow() == 3) tell("sequencesinrow");
+    if (_sequence.Completed == _goal.value) tell("sequences");
+    if (_sequence.InARow == 3) tell("sequencesinrow");
     _sequence.Deal(MatchConsts::MaxChipsCount, _random);
   }
 

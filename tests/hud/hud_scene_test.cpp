@@ -1,7 +1,6 @@
 #include "app/events/event_manager.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
-#include "board/view/board_guides.h"
 #include "data/game_data.h"
 #include "data/lives.h"
 #include "engine/drawing/drawable.h"
@@ -77,12 +76,10 @@ TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
   StartLevel(4);  // without the question
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), 98, 3);
 
-  Player().Tutorials = true;  // which a lesson needs
-  BoardGuides::OnFaderNeeded.Call({{"id", "lesson"}, {"cells", std::vector<BoardPos>{}}});
-  Advance(0.2f);
+  ClickHold lesson;
+  lesson.Take();
   EXPECT_EQ(passed(), 0) << "nobody can play";
-  Player().Tutorials = false;
-  Advance(0.5f);
+  lesson.Release();
 
   EventManager::OnModeSelect.Call({{"sec", 0.3f}});
   Advance(0.2f);

@@ -249,7 +249,8 @@ TEST_F(LevelItemsTest, ABridgeIsPaidInWood) {
   Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Wood),
                         1);
   const ObstacleUnlockingData& bridge = TouchObstacle(1);
-  EXPECT_FALSE(PlaceToPress(FindShown("ButtonOk"))) << "a double tap would buy it unread";
+  EXPECT_FALSE(PlaceToPress(FindShown("ButtonOk")).has_value())
+      << "a double tap would buy it unread";
   Tap("ButtonOk");
   EXPECT_TRUE(AdvanceUntil([&] { return bridge.Unlocked; }));
   EXPECT_EQ(Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Wood], -4);

@@ -271,23 +271,15 @@ void BoardSceneView::HintAtRocks(const CellList& rocks) {
 
 // ---- The level's features
 
-CellList BoardSceneView::Shown(const CellList& cells) const {
-  CellList shown;
-  std::ranges::copy_if(cells, std::back_inserter(shown),
-                       [this](const Cell* cell) { return IsShown(*cell); });
-  return shown;
-}
-
 // Chips lie there already, and are seen as soon as there is something to lie on.
 void BoardSceneView::Opened(const CellList& cells, bool animated) {
-  const CellList shown = Shown(cells);
   if (!animated) {
-    for (const Cell* cell : shown) _tiles->Show(*cell);
+    for (const Cell* cell : cells) ShowTiles(*cell);
     return;
   }
-  const std::vector<float> delays = _tiles->Open(shown);
-  for (std::size_t i = 0; i < shown.size(); ++i) {
-    _chips.KeepUnseen(*shown[i], delays[i]);
+  const std::vector<float> delays = _tiles->Open(cells);
+  for (std::size_t i = 0; i < cells.size(); ++i) {
+    if (IsShown(*cells[i])) _chips.KeepUnseen(*cells[i], delays[i]);
   }
 }
 
@@ -322,7 +314,7 @@ void BoardSceneView::Strike(const ObstacleUnlockingData& obstacle, Object& tool,
     const auto hit = [this, obstacle, place, blow] {
       _features.ShowBlow(obstacle, place);
       ShakeBlock(obstacle.Cells, kShake, kShakeTime);
-      _tiles->Open(Shown(obstacle.Cells), static_cast<float>(blow + 1) / 3);
+      _tiles->Open(obstacle.Cells, static_cast<float>(blow + 1) / 3);
     };
     GameClock().After(time, hit, _root.Get());
   }

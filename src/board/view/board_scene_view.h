@@ -93,7 +93,6 @@ class BoardSceneView : public BoardView {
   void FollowCamera();
   bool IsShown(const Cell& cell) const { return _window.Contains(cell.BoardPos); }
   void EndHint();
-  CellList Shown(const CellList& cells) const;
   void Strike(const ObstacleUnlockingData& obstacle, Object& tool, float firstBlow, float between);
   void ShakeBlock(const CellList& block, float strength, float seconds);
   void ShowTiles(const Cell& cell, float fadeIn = 0);

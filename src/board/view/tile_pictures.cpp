@@ -52,10 +52,6 @@ void FadeIn(Object& picture, float seconds) {
   FadeTo(&picture, 1, seconds);
 }
 
-const Sprite* SpriteIn(const Object& picture) {
-  return picture.Get<SpriteRenderer>()->GetSprite().get();
-}
-
 bool IsCrate(std::string_view type) {
   return type == "crate" || type == "ground" || type == "topground";
 }
@@ -105,7 +101,7 @@ void TilePictures::Show(const Cell& cell, float fadeIn) {
   ShowRock(cell);
   ShowItem(cell);
   ShowCover(cell);
-  for (const Picture& picture : _pictures[cell.GetUniqueId()]) FadeIn(*picture.object, fadeIn);
+  for (const TilePicture& picture : _pictures[cell.GetUniqueId()]) FadeIn(*picture.object, fadeIn);
   _rims.try_emplace(cell.GetUniqueId());
   for (const int side : {-1, 0, 1}) {
     for (const int down : {-1, 0, 1}) {
@@ -124,13 +120,13 @@ void TilePictures::Hide(const Cell& cell) {
 void TilePictures::ReleasePictures(const Cell& cell) {
   const auto found = _pictures.find(cell.GetUniqueId());
   if (found == _pictures.end()) return;
-  for (const Picture& picture : found->second) _pool.Release(picture.object.Get());
+  for (const TilePicture& picture : found->second) _pool.Release(picture.object.Get());
   _pictures.erase(found);
 }
 
 void TilePictures::FadeWhatIsGone(const Cell& cell) {
   constexpr float kTileTime = 0.2f, kBlockerTime = 0.5f;
-  std::erase_if(_pictures[cell.GetUniqueId()], [&](const Picture& picture) {
+  std::erase_if(_pictures[cell.GetUniqueId()], [&](const TilePicture& picture) {
     const bool isBlocker = picture.part == CellPart::Blocker;
     const bool isGround = isBlocker || picture.part == CellPart::Tile;
     if (!isGround || !picture.object || cell.ShowsPart(picture.part)) return false;
@@ -179,7 +175,7 @@ void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLoo
     if (!picture) return;
     TileLook look = ground;
     look.Sprite = thing.Sprite;
-    Picture& shown = _pictures[cell.GetUniqueId()].back();
+    TilePicture& shown = _pictures[cell.GetUniqueId()].back();
     shown.home = shown.home + thing.At * ground.Scale * (MatchConsts::CELL_SIZE / 100.0f);
     shown.blockPart = &thing;
     // What stands nearer covers what stands behind it, and what is built covers what falls.
@@ -256,56 +252,29 @@ Object* TilePictures::Add(const Cell& cell, CellPart part, std::string_view name
 }
 
 std::vector<float> TilePictures::Open(const CellList& cells, float share) {
-  std::vector<float> seconds(cells.size());
-  if (!_blockParts) return seconds;
-  BlockOpening opening(*_blockParts, _pool);
-  std::vector<Object*> ground;
-  std::ranges::transform(cells, seconds.begin(), [&](const Cell* cell) {
-    return ChangeBlock(*cell, share, opening, ground);
-  });
-  const float groundTime = opening.LeaveGround(ground);
-  for (float& time : seconds) {
-    if (time < 0) time = groundTime;
-  }
-  return seconds;
-}
-
-// What stands in the old and in the new picture stays there; the rest leaves or comes. Gives the
-// seconds until the last part has come; negative: there is none.
-float TilePictures::ChangeBlock(const Cell& cell, float share, BlockOpening& opening,
-                                std::vector<Object*>& ground) {
-  const float done = std::exchange(_openings[cell.GetUniqueId()], share);
-  std::vector<Picture> before;
-  std::erase_if(_pictures[cell.GetUniqueId()], [&before](const Picture& picture) {
-    if (IsOfBlock(picture)) before.push_back(picture);
-    return IsOfBlock(picture);
-  });
-  Show(cell);
-  float seconds = -1;
-  for (const Picture& now : _pictures[cell.GetUniqueId()]) {
-    if (!IsOfBlock(now)) continue;
-    const auto same = std::ranges::find_if(before, [&now](const Picture& old) {
-      return old.home == now.home && SpriteIn(*old.object) == SpriteIn(*now.object);
+  std::vector<BlockChange> changes(cells.size());
+  if (!_blockParts || cells.empty()) return std::vector<float>(cells.size());
+  for (std::size_t i = 0; i < cells.size(); ++i) {
+    const int id = cells[i]->GetUniqueId();
+    if (!_rims.contains(id)) continue;
+    changes[i].done = std::exchange(_openings[id], share);
+    std::erase_if(_pictures[id], [&](const TilePicture& picture) {
+      if (IsOfBlock(picture)) changes[i].before.push_back(picture);
+      return IsOfBlock(picture);
     });
-    if (now.blockPart) seconds = std::max(seconds, 0.0f);
-    if (same != before.end()) {
-      _pool.Release(same->object.Get());
-      before.erase(same);
-    } else if (now.blockPart) {
-      seconds = std::max(seconds, opening.Come(*now.object, *now.blockPart, done));
-    }
+    Show(*cells[i]);
+    std::ranges::copy_if(_pictures[id], std::back_inserter(changes[i].now), IsOfBlock);
   }
-  for (const Picture& old : before) {
-    old.blockPart ? opening.Leave(*old.object, *old.blockPart, done)
-                  : ground.push_back(old.object.Get());
-  }
-  return seconds;
+  const auto [left, right] =
+      std::ranges::minmax(cells, {}, [](const Cell* cell) { return cell->BoardPos.x; });
+  const float middle = (WorldPosOf(left->BoardPos).x + WorldPosOf(right->BoardPos).x) / 2;
+  return OpenBlock(std::move(changes), middle, *_blockParts, _pool);
 }
 
 void TilePictures::Move(const Cell& cell, CellPart part, Vec2 offset) {
   const auto found = _pictures.find(cell.GetUniqueId());
   if (found == _pictures.end()) return;
-  for (const Picture& picture : found->second) {
+  for (const TilePicture& picture : found->second) {
     if (picture.part == part && picture.object) {
       picture.object->SetPosition(picture.home + offset);
     }
@@ -316,7 +285,7 @@ void TilePictures::Shine(const Cell& cell, float delay) {
   constexpr float kGlintTime = 0.45f;
   const auto found = _pictures.find(cell.GetUniqueId());
   if (found == _pictures.end()) return;
-  for (const Picture& picture : found->second) {
+  for (const TilePicture& picture : found->second) {
     if (picture.part != CellPart::Tile) continue;
     ChangeValue(picture.object.Get(), 0, 1, kGlintTime, [tile = picture.object](float place) {
       tile->Get<SpriteRenderer>()->SetGlint(place);

@@ -9,8 +9,6 @@
 #include "board/level/rim.h"
 #include "board/level/tile_look.h"
 #include "board/view/block_opening.h"
-#include "board/view/block_parts.h"
-#include "board/view/picture_pool.h"
 
 // The floor of the cells, the ground on it and all that covers a cell. A cell's pictures follow
 // from its state and from the map, so whatever changes is simply shown anew.
@@ -30,24 +28,16 @@ class TilePictures {
   CellList HintedRocks;  // are shown with a pulsing outline
 
  private:
-  struct Picture {
-    Ref<Object> object;
-    CellPart part;
-    Vec2 home;
-    const BlockPart* blockPart = nullptr;  // that it shows, if any
-  };
   struct Rim {
     std::optional<RimPiece> piece;
     Ref<Object> object;
   };
 
-  static bool IsOfBlock(const Picture& picture) {
+  static bool IsOfBlock(const TilePicture& picture) {
     return picture.object &&
            (picture.part == CellPart::Geometry || picture.part == CellPart::Chest);
   }
   void ReleasePictures(const Cell& cell);
-  float ChangeBlock(const Cell& cell, float share, BlockOpening& opening,
-                    std::vector<Object*>& ground);
   void ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground,
                       const std::string& sprite, bool isOpened);
   void ShowLayer(const Cell& cell, const Layer& layer);
@@ -63,7 +53,7 @@ class TilePictures {
   PicturePool& _pool;
   std::string _background;  // the season follows from it
   std::shared_ptr<const BlockParts> _blockParts;
-  std::unordered_map<int, std::vector<Picture>> _pictures;  // by their cell's id
+  std::unordered_map<int, std::vector<TilePicture>> _pictures;  // by their cell's id
   std::unordered_map<int, float> _openings;  // how much of them is done, by their cell's id
   std::unordered_map<int, Rim> _rims;        // one for every cell that is shown
 };

@@ -46,6 +46,7 @@
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/dialogs/dialogues_so.h"
 #include "story/quests/last_quest_ui_controller.h"
+#include "story/quests/quest_panel_item_ui_controller.h"
 #include "story/quests/season_window_ui_controller.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_tip.h"
@@ -826,6 +827,7 @@ TEST_F(Tour, EveryBuildingQuestAndSlideHasRoomForItsTextInEveryLanguage) {
     Settings().SetUpgradeProgress(each.Name, QPlayerSettings::kBuilt);  // shows its own bonus
   }
   Object* quest = MakeOnCanvas("Story/quests/QuestCard");
+  quest->Get<QuestPanelItemUIController>()->Init(Catalogue().QuestsData.Quests.front(), 0);
   Object* slides = MakeOnCanvas("Story/dialogs/SlideShow");
   slides->MakeRect().SetSize({1200, 1080});  // in half of a desktop
   for (const std::string_view language : Localer::GetLocalerList()) {

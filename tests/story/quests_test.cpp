@@ -162,9 +162,9 @@ TEST_F(QuestsTest, GoldIsPaidIntoTheStockAndCountsForTheDay) {
   Player().CurrentDailyQuest.QuestType = DailyQuestType::Collect_X_Gold;
   Player().CurrentDailyQuest.RequiredAmount = 500;
   Visit({kFish});
-  quest = before;
   Tap("CompleteButton");
   Advance(3);
+  quest = before;
   EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 75);
   EXPECT_EQ(Player().CurrentDailyQuest.CurrentAmount, 70);
   EXPECT_EQ(Player().Gem, 0);

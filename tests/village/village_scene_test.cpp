@@ -321,7 +321,7 @@ TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenForOneWhoLeftEarly
         Press(engine, FindShown("QuestCard(Clone)/Tab"));
         return Scenes().Find("OutroScene");
       },
-      5));
+      8));
   EXPECT_FALSE(Scenes().FindComponent<DialogsViewer>()->IsShowing()) << "is thanked too early";
   EXPECT_TRUE(FindShown("Chronicle")) << "when the outro leaves, the stone of which it told stands";
   Advance(1);

@@ -249,7 +249,8 @@ TEST_F(LevelItemsTest, ABridgeIsPaidInWood) {
   Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(ResourceType::Wood),
                         1);
   const ObstacleUnlockingData& bridge = TouchObstacle(1);
-  EXPECT_FALSE(PlaceToPress(FindShown("ButtonOk")).has_value())
+  const double asItCame = GameClock().UnscaledTime() - 0.4;
+  EXPECT_FALSE(FindShown("ButtonOk")->Get<Button>()->AnswersPressOf(asItCame))
       << "a double tap would buy it unread";
   Tap("ButtonOk");
   EXPECT_TRUE(AdvanceUntil([&] { return bridge.Unlocked; }));

@@ -58,6 +58,7 @@ TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
   EXPECT_EQ(score(rivals[0].Points + 1), "You are");
   EXPECT_EQ(TextOf("leaderboard/Item_0/NameText"), Player().Name);
   EXPECT_FALSE(FindShown("InviteButton")) << "there is nobody to invite";
+  Advance(0.5f);  // now it answers
   engine.Touch(200, 900);
   Advance(0.6f);
   EXPECT_FALSE(Flow().IsSomeWindow());

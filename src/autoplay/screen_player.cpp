@@ -81,15 +81,6 @@ std::string Progress() {
                      player.TutorialsShowed.size(), player.ShowedDialogs.size());
 }
 
-std::string Situation() {
-  const Tutorials* tips = Tutorials::Instance();
-  const GameFlow& flow = GameManager::Flow();
-  return fmt::format(
-      "{}, {}; window {}; tips [{}]", Scenes().CurrentScene(), Progress(),
-      flow.IsSomeWindow() ? NameOf(flow.CurrentActiveWindowId) : "none",
-      fmt::join(tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>(), " "));
-}
-
 void FillIn(Engine& engine) {
   const std::pair<std::string_view, std::string> words[] = {
       {"new_user_window", "Robin"}, {"LoadConfirmWindow", Localer::GetText("yes")}};
@@ -124,6 +115,15 @@ bool ChooseBuilding(Engine& engine, const UpgradesPanelUIController& panel) {
 }
 
 }  // namespace
+
+std::string Situation() {
+  const Tutorials* tips = Tutorials::Instance();
+  const GameFlow& flow = GameManager::Flow();
+  return fmt::format(
+      "{}, {}; window {}; tips [{}]", Scenes().CurrentScene(), Progress(),
+      flow.IsSomeWindow() ? NameOf(flow.CurrentActiveWindowId) : "none",
+      fmt::join(tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>(), " "));
+}
 
 bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
   std::string reached;

@@ -7,22 +7,12 @@
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
-#include "story/attention.h"
-#include "story/tips/tips.h"
-#include "story/tips/tutorials.h"
 #include "story/tips/tutorials_data.h"
+#include "tests/autoplay/manners.h"
 
 namespace {
 
 constexpr float kGlance = 0.5f;  // seconds, too few to read anything
-
-// Some ids only hold other tips back.
-std::vector<std::string> TipsOnScreen() {
-  const Tutorials* tips = Tutorials::Instance();
-  std::vector<std::string> ids = tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>();
-  std::erase_if(ids, [&](const std::string& id) { return !tips->CurrentTutorials.Get(id); });
-  return ids;
-}
 
 // The first moves end their tips themselves, however soon. Who has found a tool needs none, nor
 // praise for a bomb that was only shown.
@@ -42,17 +32,13 @@ void Memories::Hear(std::string_view logLine) {
 }
 
 void Memories::Look(float seconds) {
-  const std::vector<std::string> tips = TipsOnScreen();
-  for (const std::string& id : tips) _tips[id] += seconds;
-  const bool isSilent = tips.empty() && HasTutorialFader() && WhatIsOnScreen() == Attention::Lesson;
-  _silence = isSilent ? _silence + seconds : 0;
-  longestSilence = std::max(longestSilence, _silence);
+  for (const auto& tip : TipsOnScreen()) _tips[tip->Name()] += seconds;
   sawOutro = sawOutro || Scenes().Find("/OutroScene");
 }
 
 void Memories::BreakOff() {
-  for (const std::string& id : TipsOnScreen()) {
-    if (_tips[id] <= kGlance) _tips.erase(id);
+  for (const auto& tip : TipsOnScreen()) {
+    if (_tips[tip->Name()] <= kGlance) _tips.erase(tip->Name());
   }
 }
 

@@ -11,8 +11,6 @@ class Memories {
   std::map<std::string, int> dialogues;  // how often each began
   bool sawOutro = false;
   std::vector<std::string> afterOutro;  // the dialogues that began later
-  float longestSilence =
-      0;  // seconds for which a lesson left the player in the dark without a word
 
   void Hear(std::string_view logLine);
   void Look(float seconds);  // each frame
@@ -22,5 +20,4 @@ class Memories {
 
  private:
   std::map<std::string, float> _tips;  // the seconds that each was on the screen
-  float _silence = 0;
 };

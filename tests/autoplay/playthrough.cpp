@@ -95,7 +95,15 @@ double Playthrough::Seconds() const {
 }
 
 Routine Playthrough::Watch() {
-  for (;; co_await NextFrame()) _seen.Look(GameClock().UnscaledDelta());
+  for (;; co_await NextFrame()) {
+    const float seconds = GameClock().UnscaledDelta();
+    _seen.Look(seconds);
+    const std::string fault = _manners.Look(seconds);
+    if (fault.empty()) continue;
+    const std::string picture = fmt::format("{}-{}.png", _folder.string(), ++_pictures);
+    _engine->SavePicture(picture);
+    Hear(fmt::format("{}: {}, see {}", Situation(), fault, picture), true);
+  }
 }
 
 void Playthrough::Hear(std::string_view line, bool isComplaint) {

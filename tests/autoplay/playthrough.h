@@ -11,6 +11,7 @@
 #include "engine/engine.h"
 #include "engine/time/clock.h"
 #include "tests/app/test_calendar.h"
+#include "tests/autoplay/manners.h"
 #include "tests/autoplay/memories.h"
 
 // All are 1080 high. The seed chooses, and 1 takes the first.
@@ -51,8 +52,10 @@ class Playthrough {
   TestCalendar _calendar{[this] { return Seconds(); }};
   std::vector<std::string> _lastLines, _complaints;
   Memories _seen;
+  Manners _manners;
   std::unique_ptr<Engine> _engine;
   RoutineHandle _watching;
+  int _pictures = 0;
 };
 
 // A number that the environment may give, for runs longer than those of every day.

@@ -143,7 +143,6 @@ TEST(NewPlayer, FindsEachLessonAgainWhoEndsTheProgramInTheMiddleOfIt) {
     EXPECT_EQ(HasTutorialFader(), wasDark) << lesson;
   }
   EXPECT_GE(met.size(), kLessons.size() - 3) << "a quick player opens an obstacle before its tip";
-  EXPECT_LT(play.Seen().longestSilence, 3);
 }
 
 TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {

@@ -13,6 +13,7 @@
 #include "engine/ui/controls.h"
 #include "story/attention.h"
 #include "story/dialogs/dialogs_viewer.h"
+#include "story/quests/last_quest_ui_controller.h"
 #include "story/tips/hint_popups.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorials.h"
@@ -58,7 +59,7 @@ bool SpeaksForItself() {
   const auto* dialogue = Scenes().FindComponent<DialogsViewer>();
   return !game || !game->IsInitialized() || IsScreenCovered() ||
          Scenes().Find("StartLevelAnim(Clone)") || Scenes().FindComponent<SparclesTutorial>() ||
-         (dialogue && dialogue->IsShowing());
+         Scenes().FindComponent<LastQuestUIController>() || (dialogue && dialogue->IsShowing());
 }
 
 std::string WhatIsWrong() {

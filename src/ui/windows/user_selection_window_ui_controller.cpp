@@ -134,7 +134,8 @@ void UserSelectionWindowUIController::ItemOnClick(int row) {
 void UserSelectionWindowUIController::ButtonCloseOnClick() {
   Hide();
   Settings().UserSelectionNorm = {static_cast<float>(_usersNames.size()), _scroll->Value()};
-  if (_currentUser == Player().Name) return;
+  // Who was chosen may have gone meanwhile, with a deleted account.
+  if (_currentUser == Player().Name || !Settings().Users.Contains(_currentUser)) return;
   Settings().ChangeUser(_currentUser);
   EventManager::OnUserChangedEvent.Call();
   GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);

@@ -46,7 +46,8 @@ bool TakesMoves(MatchBoard& board) {
 // What somebody reads ends at any touch, unless it waits for a certain one.
 std::string WhatIsWrongInTheDark(MatchBoard* board) {
   const std::vector<Ref<TutorialTip>> tips = TipsOnScreen();
-  if (tips.empty() && !FindShown("BombUsageTutorialWindow")) return "a dark screen says nothing";
+  const bool hasCard = WhatIsOnScreen() >= Attention::PopUp || FindShown("BombUsageTutorialWindow");
+  if (tips.empty() && !hasCard) return "a dark screen says nothing";
   const bool isRead =
       std::ranges::any_of(tips, [](const auto& tip) { return !tip->WaitsForPlayer(); });
   const bool answers = isRead || IsAnyButtonAnswering() || (board && TakesMoves(*board));

@@ -38,10 +38,6 @@ bool TakesTouches(MatchBoard& board) {
          !board.MatchBoardData().IsChestWorks && !GameManager::Flow().IsSomeWindow();
 }
 
-bool IsRock(const Cell& cell) {
-  return cell.TileType == TileType::TT_ItemRock;
-}
-
 CellList CellsInPlay(MatchBoard& board, bool (*isIt)(const Cell&)) {
   CellList cells;
   for (Cell& cell : board.Cells()) {
@@ -69,7 +65,7 @@ bool LevelHands::FollowLesson(MatchBoard& board) {
   if (GameManager::Flow().IsSomeWindow() && !IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3))
     return false;
   if (Scenes().Find("/UICanvas/match_3_main_menu/BombUsageTutorialWindow(Clone)") &&
-      UsePowerUp(board, CellsInPlay(board, IsRock))) {
+      UsePowerUp(board, board.itemsInRock)) {
     return true;
   }
   if (IsTipShowing(TutorialConsts::TUTORIAL_61)) {
@@ -140,7 +136,7 @@ bool LevelHands::Touch(MatchBoard& board, BoardPos at) {
   return true;
 }
 
-// Drags one from the bar. It lies a cell above the finger.
+// Drags one from the bar. It lies a cell above the finger, unless that is on a rune.
 bool LevelHands::UsePowerUp(MatchBoard& board, const CellList& goals) {
   const PowerUpsDock* bar = goals.empty() ? nullptr : Scenes().FindComponent<PowerUpsDock>();
   if (!bar) return false;
@@ -152,7 +148,8 @@ bool LevelHands::UsePowerUp(MatchBoard& board, const CellList& goals) {
     const bool isWanted = copy || GameManager::Flow().IsClickAllowed(button->Name());
     if (!from || !isWanted || board.Player().PowerUpMeter.Get(type) < 1) continue;
     for (Cell* goal : goals) {
-      const auto to = PlaceOf(board, goal->BoardPos, {0, -MatchConsts::CELL_SIZE});
+      const float lift = goal->CellType == CellType::CT_Rune ? 0 : MatchConsts::CELL_SIZE;
+      const auto to = PlaceOf(board, goal->BoardPos, {0, -lift});
       if (!to || !PowerUpsBase::CanAimAt(type, board, goal)) continue;
       _engine.Drag(from->x, from->y, to->x, to->y, 0.5f);
       return true;

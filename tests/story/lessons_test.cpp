@@ -291,7 +291,7 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   OwnBomb();
   Begin(5);
   ASSERT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30));
-  EXPECT_TRUE(Player().TimeStop);
+  EXPECT_TRUE(Board().IsHeld());
   const int gems = Player().Gem;
   const auto inSight = [](const Cell* cell) { return IsInSight(WorldPosOf(cell->BoardPos)); };
   const BoardPos rune = (*std::ranges::find_if(Board().itemsInRock, inSight))->BoardPos;
@@ -302,8 +302,12 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   ASSERT_TRUE(FindShown("Text_1")) << "it was put back";
   EXPECT_FALSE(BoundsOnCanvas(*FindShown("BombUsageTutorialWindow"))
                    .Contains(WorldOnCanvas(WorldPosOf(rune))));
+  DragBomb("PowerUpBomb", rune + BoardPos{2, 0});
+  Advance(1);
+  ASSERT_TRUE(FindShown("Text_1")) << "it was dropped beside the rune";
   DragBomb("PowerUpBomb", rune);
   Advance(3.2f);
+  EXPECT_THAT(Board().itemsInRock, testing::Not(testing::Contains(Board().GetCell(rune))));
   EXPECT_FALSE(HasTutorialFader()) << "the bridge's lesson waits for its turn";
   Tap("ButtonBigYes");
   EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_42"));

@@ -14,7 +14,11 @@ void BoardMousePowerUpState::ReturnToMatchingState(MatchBoard& board) {
 
 // ---- What the power-up would take
 
+// A finger that lies on a rune means the rune, and not what is a cell above it.
 Cell* BoardMousePowerUpState::CellAt(Vec2 pointer) {
+  Cell* under = _board.GetCellOnPoint(pointer);
+  const bool isRune = under && under->CellType == CellType::CT_Rune;
+  if (isRune && PowerUpsBase::CanAimAt(_board.ActivePowerUp, _board, under)) return under;
   return _board.GetCellOnPoint(pointer + Vec2{0, MatchConsts::CELL_SIZE});
 }
 

@@ -8,7 +8,6 @@
 #include "app/localization/localer.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
-#include "data/level_time.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
@@ -77,13 +76,20 @@ class Arrow {
   Ref<ArrowScript> _arrow;
 };
 
-Routine Tell(PowerUpsDock& bar, std::string text, std::string button,
-             std::function<bool()> isOver) {
-  const Picture card("BombUsageTutorialWindow", bar.GetObject().Parent());
-  card->Find(text)->SetActive(true);
-  FadeGroupTo(card.Get(), 1, 0.1f);
-  const Arrow arrow(bar.Find(button).Get(), {0, 55}, kAbove);
-  co_await Until(isOver);
+class Card {
+ public:
+  Card(PowerUpsDock& bar, std::string_view text)
+      : _card("BombUsageTutorialWindow", bar.GetObject().Parent()) {
+    _card->Find(text)->SetActive(true);
+    FadeGroupTo(_card.Get(), 1, 0.1f);
+  }
+
+ private:
+  const Picture _card;
+};
+
+Arrow PointAt(PowerUpsDock& bar, std::string_view button) {
+  return {bar.Find(button).Get(), {0, 55}, kAbove};
 }
 
 // ---- The bomb and the rune
@@ -116,23 +122,22 @@ bool IsStillThere(BoardPos rune) {
          std::ranges::count(LevelBoard()->itemsInRock, rune, &Cell::BoardPos) > 0;
 }
 
-// Time stands, and only the bomb answers.
-Routine AskForBomb(PowerUpsDock& bar, BoardPos rune, Object* outline) {
-  TimeStopHold time;
-  time.Take();
-  Spotlight clicks;
-  clicks.Take({"PowerUpBomb"}, {bar.Find("PowerUpBomb").Get(), outline});
-  co_await Tell(bar, "Text_1", "PowerUpBomb",
-                [rune] { return IsBombInHand() || !IsStillThere(rune); });
+// Only the bomb and the rune are lit. One that is dropped in the dark goes back to the bar.
+Routine AskForThrow(PowerUpsDock& bar, BoardPos rune) {
+  const Picture outline("RuneOutline");
+  outline->SetPosition(WorldPosOf(rune));
+  Spotlight light;
+  light.Take({"PowerUpBomb"}, {bar.Find("PowerUpBomb").Get(), outline.Get()});
+  const Card card(bar, "Text_1");
+  while (IsCharged(kBomb) && IsStillThere(rune)) {
+    const bool isAiming = IsBombInHand();
+    const Arrow arrow =
+        isAiming ? Arrow(outline.Get(), {-40, 0}, kLeftOf) : PointAt(bar, "PowerUpBomb");
+    co_await Until([=] { return IsBombInHand() != isAiming || !IsStillThere(rune); });
+  }
 }
 
-Routine AimAt(BoardPos rune, Object* outline) {
-  const Arrow arrow(outline, {-40, 0}, kLeftOf);
-  co_await Until([rune] { return !IsBombInHand() || !IsStillThere(rune); });
-}
-
-// It is over when the bomb is thrown. One that is put back is asked for again. Whatever else
-// happens, it begins anew at the next rune.
+// It is over when the bomb is thrown. Whatever else happens, it begins anew at the next rune.
 Routine ThrowBomb(PowerUpsDock& bar) {
   constexpr float kLookTime = 0.85f;
   do {
@@ -143,12 +148,7 @@ Routine ThrowBomb(PowerUpsDock& bar) {
     if (!IsCharged(kBomb)) GiveCharge(kBomb);
     LevelBoard()->MoveCameraToPos(rune, kLookTime, {}, true);
     co_await Until([] { return !LevelBoard() || !LevelBoard()->Camera().IsMoving(); });
-    const Picture outline("RuneOutline");
-    outline->SetPosition(WorldPosOf(rune));
-    while (IsCharged(kBomb) && IsStillThere(rune)) {
-      co_await AskForBomb(bar, rune, outline.Get());
-      if (IsBombInHand()) co_await AimAt(rune, outline.Get());
-    }
+    co_await AskForThrow(bar, rune);
   } while (IsCharged(kBomb));
 }
 
@@ -189,7 +189,11 @@ Routine TeachBomb(PowerUpsDock& bar) {
       return IsBoardCovered() || IsCharged(kBomb) || !Player().Tutorials ||
              LevelData().MovesUsed > moves;
     };
-    if (IsPlaying() && !isOver()) co_await Tell(bar, "Text_2", "PowerUpBombBuy", isOver);
+    if (IsPlaying() && !isOver()) {
+      const Card card(bar, "Text_2");
+      const Arrow arrow = PointAt(bar, "PowerUpBombBuy");
+      co_await Until(isOver);
+    }
   }
   co_await Until([] { return !IsSomeWindow(); });
   if (WasTipSeen(Tips::TUTORIAL_10) || !WasTipSeen(Tips::TUTORIAL_9)) co_return;

@@ -7,6 +7,7 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/basics/log.h"
+#include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "ui/pieces/canvas_places.h"
@@ -127,7 +128,8 @@ bool TutorialFaderCreator::IsHit(Vec2 local) const {
   const Rect area = GetObject().Rect()->Local();
   const Vec2 finger{(local.x - area.x) / area.w, (local.y - area.y) / area.h};
   const MatchBoard* board = LevelBoard();
-  const bool holdsPowerUp = board && board->ActivePowerUp != PowerUpType::None && !_holes.empty();
-  const Vec2 held = finger + Vec2{0, holdsPowerUp ? _holes.front().h : 0};
+  const bool holdsPowerUp = board && board->ActivePowerUp != PowerUpType::None;
+  const float lift = holdsPowerUp ? MatchConsts::CELL_SIZE / TheDevice().ScreenSize().y : 0;
+  const Vec2 held = finger + Vec2{0, lift};
   return std::min(_mask.At(finger), _mask.At(held)) >= kCatchesFrom;
 }

@@ -104,7 +104,7 @@ void BoardTutorials::EndFirstMove(const FirstMove& move) {
   EventManager::OnTutorialCloseNeededEvent.Call({{"id", move.tip}});
   if (move.level != 1) return;
   _board.Player().AddAnalyticsEvent("zz_001_040_first_match_made");
-  _board.AddParalelAction(std::make_shared<ExecuteAction>([] { Tip("Tutorial_3"); }, 2.0f));
+  Tip("Tutorial_3");  // at once: the next lesson is waiting
 }
 
 // ---- What comes into view
@@ -146,10 +146,12 @@ void BoardTutorials::PlayTutor11(const Cell& at) {
   const Cell* chest = _board.GetCell(at.BoardPos + BoardPos{1, -1});
   if (!chest || !chest->Parts.Has(CellPart::Chest)) return;
   _board.Player().AddAnalyticsEvent("zz_002_040_reached_chest");
-  // It tells where the key is, which is no news to one who has been led here with it.
-  const bool hadKey = !IsNew("Tutorial_67") ||
-                      Contains(_board.Player().ObstacleItems, ItemType::gold_treasure_chest_key);
-  if (!hadKey) Tip("Tutorial_11", {{"cell", chest->BoardPos}, {"part", CellPart::Chest}});
+  const auto hidesKey = [](const Cell& cell) {
+    return cell.HiddenItem == ItemType::gold_treasure_chest_key;
+  };
+  if (std::ranges::any_of(_board.Cells(), hidesKey)) {
+    Tip("Tutorial_11", {{"cell", chest->BoardPos}, {"part", CellPart::Chest}});
+  }
 }
 
 void BoardTutorials::PlayTutor20(const Cell& near) {

@@ -226,5 +226,6 @@ void TreasureChestStrategy::HearOfItem(MatchBoard& board, bool isFromRock, Board
   if (!cell || cell->HiddenItem == ItemType::None) return;
   board.View().PlaySound(isFromRock ? "collect_chronicle_rune" : "collect_item");
   if (cell->HiddenItem != ItemType::gold_treasure_chest_key) return;
+  EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_11"}});  // tells where it lies
   AfterOrAtSave(kFlightTime, [&board] { ++board.MatchBoardData().GoldTreasureChestKeysAvailable; });
 }

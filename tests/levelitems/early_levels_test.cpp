@@ -32,7 +32,9 @@ class EarlyLevelsTest : public LevelItemsTest {
 TEST_F(EarlyLevelsTest, TheFirstKeyLeadsToItsChestAndTheFirstFindIsExplained) {
   Player().SetTutorialShowed("Tutorial_69");  // the first move is made
   Learn(2);
+  ASSERT_TRUE(ShowTip("Tutorial_11"));
   Find(ItemType::gold_treasure_chest_key);
+  EXPECT_FALSE(IsTipShowing("Tutorial_11")) << "it tells where the key lies";
   ASSERT_TRUE(Comes("Tutorial_63"));
   Resume();
   ASSERT_TRUE(Comes("Tutorial_63")) << "for a player who left without opening it";

@@ -329,7 +329,7 @@ def the_boot():
             mark(p, "M-60 -400 q40 26 100 8 M10 -450 q40 12 70 -8", "teal", 6, .35)
             if has_rune:
                 rays(p, 84, -390, 420, "#d8fbff", .7)
-                flying_rune(p, 2, 76, -390, 1.1)
+                flying_rune(p, 4, 76, -390, 1.1)  # the sign of `big_rune`
             p.solid("M-80 -310 H86 L80 -160 C130 -130 236 -130 240 -30 H-90 C-100 -110 -76 -170 -80 -310Z", "wood", 12, .5, .7, 6)
             p.solid(box(-102, -350, 214, 84, 22), "sand", 11, .5)
             p.solid("M-96 -36 H248 Q254 0 224 0 H20 L10 -12 H-16 V0 H-96Z", "bark", 10)

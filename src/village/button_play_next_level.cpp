@@ -3,6 +3,7 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "data/analytics_holder.h"
+#include "data/lists.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
 #include "engine/scene/scene_tree.h"
@@ -25,13 +26,12 @@ void SendAnalytics(int level) {
                                          AnalyticsHolder::GetNextLevelCode(level - 1), level));
 }
 
-// Once in a visit, and only for a player who reads tips.
+// Once in a visit, and only for a player who reads tips. A double tap hasn't read it yet.
 bool RemindOfTribute() {
+  constexpr std::string_view kReminder = TutorialConsts::TUTORIAL_59;
   const auto* tribute = Scenes().FindComponent<TributeUIController>();
-  if (!tribute->IsReadyToSend() || Player().IsTutorialShowed(TutorialConsts::TUTORIAL_59)) {
-    return false;
-  }
-  return ShowTip(TutorialConsts::TUTORIAL_59, {.at = tribute->TributeButton()});
+  if (!tribute->IsReadyToSend() || Contains(Player().TutorialsShowed, kReminder)) return false;
+  return ShowTip(kReminder, {.at = tribute->TributeButton()});
 }
 
 void LeaveFor(SCENE_ID scene) {

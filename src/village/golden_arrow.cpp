@@ -42,7 +42,7 @@ void GoldenArrow::ShowHint(Vec2 fromArrow, std::string_view text) {
   if (!_arrow) return;
   _hintPanel = GetTipPanel(_arrow->Position() + fromArrow, _arrow->Parent(), text);
   _hintPanel->MoveToBack();
-  auto* hint = _hintPanel->Get<SimpleHintPopup>();
-  hint->closeAction = true;
-  hint->Initialization();
+  _hintPanel->Get<SimpleHintPopup>()->CloseOnTouch([arrow = _arrow] {
+    if (arrow) arrow->Get<ArrowScript>()->HideArrow(true);
+  });
 }

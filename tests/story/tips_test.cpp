@@ -179,9 +179,10 @@ TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
 
   ShowTip("Tutorial_3");
   engine.Touch(10, 1070);
-  Advance(1.5f);
-  EXPECT_TRUE(IsTipShowing("Tutorial_3"));
-  Advance(0.7f);
+  Advance(2.2f);
+  EXPECT_TRUE(IsTipShowing("Tutorial_3")) << "a double tap has read nothing";
+  engine.Touch(10, 1070);
+  Advance(0.2f);
   EXPECT_THAT(Showing(), IsEmpty());
 
   Object* chip = Target({});

@@ -151,7 +151,7 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Player().AddItem(ItemType::CronicleRune1, 6);
   Visit(4);
   EXPECT_EQ(Wagon(), WagonState::WithItems);
-  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
+  for (int taps = 0; taps < 2; ++taps) Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_TRUE(IsTipShowing("Tutorial_59"));
   Tap("TributeButton");
   EXPECT_THAT(FindShown("RequiredItemsContainer")->GetInChildren<Label>()->Text(),
@@ -375,6 +375,9 @@ TEST_F(VillageScene, TheGoldenArrowShowsWhatIsDueNext) {
   EXPECT_FALSE(FindShown("arrow_Tutor19")) << "it waits until the mill has closed";
   FeedKey("Escape");
   EXPECT_TRUE(AdvanceUntil(isAtWayOut, 5));
+  Tap("TipBodyUI/CloseButton");
+  Advance(2);
+  EXPECT_FALSE(FindShown("arrow_Tutor19")) << "it goes with its words";
 }
 
 TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {

@@ -138,6 +138,8 @@ void DailyReward7WindowUIController::UpdateContent() {
   _questPage->UpdateDailyTaskInfo();
   Part<MedallionStrip>("MedallionStrip")->Show(MedallionBook(player));
   Part("ButtonClose")->SetActive(CanLeave());
+  UIButton& quests = *Part<UIButton>("ButtonQuests");
+  HasOpenDay(player) ? quests.Disable() : quests.Enable();
 }
 
 // ---- A day of the week

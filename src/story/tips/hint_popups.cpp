@@ -29,7 +29,6 @@ std::span<const EnumName> NamesOf(SimpleHintPopup::ArrowPositionType) {
 
 void SimpleHintPopup::Fields(FieldVisitor& field) {
   field("arrowPositionType", arrowPositionType);
-  field("closeAction", closeAction);
   field("closeButton", _closeButton);
 }
 
@@ -49,17 +48,15 @@ void SimpleHintPopup::ConfigureArrow(Object& arrow) const {
   arrow.SetActive(true);
 }
 
-void SimpleHintPopup::Initialization() {
-  _closesOnTouch = closeAction;
-  if (closeAction && _closeButton) _closeButton->SetActive(true);
+void SimpleHintPopup::CloseOnTouch(std::function<void()> then) {
+  _onTouch = std::move(then);
+  _closeButton->SetActive(true);
 }
 
 void SimpleHintPopup::PointerDown(const PointerEvent&) {
-  if (_closesOnTouch) ClosePopup();
-}
-
-void SimpleHintPopup::ClosePopup() {
+  if (!_onTouch) return;
   FadeAway(GetObject(), UIConsts::SHOW_TWEEN_TIME);
+  _onTouch();
 }
 
 // ---- SparclesTutorial

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <span>
 #include <string>
 #include <string_view>
@@ -16,15 +17,13 @@ class SimpleHintPopup : public Component {
   void PointerDown(const PointerEvent&) override;
 
   void ConfigureArrow(Object& arrow) const;
-  void Initialization();  // with `closeAction`, a touch closes it from now on
-  void ClosePopup();
+  void CloseOnTouch(std::function<void()> then);
 
   ArrowPositionType arrowPositionType = ArrowPositionType::none;
-  bool closeAction = false;
 
  private:
   Ref<Object> _closeButton;
-  bool _closesOnTouch = false;
+  std::function<void()> _onTouch;
 };
 std::span<const EnumName> NamesOf(SimpleHintPopup::ArrowPositionType);
 

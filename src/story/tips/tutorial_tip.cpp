@@ -202,14 +202,13 @@ bool TutorialTip::IsRead() const {
   return GameClock().Time() >= _shownAt + kLeastReadingTime;
 }
 
-// The touch that has brought it doesn't end it.
+// A touch ends it only when it has been read by then.
 bool TutorialTip::IsOver() {
   const double now = GameClock().Time();
-  _wasTouched = _wasTouched || (GameInput().Pressed() && now > _shownAt);
+  _wasTouched = _wasTouched || (GameInput().Pressed() && IsRead());
   const bool isLetGo = _wasTouched && GameInput().Touches().empty();
   return (now > _shownAt + kLifetime + _data.Delay && !_data.dontHideByTimer) ||
-         (_data.CloseOnAnyClick && isLetGo && IsRead()) ||
-         (_data.DestroyWithObject && !_attachedObject);
+         (_data.CloseOnAnyClick && isLetGo) || (_data.DestroyWithObject && !_attachedObject);
 }
 
 bool TutorialTip::WaitsForPlayer() const {

@@ -51,7 +51,7 @@ class TutorialTip : public Component {
   Spotlight _clicks;
   double _shownAt = 0;
   int _movesBefore = 0;      // it came
-  bool _wasTouched = false;  // the screen, anywhere, since it shows
+  bool _wasTouched = false;  // the screen, anywhere, since it has been read
   bool _isOpen = false, _waitsForScreen = false;
 };
 

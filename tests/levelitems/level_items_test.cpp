@@ -172,12 +172,13 @@ TEST_F(LevelItemsTest, AToolIsFoundKeptOverASaveAndSpentOnItsObstacle) {
   Play(7);
   TouchObstacle(1);
   EXPECT_FALSE(IsUsable("ButtonOk"));
-  Tap("obstacle_pop-up/ButtonClose");
 
   for (const ItemType item : {ItemType::OB_machete, ItemType::bow, ItemType::bread, ItemType::lute,
                               ItemType::vase, ItemType::OB_machete}) {
     Find(item);
   }
+  EXPECT_TRUE(AdvanceUntil([] { return IsUsable("ButtonOk"); })) << "its card stands meanwhile";
+  Tap("obstacle_pop-up/ButtonClose");
   ASSERT_TRUE(AdvanceUntil([] { return Bag().IsOpen(); }));
   Advance(0.5f);
   Advance(1);

@@ -1,5 +1,6 @@
 #include "levelitems/popups/board_pop_up.h"
 
+#include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "engine/scene/object.h"
@@ -18,6 +19,13 @@ void BoardPopUp::SetUp(std::string_view panel, std::string_view button, Event& c
   _events.On(closing, [this] {
     if (IsActive()) Hide();
   });
+  // What it asks for may come while it stands.
+  for (Event* gain :
+       {&EventManager::OnObstacleItemCollectedEvent, &EventManager::OnResourceCollectedEvent}) {
+    _events.On(*gain, [this] {
+      if (IsActive()) ReInit();
+    });
+  }
   On("ButtonCloseOnClick", [&closing] { closing.Call(); });
   GameInput().OnBack(this, [&closing] {
     HasTutorialFader() ? GameManager::Instance()->MinimizeApp(true) : closing.Call();

@@ -32,7 +32,7 @@ void ObstaclePopUpUIController::Created() {
 }
 
 void ObstaclePopUpUIController::Open(const EventData& request) {
-  _demand = ObstacleDemand::Read(request, Player());
+  _request = request;
   Show(PlaceIn(request));
   ShowDemand();
   TeachOnOpening();
@@ -59,6 +59,8 @@ Vec2 ObstaclePopUpUIController::LocalToFixed(Vec2 pixel) {
 // ---- What it shows
 
 void ObstaclePopUpUIController::ShowDemand() {
+  _demand = ObstacleDemand::Read(_request, Player());
+  if (_demand.hasItem) CloseTip(Tips::TUTORIAL_75);
   Find<Image>("background")
       ->SetSprite(MatchPrefabsCache::GetObstacleSprite("ob_pop_" + _demand.type));
   Find<Label>("ObstacleName")->SetText(Localer::GetText(_demand.type));

@@ -27,5 +27,6 @@ class ObstaclePopUpUIController : public BoardPopUp {
   void TeachOnPayment() const;
   void ShowSparkles() const;
 
+  EventData _request;  // what the board has told
   ObstacleDemand _demand;
 };

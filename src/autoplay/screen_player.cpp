@@ -69,7 +69,8 @@ constexpr std::string_view kAnswers[] = {
 };
 
 // Of what it has no business with.
-constexpr std::string_view kWaysOut[] = {"ButtonClose", "ButtonBack", "ButtonCancel", "ButtonNo"};
+constexpr std::string_view kWaysOut[] = {"ButtonClose", "ButtonNo", "NoThanks", "ButtonCancel",
+                                         "NewUserButtonCancel"};
 
 // Changes whenever the player has got somewhere.
 std::string Progress() {
@@ -123,6 +124,10 @@ std::string Situation() {
       "{}, {}; window {}; tips [{}]", Scenes().CurrentScene(), Progress(),
       flow.IsSomeWindow() ? NameOf(flow.CurrentActiveWindowId) : "none",
       fmt::join(tips ? tips->CurrentTutorials.Ids() : std::vector<std::string>(), " "));
+}
+
+bool SayNo(Engine& engine) {
+  return PressFirst(engine, kWaysOut);
 }
 
 bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
@@ -198,7 +203,7 @@ bool ScreenPlayer::TendVillage() {
 // A touch beside everything turns the page of a dialogue, and ends a tip that was read.
 bool ScreenPlayer::ReadOn() {
   if (_looks < kLooksToRead) return false;
-  if (_random.Range(0, 2) == 0 && PressFirst(_engine, kWaysOut)) return true;
+  if (_random.Range(0, 2) == 0 && SayNo(_engine)) return true;
   if (_inVain > kPatience / 4 && _random.Range(0, 8) == 0) TypeKey(_engine, "Escape");
   const Vec2 screen = TheDevice().ScreenSize();
   _engine.Touch(screen.x * 0.72f, screen.y * 0.22f);

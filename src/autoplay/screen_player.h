@@ -5,7 +5,8 @@
 
 #include "autoplay/level_hands.h"
 
-std::string Situation();  // where the player is, for the log
+std::string Situation();     // where the player is, for the log
+bool SayNo(Engine& engine);  // presses a way out of what is open
 
 // Plays the game as a person does, with nothing but what is on the screen: follows the tips,
 // answers the windows, wins levels and puzzles, and builds the village.

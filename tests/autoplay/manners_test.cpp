@@ -51,11 +51,6 @@ struct HeadstrongPlayer {
     random.Shuffle(buttons);
     std::ranges::any_of(buttons, [this](Button* it) { return Press(engine(), &it->GetObject()); });
   }
-  void SayNo() {
-    constexpr std::string_view kNo[] = {"ButtonClose", "ButtonNo", "NoThanks", "ButtonCancel",
-                                        "ButtonBack"};
-    PressFirst(engine(), kNo);
-  }
 };
 
 struct Whim {
@@ -64,7 +59,7 @@ struct Whim {
 };
 
 const Whim kWhims[] = {
-    {"says no", [](HeadstrongPlayer& he) { he.SayNo(); }},
+    {"says no", [](HeadstrongPlayer& he) { SayNo(he.engine()); }},
     {"matches on",
      [](HeadstrongPlayer& he) {
        for (int i = 0; i < 6; ++i) he.Drag(he.Anywhere(), {i % 2 ? 70.f : 0.f, i % 2 ? 0.f : 70.f});

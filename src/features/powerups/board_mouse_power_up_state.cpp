@@ -6,7 +6,7 @@
 #include "features/powerups/power_ups_base.h"
 
 void BoardMousePowerUpState::ReturnToMatchingState(MatchBoard& board) {
-  PowerUpsBase::DetachPowerUpCursor(board.ActivePowerUp, board);
+  PowerUpsBase::DetachPowerUpCursor(board.ActivePowerUp);
   board.ActivePowerUp = PowerUpType::None;
   if (const auto state = board.MouseState) state->OnDestroy();
   board.MouseState = std::make_shared<BoardMouseMatchingState>(board);

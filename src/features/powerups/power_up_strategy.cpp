@@ -15,7 +15,7 @@ bool IsRunning(const MatchBoard& board, PowerUpType type) {
 }
 
 void Arm(MatchBoard& board, PowerUpType type, bool isDragged) {
-  PowerUpsBase::AttachPowerUpCursor(type, board);
+  PowerUpsBase::AttachPowerUpCursor(type);
   board.IsPowerupDragging = isDragged;
   board.ActivePowerUp = type;
   if (const auto state = board.MouseState) state->OnDestroy();

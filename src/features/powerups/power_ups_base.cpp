@@ -48,12 +48,6 @@ std::string_view CursorOf(PowerUpType type) {
   return {};
 }
 
-// The second level teaches how to aim the bomb.
-constexpr std::string_view kAimTutorial = "Tutorial_43";
-bool IsTaughtToAim(MatchBoard& board) {
-  return board.LevelNumber() == 2 && !board.Player().IsTutorialShowed(kAimTutorial);
-}
-
 }  // namespace
 
 std::shared_ptr<PowerUpsBase> PowerUpsBase::Create(PowerUpType type, BoardPos at,
@@ -85,18 +79,16 @@ void PowerUpsBase::Spend(PowerUpType type, MatchBoard& board) {
   EventManager::OnRepaintPowerUpsMeter.Call();
 }
 
-void PowerUpsBase::AttachPowerUpCursor(PowerUpType type, MatchBoard& board) {
+void PowerUpsBase::AttachPowerUpCursor(PowerUpType type) {
   EventData cursor{{"cursor", CursorOf(type)}, {"powerup", true}};
   if (type == PowerUpType::Morningstar) cursor.Set("hide_original", true);
   EventManager::OnSetVazur3Cursor.Call(cursor);
-  if (IsTaughtToAim(board)) EventManager::OnTutorialCloseNeededEvent.Call({{"id", kAimTutorial}});
 }
 
-void PowerUpsBase::DetachPowerUpCursor(PowerUpType type, MatchBoard& board) {
+void PowerUpsBase::DetachPowerUpCursor(PowerUpType type) {
   EventData cursor{{"cursor", CursorOf(type)}};
   if (type == PowerUpType::Morningstar) cursor.Set("show_original", true);
   EventManager::OnRemoveVazur3Cursor.Call(cursor);
-  if (IsTaughtToAim(board)) EventManager::OnNeedTutor17Event.Call();
 }
 
 void PowerUpsBase::Start() {

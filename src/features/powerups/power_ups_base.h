@@ -23,8 +23,8 @@ class PowerUpsBase : public TimedStep {
   // Its charge is used up.
   static void Spend(PowerUpType type, MatchBoard& board);
   // The picture at the pointer
-  static void AttachPowerUpCursor(PowerUpType type, MatchBoard& board);
-  static void DetachPowerUpCursor(PowerUpType type, MatchBoard& board);
+  static void AttachPowerUpCursor(PowerUpType type);
+  static void DetachPowerUpCursor(PowerUpType type);
 
   PowerUpsBase(PowerUpType type, float seconds, BoardPos at, MatchBoard& board)
       : TimedStep(seconds), _type(type), _pos(at), _board(board) {}

@@ -22,7 +22,7 @@ void Claim(MatchBoard& board, Cell& cell, const PowerUpRemoval& how) {
 
 void RemoveByPowerUp(MatchBoard& board, CellList cells, const PowerUpRemoval& how) {
   for (Cell* cell : cells) Claim(board, *cell, how);
-  if (how.setsOffSpecialChips) board.MatchCore.CheckPowerUpChips(cells);
+  board.MatchCore.CheckPowerUpChips(cells);
   for (Cell* cell : cells) cell->DestroyedWithBombOrPowerup = Cell::PowerupBlast;
   board.OnMatch(RefreshType::RT_None, {}, cells);
   board.AddParalelAction(std::make_shared<GetCellAction>(board, cells, how.showsEffect))

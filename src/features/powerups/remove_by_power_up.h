@@ -9,7 +9,6 @@ struct PowerUpRemoval {
   int points = 0;             // for each cell
   bool takesGround = true;    // under chips that nothing holds
   bool breaksAllIce = false;  // instead of one layer
-  bool setsOffSpecialChips = true;
   bool showsEffect = false;   // chips fade like those of a match
   bool checksCrates = false;  // hits crates beside the cells a second time
   float emptyTime = 0.01f;    // until chips may fall into the cells

@@ -4,7 +4,6 @@
 #include <cstdio>
 
 #include "app/events/event_manager.h"
-#include "app/flow/game_flow.h"
 #include "data/level_resources.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
@@ -194,9 +193,7 @@ bool MatchBoard::MustRefresh() const {
 }
 
 bool MatchBoard::IsHeld() const {
-  // A lesson that holds the clicks names the buttons that it lets through.
-  constexpr std::string_view kNotListed;
-  return _player.TimeStop || HasTutorialFader || !GameFlow::IsClickAllowed(kNotListed);
+  return _player.TimeStop || HasTutorialFader;
 }
 
 bool MatchBoard::IsPowerUpStriking() const {

@@ -16,6 +16,7 @@
 #include "hud/overview/map_picture.h"
 #include "hud/overview/super_map.h"
 #include "hud/widgets/bag_opener.h"
+#include "story/tips/spotlight.h"
 #include "story/tips/tips.h"
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
@@ -76,10 +77,13 @@ TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
   StartLevel(4);  // without the question
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), 98, 3);
 
-  ClickHold lesson;
-  lesson.Take();
+  Player().Tutorials = true;
+  Spotlight lesson;
+  lesson.Take({}, {FindShown("ButtonMenu")});
+  Advance(0.1f);
   EXPECT_EQ(passed(), 0) << "nobody can play";
   lesson.Release();
+  Player().Tutorials = false;
 
   EventManager::OnModeSelect.Call({{"sec", 0.3f}});
   Advance(0.2f);

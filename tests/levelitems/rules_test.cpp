@@ -4,6 +4,7 @@
 
 #include "board/match_board_data.h"
 #include "data/player_settings.h"
+#include "features/item_kinds.h"
 #include "levelitems/bag/bag_contents.h"
 #include "levelitems/bag/inventory_ui_controller.h"
 #include "levelitems/match_helper_tools.h"
@@ -21,12 +22,11 @@ namespace {
 TEST(MatchHelperTools, OnlyTheSevenPowerUpsHaveChargers) {
   EXPECT_EQ(MatchHelperTools::GetInstaForPowerUp(PowerUpType::Boots), ItemType::Insta_jump);
   EXPECT_EQ(MatchHelperTools::GetInstaForPowerUp(PowerUpType::None), ItemType::None);
-  EXPECT_EQ(MatchHelperTools::GetPowerUpForInsta(ItemType::Insta_universal), PowerUpType::None);
+  EXPECT_EQ(GetPowerUpForInsta(ItemType::Insta_universal), PowerUpType::None);
   Random random;
   std::set<PowerUpType> drawn;
   for (int i = 0; i < 200; ++i) {
-    drawn.insert(
-        MatchHelperTools::GetPowerUpForInsta(MatchHelperTools::GetRandomInstaCharger(random)));
+    drawn.insert(GetPowerUpForInsta(MatchHelperTools::GetRandomInstaCharger(random)));
   }
   EXPECT_EQ(drawn.size(), 7u);
   EXPECT_FALSE(drawn.contains(PowerUpType::None));

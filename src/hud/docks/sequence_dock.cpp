@@ -14,9 +14,9 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
+#include "features/item_kinds.h"
 #include "features/resources_strategy.h"
 #include "hud/docks/gain_note.h"
-#include "levelitems/match_helper_tools.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "story/tips/tips.h"
 #include "ui/pieces/fly_picture.h"
@@ -126,7 +126,7 @@ void SequenceDock::CompleteColumn() {
 }
 
 void SequenceDock::GiveReward() {
-  const ItemType pot = MatchHelperTools::GetRandomResourcePot();
+  const ItemType pot = GetRandomResourcePot(GameRandom());
   const int amount =
       GameRandom().Range(Consts::SEQUENCE_REWARD_MIN, Consts::SEQUENCE_REWARD_MAX + 1);
   const ResourceType resource = pot == ItemType::RP_stone  ? ResourceType::Stone

@@ -5,7 +5,7 @@
 #include "engine/drawing/particles.h"
 #include "engine/files/named_fields.h"
 #include "engine/scene/scene_tree.h"
-#include "levelitems/match_helper_tools.h"
+#include "engine/time/tween.h"
 
 void UnlockObstacleAnimController::Fields(FieldVisitor& field) {
   FIELDS(EmitCount, Count, Delay, PlayOnStart);
@@ -41,6 +41,6 @@ void UnlockObstacleAnimController::OnEndAnimation() {
     After(Delay, [this] { PlayAnim(); });
     return;
   }
-  MatchHelperTools::TweenAlphaRecursive(GetObject(), 0, UIConsts::HIDE_TWEEN_TIME);
+  GetObject().Visit([](Object& part) { FadeTo(&part, 0, UIConsts::HIDE_TWEEN_TIME); });
   Scenes().Destroy(GetObject().Parent(), UIConsts::HIDE_TWEEN_TIME);
 }

@@ -8,10 +8,10 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
+#include "features/item_kinds.h"
 #include "levelitems/hud_effects.h"
 #include "levelitems/lessons/bomb_lesson.h"
 #include "levelitems/level_tips.h"
-#include "levelitems/match_helper_tools.h"
 #include "levelitems/powerups/power_up_charges.h"
 #include "levelitems/powerups/powerups_metter.h"
 #include "ui/base_ui_controller.h"
@@ -113,8 +113,7 @@ void PowerUpsDock::Unlock(PowerUpType type) {
 // The board writes the charge.
 void PowerUpsDock::FlyInstaCharge(const EventData& data) {
   const std::string item = data.Get<std::string>("itemName");
-  const PowerUpType type =
-      MatchHelperTools::GetPowerUpForInsta(GameData::GetInventoryItemFromString(item));
+  const PowerUpType type = GetPowerUpForInsta(GameData::GetInventoryItemFromString(item));
   const Object* target = type == PowerUpType::None ? &GetObject() : SlotOf(type).button.Get();
   FlyPicture(MatchPrefabsCache::GetItemSprite(item), {110, 110},
              ObjectToScreen(PlaceIn(data), *UICanvas()), target,

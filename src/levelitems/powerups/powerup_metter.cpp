@@ -8,6 +8,8 @@
 #include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/scene/object.h"
+#include "engine/time/tween.h"
+#include "features/item_kinds.h"
 #include "levelitems/hud_effects.h"
 #include "levelitems/level_tips.h"
 #include "levelitems/match_helper_tools.h"
@@ -31,7 +33,7 @@ void PowerupMetter::Created() {
 }
 
 void PowerupMetter::Started() {
-  if (!MatchHelperTools::IsAnyPowerupUnlocked()) return SetActive(false);
+  if (!IsAnyPowerupUnlocked(Player())) return SetActive(false);
   _events.On(EventManager::OnResourceCollectedEvent, [this](const EventData& data) {
     const bool isBlue = data.Get<ResourceType>("type") == ResourceType::Powerup;
     if (isBlue && data.Has("count")) Pour(data.Get<int>("count"));
@@ -120,7 +122,7 @@ void PowerupMetter::ShowArrow() {
   if (!Player().Tutorials) return Player().SetTutorialShowed(kTip);
   GameManager::Instance()->ShowTutorial(kTip, false);
   _arrow->SetActive(true);
-  MatchHelperTools::FadeInCanvasGroup(*_arrow->Get<CanvasGroup>(), kArrowFadeTime);
+  FadeGroupTo(_arrow.Get(), 1, kArrowFadeTime);
   MoveAnchoredYTo(_arrow.Get(), 170, 0.45f).Curve(Ease::InOutSine).PingPong(-1);
 }
 
@@ -128,7 +130,5 @@ void PowerupMetter::HideArrow() {
   if (!_arrow->IsActive()) return;
   GameManager::Instance()->HideTutorial("");
   CancelTweens(_arrow.Get());
-  MatchHelperTools::FadeOutCanvasGroup(*_arrow->Get<CanvasGroup>(), kArrowFadeTime).Then([this] {
-    _arrow->SetActive(false);
-  });
+  FadeGroupTo(_arrow.Get(), 0, kArrowFadeTime).Then([this] { _arrow->SetActive(false); });
 }

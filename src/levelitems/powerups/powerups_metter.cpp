@@ -2,12 +2,12 @@
 
 #include "app/events/event_manager.h"
 #include "data/player_settings.h"
-#include "levelitems/match_helper_tools.h"
+#include "features/item_kinds.h"
 
 void PowerupsMetter::SetPowerUp(PowerUpType type) {
   _powerupType = type;
   const float stored = std::clamp(Player().PowerUpMeter.Get(type), 0.0f, 1.0f);
-  _image->SetFillShare(MatchHelperTools::IsAnyPowerupUnlocked() ? stored : 0);
+  _image->SetFillShare(IsAnyPowerupUnlocked(Player()) ? stored : 0);
   _events.On(EventManager::OnRepaintPowerUpsMeter, [this] { Repaint(); });
 }
 

@@ -83,6 +83,7 @@ struct Engine::Impl {
   void TellScreenSize(int width, int height);
   void ReadEvents();
   void LiftFingers();
+  void ReadSwallowedPress();
   void ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase);
   Vec2 WindowPoint(float x, float y) const;
   void Frame(float seconds, bool seen);
@@ -290,6 +291,17 @@ void Engine::Impl::LiftFingers() {
   }
 }
 
+// The mouse button that came up while the window was minimised is still down for SDL, which then
+// doesn't tell of the next press.
+void Engine::Impl::ReadSwallowedPress() {
+  int x = 0, y = 0;
+  if (SDL_GetMouseFocus() != window || !GameInput().Touches().empty()) return;
+  if (SDL_GetMouseState(&x, &y) & SDL_GetGlobalMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK) {
+    GameInput().FeedTouch(0, Touch::Phase::Began,
+                          WindowPoint(static_cast<float>(x), static_cast<float>(y)));
+  }
+}
+
 // Fingers are numbered by the lowest free number, so that a single one is always 0.
 void Engine::Impl::ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase) {
   auto place = std::ranges::find(fingers, finger.fingerId);
@@ -329,6 +341,7 @@ void Engine::Impl::Frame(float seconds, bool seen) {
 
 void Engine::Impl::Steps(float seconds, bool seen) {
   GameClock().BeginFrame(seconds);
+  ReadSwallowedPress();
   ReadEvents();
   Scenes().Start();
   GameInput().BeginFrame();

@@ -214,7 +214,13 @@ TEST_F(LongRealWindow, APlayerTypesPlaysLooksAwayAndComesBack) {
   const auto point = [](Vec2 at) {
     return fmt::format("mousemove --window %1 {} {} ", int(at.x), int(kHeight - at.y));
   };
-  EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1 " + point(swipe.to) + "mouseup 1"));
+  // Minimised with a piece in hand, by the desktop's own key: the next swipe counts all the same.
+  EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1 windowminimize --sync mouseup 1"));
+  EXPECT_TRUE(Do("search --name Thornvex windowactivate --sync"));
+  LetFramesPass();
+  EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1"));
+  LetFramesPass();
+  EXPECT_TRUE(DoInWindow(point(swipe.to) + "mouseup 1"));
   LetFramesPass();
   EXPECT_TRUE(Do("key Escape"));  // minimises the game, which saves it
   EXPECT_TRUE(WaitUntil([this] { return Saved().SavedActiveLevelData.BoardData.MovesUsed == 1; }));

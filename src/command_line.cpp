@@ -4,7 +4,6 @@
 
 #include <charconv>
 #include <fstream>
-#include <set>
 #include <sstream>
 
 #include "app/events/event_manager.h"
@@ -23,7 +22,6 @@ struct ScriptCommand {
   std::string_view name, arguments;
   std::size_t least, most;  // numbers that it takes; none: it takes a text
   bool (*run)(Engine& engine, const ScriptStep& step);
-  bool needsGame = false;  // which takes a few frames to be there
 };
 
 namespace {
@@ -32,12 +30,18 @@ float NumberOr(const ScriptStep& step, std::size_t index, float fallback) {
   return index < step.numbers.size() ? step.numbers[index] : fallback;
 }
 
+bool IsGameThere() {  // after a few frames
+  const GameManager* game = GameManager::Instance();
+  return game && game->IsInitialized();
+}
+
 bool ChangePlayer(const std::string& text) {
-  const JsonDocument fields(text), player(ToJsonText(Player()));
-  std::set<std::string, std::less<>> known;  // a misspelt one would change nothing
-  player.Root().ForEach([&](const JsonValue& field) { known.emplace(field.Key()); });
-  bool isKnown = fields.Ok();
-  fields.Root().ForEach([&](const JsonValue& field) { isKnown &= known.contains(field.Key()); });
+  const JsonDocument fields(text);
+  const std::string player = ToJsonText(Player());
+  bool isKnown = fields.Ok();  // a misspelt one would change nothing
+  fields.Root().ForEach([&](const JsonValue& field) {
+    isKnown &= player.find(fmt::format("\"{}\":", field.Key())) != player.npos;
+  });
   if (isKnown) FromJson(fields.Root(), Player());
   return isKnown;
 }
@@ -91,7 +95,7 @@ const ScriptCommand kCommands[] = {
        return true;
      }},
     {"player", R"({"Gem": 50})", 0, 0,
-     [](Engine&, const ScriptStep& step) { return ChangePlayer(step.text); }, true},
+     [](Engine&, const ScriptStep& step) { return ChangePlayer(step.text); }},
     {"window", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const EnumName* form = FindEnumName(NamesOf(UIConsts::FORM_ID()), step.text);
@@ -100,8 +104,7 @@ const ScriptCommand kCommands[] = {
        OpenWindow(id);
        engine.Advance(1);
        return GameManager::Flow().IsWindowOpened(id);
-     },
-     true},
+     }},
     {"level", "NUMBER", 1, 1,
      [](Engine& engine, const ScriptStep& step) {
        Player().ClearSavedLevel();
@@ -109,16 +112,14 @@ const ScriptCommand kCommands[] = {
        GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
        engine.Advance(2);
        return GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VAZUR3;
-     },
-     true},
+     }},
     {"play", "[UP_TO_LEVEL]", 0, 1,
      [](Engine& engine, const ScriptStep& step) {
        const float next = static_cast<float>(Player().CurrentLevelNumber + 1);
        const int level = static_cast<int>(NumberOr(step, 0, next));
        ScreenPlayer player(engine, static_cast<std::uint64_t>(GameRandom().Range(1, 1 << 30)));
        return player.PlayUntil([level] { return Player().CurrentLevelNumber >= level; });
-     },
-     true},
+     }},
     {"scene", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const EnumName* scene = FindEnumName(NamesOf(UIConsts::SCENE_ID()), step.text);
@@ -126,8 +127,7 @@ const ScriptCommand kCommands[] = {
        GameManager::Flow().TransitToScene(static_cast<UIConsts::SCENE_ID>(scene->value));
        engine.Advance(2);
        return true;
-     },
-     true},
+     }},
     {"minigame", "NAME [LEVEL]", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        std::istringstream words(step.text);
@@ -137,16 +137,14 @@ const ScriptCommand kCommands[] = {
        OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", name}, {"level", level}});
        engine.Advance(1);
        return GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::MINIGAME);
-     },
-     true},
+     }},
     {"powerup", "NAME", 0, 0,
      [](Engine& engine, const ScriptStep& step) {
        const auto type = EnumFromName<PowerUpType>(step.text);
        EventManager::OnPowerUpClickedEvent.Call({{"type", type}});
        engine.Advance(0.2f);
        return true;
-     },
-     true},
+     }},
     {"picture", "FILE.png", 0, 0,
      [](Engine& engine, const ScriptStep& step) { return engine.SavePicture(step.text); }},
 };
@@ -186,79 +184,60 @@ bool ReadStep(std::string_view line, std::vector<ScriptStep>& script) {
 }
 
 // Steps stand on lines of their own or are parted by semicolons; "#" begins a remark.
-std::string ReadScript(std::string_view text, std::vector<ScriptStep>& script) {
+void ReadScript(std::string_view text, CommandLine& line) {
   while (!text.empty()) {
     const std::size_t lineEnd = std::min(text.find('\n'), text.size());
-    std::string_view line = text.substr(0, lineEnd);
+    std::string_view steps = text.substr(0, lineEnd);
     text.remove_prefix(std::min(lineEnd + 1, text.size()));
-    line = line.substr(0, line.find('#'));
-    while (!line.empty()) {
-      const std::size_t end = std::min(line.find(';'), line.size());
-      const std::string_view step = Trimmed(line.substr(0, end));
-      line.remove_prefix(std::min(end + 1, line.size()));
-      if (!step.empty() && !ReadStep(step, script)) {
-        return fmt::format("\"{}\" is no step of a script; --help lists them.", step);
-      }
+    steps = steps.substr(0, steps.find('#'));
+    while (!steps.empty()) {
+      const std::size_t end = std::min(steps.find(';'), steps.size());
+      const std::string_view step = Trimmed(steps.substr(0, end));
+      steps.remove_prefix(std::min(end + 1, steps.size()));
+      if (step.empty() || ReadStep(step, line.script)) continue;
+      line.problem = fmt::format("\"{}\" is no step of a script; --help lists them.", step);
     }
   }
-  return {};
 }
 
 struct Option {
   std::string_view name, argument, help;
-  std::string (*read)(CommandLine& line, const std::string& value);  // gives the problem
+  void (*read)(CommandLine& line, const std::string& value);
 };
 
 const Option kOptions[] = {
     {"--size", "1920x1080", "size of the window or picture",
-     [](CommandLine& line, const std::string& value) -> std::string {
+     [](CommandLine& line, const std::string& value) {
        const std::size_t x = std::min(value.find('x'), value.size());
        int &width = line.engine.width, &height = line.engine.height;
        const bool fits = x < value.size() && ReadNumber(value.substr(0, x), width) &&
                          ReadNumber(value.substr(x + 1), height) &&
                          std::min(width, height) >= 100 && std::max(width, height) <= 8192;
-       return fits ? "" : "--size takes two numbers from 100 to 8192, such as 1920x1080.";
+       if (!fits) line.problem = "--size takes two numbers from 100 to 8192, such as 1920x1080.";
      }},
     {"--language", "French", "language of the device, by its English name",
-     [](CommandLine& line, const std::string& value) {
-       line.language = value;
-       return std::string();
-     }},
+     [](CommandLine& line, const std::string& value) { line.language = value; }},
     {"--profile", "FOLDER", "where preferences and saves are kept",
-     [](CommandLine& line, const std::string& value) {
-       line.engine.profile = value;
-       return std::string();
-     }},
+     [](CommandLine& line, const std::string& value) { line.engine.profile = value; }},
     {"--seed", "7", "makes chance come out the same each time",
      [](CommandLine& line, const std::string& value) {
-       const bool ok = ReadNumber(value, line.engine.seed);
-       return std::string(ok ? "" : "--seed takes a whole number.");
+       if (!ReadNumber(value, line.engine.seed)) line.problem = "--seed takes a whole number.";
      }},
     {"--headless", "", "no window and no sound, as fast as it goes; ends after the script",
-     [](CommandLine& line, const std::string&) {
-       line.engine.headless = true;
-       return std::string();
-     }},
+     [](CommandLine& line, const std::string&) { line.engine.headless = true; }},
     {"--strict", "", "with --headless: fail when an error was logged",
-     [](CommandLine& line, const std::string&) {
-       line.strict = true;
-       return std::string();
-     }},
+     [](CommandLine& line, const std::string&) { line.strict = true; }},
     {"--do", "\"STEP; STEP\"", "play these steps",
-     [](CommandLine& line, const std::string& value) { return ReadScript(value, line.script); }},
+     [](CommandLine& line, const std::string& value) { ReadScript(value, line); }},
     {"--script", "FILE", "play the steps in a file",
      [](CommandLine& line, const std::string& value) {
        std::ifstream file(value);
-       if (!file) return fmt::format("The script {} can't be read.", value);
+       if (!file) line.problem = fmt::format("The script {} can't be read.", value);
        std::stringstream text;
        text << file.rdbuf();
-       return ReadScript(text.str(), line.script);
+       ReadScript(text.str(), line);
      }},
-    {"--help", "", "this text",
-     [](CommandLine& line, const std::string&) {
-       line.help = true;
-       return std::string();
-     }},
+    {"--help", "", "this text", [](CommandLine& line, const std::string&) { line.help = true; }},
 };
 
 const Option* FindOption(std::string_view name) {
@@ -277,11 +256,11 @@ CommandLine ReadCommandLine(const std::vector<std::string>& arguments) {
     if (!option) {
       line.problem = fmt::format("There is no option {}; --help lists them.", arguments[i]);
     } else if (option->argument.empty()) {
-      line.problem = option->read(line, {});
-    } else if (++i == arguments.size()) {
-      line.problem = fmt::format("{} needs a value, such as {}.", option->name, option->argument);
+      option->read(line, {});
+    } else if (++i < arguments.size()) {
+      option->read(line, arguments[i]);
     } else {
-      line.problem = option->read(line, arguments[i]);
+      line.problem = fmt::format("{} needs a value, such as {}.", option->name, option->argument);
     }
   }
   if (line.problem.empty() && line.strict && !line.engine.headless) {
@@ -307,12 +286,12 @@ std::string HelpText() {
 }
 
 bool RunScript(Engine& engine, const std::vector<ScriptStep>& script) {
+  constexpr float kFrame = 1 / 60.0f;
   bool done = true;
   for (const ScriptStep& step : script) {
+    while (!engine.IsEnding() && !IsGameThere()) engine.Advance(kFrame);
     if (engine.IsEnding()) break;  // the game was left on the way
-    const GameManager* game = GameManager::Instance();
-    const bool isReady = !step.command->needsGame || (game && game->IsInitialized());
-    if (isReady && step.command->run(engine, step)) continue;
+    if (step.command->run(engine, step)) continue;
     fmt::print(stderr, "The step \"{} {}\" failed.\n", step.command->name, step.text);
     done = false;
   }

@@ -5,6 +5,7 @@
 #include "app/ui_consts.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
@@ -21,11 +22,7 @@ float ScreenAspect() {
 }  // namespace
 
 void AspectratioScript::Fields(FieldVisitor& field) {
-  field("AndroidPos", _androidPos);
-  field("IpadPos", _ipadPos);
-  field("DoublePos", _doublePos);
-  field("WorldCoordinates", _worldCoordinates);
-  field("Logo", _logo);
+  FIELDS(_androidPos, _ipadPos, _doublePos, _worldCoordinates, _logo);
 }
 
 void AspectratioScript::Started() {

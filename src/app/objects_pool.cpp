@@ -1,11 +1,10 @@
 #include "app/objects_pool.h"
 
+#include "engine/files/named_fields.h"
 #include "engine/scene/scene_tree.h"
 
 void ObjectsPool::Fields(FieldVisitor& field) {
-  field("ObjectPrefab", _objectPrefab);
-  field("PrewarmAmount", _prewarmAmount);
-  field("WillGrow", _willGrow);
+  FIELDS(_objectPrefab, _prewarmAmount, _willGrow);
 }
 
 void ObjectsPool::Started() {

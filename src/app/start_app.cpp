@@ -18,30 +18,9 @@
 #include "app/update_app.h"
 #include "engine/drawing/drawable.h"
 #include "engine/files/resources.h"
+#include "engine/scene/add_components.h"
 
 namespace {
-
-void AddComponents() {
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<AspectratioScript>("AspectratioScript");
-  types.Add<CheckScreenSafeArea>("CheckScreenSafeArea");
-  types.Add<CorrectCanvasAspectRatio>("CorrectCanvasAspectRatio");
-  types.Add<CoverScreen>("CoverScreen");
-  types.Add<LoaderSplash>("LoaderSplash");
-  types.Add<LoaderSplashDedeze>("LoaderSplashDedeze");
-  types.Add<LoadingScene>("LoadingScene");
-  types.Add<LoadingText>("LoadingText");
-  types.Add<LocalizedText>("LocalizedText");
-  types.Add<LocalizedTextConfig>("LocalizedTextConfig");
-  types.Add<ObjectsPool>("ObjectsPool");
-  types.Add<PrefabCache>("PrefabCache");
-  types.Add<SoundController>("SoundController");
-  types.Add<SpritesKeeper>("SpritesKeeper");
-  types.Add<StartGamePoint>("StartGamePoint");
-  types.Add<TransitOverEmptyScene>("TransitOverEmptyScene");
-  types.Add<UpdateApp>("UpdateApp");
-  types.Add<VillageAmbientSound>("VillageAmbientSound");
-}
 
 struct SortingLayers {
   std::vector<std::string> backToFront;
@@ -52,7 +31,11 @@ struct SortingLayers {
 
 void StartApp() {
   ++gameRun;
-  AddComponents();
+  ADD_COMPONENTS(ComponentTypes(), AspectratioScript, CheckScreenSafeArea, CorrectCanvasAspectRatio,
+                 CoverScreen, LoaderSplash, LoaderSplashDedeze, LoadingScene, LoadingText,
+                 LocalizedText, LocalizedTextConfig, ObjectsPool, PrefabCache, SoundController,
+                 SpritesKeeper, StartGamePoint, TransitOverEmptyScene, UpdateApp,
+                 VillageAmbientSound);
   if (const auto layers = Resources().Data<SortingLayers>("Data/SortingLayers")) {
     DefineSortingLayers(layers->backToFront);
   }

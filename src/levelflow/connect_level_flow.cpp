@@ -1,5 +1,6 @@
 #include "levelflow/connect_level_flow.h"
 
+#include "engine/scene/add_components.h"
 #include "levelflow/challenge/challenge_main_menu_window_ui_controller.h"
 #include "levelflow/challenge/zaruroz_chellenge.h"
 #include "levelflow/debug_windows.h"
@@ -19,28 +20,13 @@
 #include "levelflow/stuck/resurrect_window_ui_controller.h"
 
 void ConnectLevelFlow() {
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<BadgeCompleteAnimation>("BadgeCompleteAnimation");
-  types.Add<BadgeReward>("BadgeReward");
-  types.Add<CaveStatisticWindowUIController>("CaveStatisticWindowUIController");
-  types.Add<ChallengeMainMenuWindowUIController>("ChallengeMainMenuWindowUIController");
-  types.Add<ChallengePlayWindowController>("ChallengePlayWindowController");
-  types.Add<ChallengeStatisticWindowController>("ChallengeStatisticWindowController");
-  types.Add<FinishLevelAnim>("FinishLevelAnim");
-  types.Add<FinishLevelWindowController>("FinishLevelWindowController");
-  types.Add<FinishLevelWindowStatistic>("FinishLevelWindowStatistic");
-  types.Add<FinishWindowCharacterController>("FinishWindowCharacterController");
-  types.Add<Firework>("Firework");
-  types.Add<FireworksController>("FireworksController");
-  types.Add<NoMoveWindowUIController>("NoMoveWindowUIController");
-  types.Add<OutOfTimeWindowUIController>("OutOfTimeWindowUIController");
-  types.Add<PlayWindowUIController>("PlayWindowUIController");
-  types.Add<PreFinishWindowController>("PreFinishWindowController");
-  types.Add<ResurrectWindowUIController>("ResurrectWindowUIController");
-  types.Add<SpecialPlayWindowUIController>("SpecialPlayWindowUIController");
-  types.Add<StarsController>("StarsController");
-  types.Add<StartLevelAnim>("StartLevelAnim");
-  types.Add<StatisticWindowUIController>("StatisticWindowUIController");
-  types.Add<ZarurozChellenge>("ZarurozChellenge");
+  ADD_COMPONENTS(
+      ComponentTypes(), BadgeCompleteAnimation, BadgeReward, CaveStatisticWindowUIController,
+      ChallengeMainMenuWindowUIController, ChallengePlayWindowController,
+      ChallengeStatisticWindowController, FinishLevelAnim, FinishLevelWindowController,
+      FinishLevelWindowStatistic, FinishWindowCharacterController, Firework, FireworksController,
+      NoMoveWindowUIController, OutOfTimeWindowUIController, PlayWindowUIController,
+      PreFinishWindowController, ResurrectWindowUIController, SpecialPlayWindowUIController,
+      StarsController, StartLevelAnim, StatisticWindowUIController, ZarurozChellenge);
   AddLevelFlowToDebugList();
 }

@@ -1,5 +1,6 @@
 #include "minigames/connect_minigames.h"
 
+#include "engine/scene/add_components.h"
 #include "minigames/arcade/connect_arcade.h"
 #include "minigames/arcade/connect_table_games.h"
 #include "minigames/menu/minigame_info_shower.h"
@@ -14,17 +15,11 @@
 
 void ConnectMinigames() {
   ComponentTypeTable& types = ComponentTypes();
-  types.Add<MiniGameUIController>("MiniGameUIController");
-  types.Add<MinigamesButtonsScript>("MinigamesButtonsScript");
-  types.Add<OverlayPanel>("OverlayPanel");
+  ADD_COMPONENTS(types, MiniGameUIController, MinigamesButtonsScript, OverlayPanel);
 
-  types.Add<MinigameButtonScript>("MinigameButtonScript");
-  types.Add<MinigameRewardPopupScript>("MinigameRewardPopupScript");
-  types.Add<MinigameStartWindow>("MinigameStartWindow");
+  ADD_COMPONENTS(types, MinigameButtonScript, MinigameRewardPopupScript, MinigameStartWindow);
 
-  types.Add<MinigameInfoShower>("MinigameInfoShower");
-  types.Add<MinigamesList>("MinigamesList");
-  types.Add<MinigamesMenuUIController>("MinigamesMenuUIController");
+  ADD_COMPONENTS(types, MinigameInfoShower, MinigamesList, MinigamesMenuUIController);
 
   ConnectPuzzles();
   ConnectTableGames();

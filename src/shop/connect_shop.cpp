@@ -3,6 +3,7 @@
 #include "app/events/event_manager.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
+#include "engine/scene/add_components.h"
 #include "shop/daily/daily_quest_page.h"
 #include "shop/daily/daily_reward7_window_ui_controller.h"
 #include "shop/daily/daily_reward_window_ui_controller.h"
@@ -25,35 +26,6 @@
 
 namespace {
 
-void AddComponents() {
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<AdOfferRewardScript>("AdOfferRewardScript");
-  types.Add<ClaimRewardPopup>("ClaimRewardPopup");
-  types.Add<DailyQuestPage>("DailyQuestPage");
-  types.Add<DailyReward7WindowUIController>("DailyReward7WindowUIController");
-  types.Add<DailyRewardDoublePopupScript>("DailyRewardDoublePopupScript");
-  types.Add<DailyRewardsSlot>("DailyRewardsSlot");
-  types.Add<DailyRewardWindowUIController>("DailyRewardWindowUIController");
-  types.Add<FlashSaleWindowUIController>("FlashSaleWindowUIController");
-  types.Add<FlyingRewardItem>("FlyingRewardItem");
-  types.Add<GiftBox>("GiftBox");
-  types.Add<ItemSlotUIController>("ItemSlotUIController");
-  types.Add<LocalStoreDialog>("LocalStoreDialog");
-  types.Add<MedallionContainer>("MedallionContainer");
-  types.Add<MedallionsRewardsWindowUIController>("MedallionsRewardsWindowUIController");
-  types.Add<MedallionStrip>("MedallionStrip");
-  types.Add<PurchaseFaderUIController>("PurchaseFaderUIController");
-  types.Add<RemoveAdsWindowUIController>("RemoveAdsWindowUIController");
-  types.Add<RewardedSurveysUIController>("RewardedSurveysUIController");
-  types.Add<RewardList>("RewardList");
-  types.Add<ShopRewardScript>("ShopRewardScript");
-  types.Add<ShopTab>("ShopTab");
-  types.Add<ShopUIController>("ShopUIController");
-  types.Add<SimpleMedallionsController>("SimpleMedallionsController");
-  types.Add<TimedSaleWindowUIController>("TimedSaleWindowUIController");
-  types.Add<WatchAdOfferPopupScript>("WatchAdOfferPopupScript");
-}
-
 // A new week begins whether or not the daily window is there.
 void KeepMedallions() {
   static EventListener events;
@@ -68,7 +40,14 @@ void KeepMedallions() {
 }  // namespace
 
 void ConnectShop() {
-  AddComponents();
+  ADD_COMPONENTS(ComponentTypes(), AdOfferRewardScript, ClaimRewardPopup, DailyQuestPage,
+                 DailyReward7WindowUIController, DailyRewardDoublePopupScript, DailyRewardsSlot,
+                 DailyRewardWindowUIController, FlashSaleWindowUIController, FlyingRewardItem,
+                 GiftBox, ItemSlotUIController, LocalStoreDialog, MedallionContainer,
+                 MedallionsRewardsWindowUIController, MedallionStrip, PurchaseFaderUIController,
+                 RemoveAdsWindowUIController, RewardedSurveysUIController, RewardList,
+                 ShopRewardScript, ShopTab, ShopUIController, SimpleMedallionsController,
+                 TimedSaleWindowUIController, WatchAdOfferPopupScript);
   KeepMedallions();
   VostrelIAPManager::Instance()->SetStore(nullptr);
   ThePlayerServices().prepareStore = [] { VostrelIAPManager::Instance()->Init(); };

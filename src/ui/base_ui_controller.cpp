@@ -113,7 +113,9 @@ void BaseUIController::HideAtOnce() {
   GetObject().Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
 }
 
-void BaseUIController::OnBack(std::function<void()> answer) {
+void BaseUIController::OnBack(std::function<void()> answer,
+                              std::initializer_list<std::string_view> buttons) {
+  for (const std::string_view button : buttons) On(std::string(button) + "OnClick", answer);
   GameInput().OnBack(this, [this, answer = std::move(answer)] {
     if (!IsSliding()) answer();
     return true;

@@ -60,7 +60,8 @@ class BaseUIController : public Overlay {
     return found ? found : Ref<Object>(&StandIn(name));
   }
 
-  void OnBack(std::function<void()> answer);  // what the back key does, once the window rests
+  // What the back key does, once the window rests, and so do the buttons of these names.
+  void OnBack(std::function<void()> answer, std::initializer_list<std::string_view> buttons = {});
 
   void TryRescale();
   void UpdateInput();  // for the step of windows that are closed by a press beside them

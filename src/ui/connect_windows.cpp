@@ -1,5 +1,6 @@
 #include "ui/connect_windows.h"
 
+#include "engine/scene/add_components.h"
 #include "ui/components/autosized_popup.h"
 #include "ui/components/avatar_picker.h"
 #include "ui/components/log_out_icon.h"
@@ -38,49 +39,18 @@ void ConnectWindows() {
   ComponentTypeTable& types = ComponentTypes();
   types.Add<UICreator>("UICreator");
 
-  types.Add<ConfirmWindowBigUIController>("ConfirmWindowBigUIController");
-  types.Add<ConfirmWindowUIController>("ConfirmWindowUIController");
-  types.Add<CreditsUIController>("CreditsUIController");
-  types.Add<ExitGameWindowUIController>("ExitGameWindowUIController");
-  types.Add<HelpUIController>("HelpUIController");
-  types.Add<InputWindowUIController>("InputWindowUIController");
-  types.Add<LanguageSelectWindowUIController>("LanguageSelectWindowUIController");
-  types.Add<MainMenuUIController>("MainMenuUIController");
-  types.Add<ModeWindowUIController>("ModeWindowUIController");
-  types.Add<NewUserWindowUIController>("NewUserWindowUIController");
-  types.Add<OptionsWindowUIController>("OptionsWindowUIController");
-  types.Add<TempWindowUIController>("TempWindowUIController");
-  types.Add<UserSelectionWindowUIController>("UserSelectionWindowUIController");
+  ADD_COMPONENTS(types, ConfirmWindowBigUIController, ConfirmWindowUIController,
+                 CreditsUIController, ExitGameWindowUIController, HelpUIController,
+                 InputWindowUIController, LanguageSelectWindowUIController, MainMenuUIController,
+                 ModeWindowUIController, NewUserWindowUIController, OptionsWindowUIController,
+                 TempWindowUIController, UserSelectionWindowUIController);
 
-  types.Add<AutosizedPopup>("AutosizedPopup");
-  types.Add<AvatarPicker>("AvatarPicker");
-  types.Add<ButtonsHighlight>("ButtonsHighlight");
-  types.Add<CircleLoadingAnim>("CircleLoadingAnim");
-  types.Add<ClicksCatcher>("ClicksCatcher");
-  types.Add<CountingLabel>("CountingLabel");
-  types.Add<CreditsScript>("CreditsScript");
-  types.Add<DebugList>("DebugList");
-  types.Add<Drift>("Drift");
-  types.Add<FixScrollbarSize>("FixScrollbarSize");
-  types.Add<FixScrollView>("FixScrollView");
-  types.Add<LanguageSelectButtonsAllocater>("LanguageSelectButtonsAllocater");
-  types.Add<LanguageSelectUIButton>("LanguageSelectUIButton");
-  types.Add<LogOutIconScript>("LogOutIconScript");
-  types.Add<LogoParticlesRandomizer>("LogoParticlesRandomizer");
-  types.Add<MaskedParticles>("MaskedParticles");
-  types.Add<OnOverLeaveTrigger>("OnOverLeaveTrigger");
-  types.Add<PellomarLogoUIController>("PellomarLogoUIController");
-  types.Add<PopupTrigger>("PopupTrigger");
-  types.Add<PulsatingButton>("PulsatingButton");
-  types.Add<PulsatingText>("PulsatingText");
-  types.Add<RisingNote>("RisingNote");
-  types.Add<ScreenShade>("ScreenShade");
-  types.Add<SlideInOutRectTransform>("SlideInOutRectTransform");
-  types.Add<TableUIExample>("TableUIExample");
-  types.Add<TestLoadingScreenButton>("TestLoadingScreenButton");
-  types.Add<TestScriptForCheckScreen>("TestScriptForCheckScreen");
-  types.Add<Tutor>("Tutor");
-  types.Add<UIButton>("UIButton");
-  types.Add<UIParticleShapeScaler>("UIParticleShapeScaler");
-  types.Add<UserNameButtonColorizer>("UserNameButtonColorizer");
+  ADD_COMPONENTS(types, AutosizedPopup, AvatarPicker, ButtonsHighlight, CircleLoadingAnim,
+                 ClicksCatcher, CountingLabel, CreditsScript, DebugList, Drift, FixScrollbarSize,
+                 FixScrollView, LanguageSelectButtonsAllocater, LanguageSelectUIButton,
+                 LogOutIconScript, LogoParticlesRandomizer, MaskedParticles, OnOverLeaveTrigger,
+                 PellomarLogoUIController, PopupTrigger, PulsatingButton, PulsatingText, RisingNote,
+                 ScreenShade, SlideInOutRectTransform, TableUIExample, TestLoadingScreenButton,
+                 TestScriptForCheckScreen, Tutor, UIButton, UIParticleShapeScaler,
+                 UserNameButtonColorizer);
 }

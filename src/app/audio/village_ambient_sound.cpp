@@ -3,13 +3,11 @@
 #include "app/events/event_manager.h"
 #include "app/services.h"
 #include "engine/basics/random.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 
 void VillageAmbientSound::Fields(FieldVisitor& field) {
-  field("AmbientSounds", _ambientSounds);
-  field("RandomSounds", _randomSounds);
-  field("MinRandomDelay", _minRandomDelay);
-  field("MaxRandomDelay", _maxRandomDelay);
+  FIELDS(_ambientSounds, _randomSounds, _minRandomDelay, _maxRandomDelay);
 }
 
 void VillageAmbientSound::Created() {
@@ -64,8 +62,7 @@ void VillageAmbientSound::Pause(bool paused) {
 }
 
 void SoundController::Fields(FieldVisitor& field) {
-  field("AudioSource", _audioSource);
-  field("ClipName", _clipName);
+  FIELDS(_audioSource, _clipName);
 }
 
 void SoundController::Started() {

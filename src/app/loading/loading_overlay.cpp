@@ -6,20 +6,14 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "app/services.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/time/tween.h"
 #include "engine/ui/controls.h"
 
 void LoadingOverlay::Fields(FieldVisitor& field) {
-  field("Cards", _cards);
-  field("Screen", _screen);
-  field("Card", _card);
-  field("ContentImage", _contentImage);
-  field("ContentText", _contentText);
-  field("SkipButton", _skipButton);
-  field("Logo", _logo);
-  field("HalloweenLogo", _halloweenLogo);
+  FIELDS(_cards, _screen, _card, _contentImage, _contentText, _skipButton, _logo, _halloweenLogo);
 }
 
 void LoadingOverlay::Created() {

@@ -100,9 +100,7 @@ void Set(Object& part, const AnimationClip::Track& track, float value) {
 // ---- The component
 
 void Animator::Fields(FieldVisitor& field) {
-  field("Set", _set);
-  field("Speed", _speed);
-  field("Offset", _offset);
+  FIELDS(_set, _speed, _offset);
 }
 
 void Animator::Enabled() {

@@ -5,6 +5,7 @@
 
 #include "engine/basics/log.h"
 #include "engine/drawing/stage.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
 #include "engine/ui/canvas.h"
@@ -75,9 +76,7 @@ Color Drawable::ShownTint() const {
 
 void SpriteRenderer::Fields(FieldVisitor& field) {
   Drawable::Fields(field);
-  field("Sprite", _sprite);
-  field("Blend", _blend);
-  field("Size", _size);
+  FIELDS(_sprite, _blend, _size);
 }
 
 Rect SpriteRenderer::Area() const {

@@ -3,12 +3,8 @@
 #include "engine/drawing/animator.h"
 #include "engine/drawing/camera.h"
 #include "engine/drawing/particles.h"
+#include "engine/scene/add_components.h"
 
 void AddDrawingComponents(ComponentTypeTable& types) {
-  types.Add<Camera>("Camera");
-  types.Add<SpriteRenderer>("SpriteRenderer");
-  types.Add<ParticleSystem>("ParticleSystem");
-  types.Add<Trail>("Trail");
-  types.Add<LineRenderer>("LineRenderer");
-  types.Add<Animator>("Animator");
+  ADD_COMPONENTS(types, Camera, SpriteRenderer, ParticleSystem, Trail, LineRenderer, Animator);
 }

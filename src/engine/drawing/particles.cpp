@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scene_tree.h"
@@ -31,27 +32,9 @@ std::span<const EnumName> NamesOf(ParticleSystem::Shape) {
 
 void ParticleSystem::Fields(FieldVisitor& field) {
   Drawable::Fields(field);
-  field("Sprites", _sprites);
-  field("Blend", _blend);
-  field("Shape", _shape);
-  field("Area", _area);
-  field("Burst", _burst);
-  field("Rate", _rate);
-  field("Duration", _duration);
-  field("Life", _life);
-  field("Speed", _speed);
-  field("Direction", _direction);
-  field("Size", _size);
-  field("EndSize", _endSize);
-  field("Rotation", _rotation);
-  field("Spin", _spin);
-  field("Gravity", _gravity);
-  field("Drag", _drag);
-  field("Colors", _colors);
-  field("Loop", _loop);
-  field("PlayOnEnable", _playOnEnable);
-  field("InWorld", _inWorld);
-  field("DestroyAtEnd", _destroyAtEnd);
+  FIELDS(_sprites, _blend, _shape, _area, _burst, _rate, _duration, _life, _speed, _direction,
+         _size, _endSize, _rotation, _spin, _gravity, _drag, _colors, _loop, _playOnEnable,
+         _inWorld, _destroyAtEnd);
 }
 
 // ---- Throwing out
@@ -243,11 +226,7 @@ struct StripLook {
 
 void Trail::Fields(FieldVisitor& field) {
   Drawable::Fields(field);
-  field("Sprite", _sprite);
-  field("Life", _life);
-  field("Width", _width);
-  field("EndColor", _endColor);
-  field("Blend", _blend);
+  FIELDS(_sprite, _life, _width, _endColor, _blend);
 }
 
 void Trail::Enabled() {
@@ -277,10 +256,7 @@ void Trail::Draw(Painter& painter) {
 
 void LineRenderer::Fields(FieldVisitor& field) {
   Drawable::Fields(field);
-  field("Sprite", _sprite);
-  field("Points", _points);
-  field("Width", _width);
-  field("Blend", _blend);
+  FIELDS(_sprite, _points, _width, _blend);
 }
 
 void LineRenderer::Draw(Painter& painter) {

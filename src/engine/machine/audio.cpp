@@ -9,6 +9,7 @@
 #include <span>
 
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/ogg_stream.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scene_tree.h"
@@ -186,11 +187,7 @@ SoundRef LoadStreamedSound(std::string_view path) {
 // ---- AudioSource
 
 void AudioSource::Fields(FieldVisitor& field) {
-  field("Clip", _clip);
-  field("Volume", _volume);
-  field("Pan", _pan);
-  field("Loop", _loop);
-  field("PlayOnStart", _playOnStart);
+  FIELDS(_clip, _volume, _pan, _loop, _playOnStart);
 }
 
 void AudioSource::Enabled() {

@@ -1,6 +1,7 @@
 #include "engine/ui/canvas.h"
 
 #include "engine/drawing/camera.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
@@ -98,11 +99,7 @@ const std::vector<Canvas*>& Canvas::All() {
 
 void Canvas::Fields(FieldVisitor& field) {
   Drawable::Fields(field);
-  field("Camera", _camera);
-  field("Reference", _reference);
-  field("Match", _match);
-  field("Fit", _fit);
-  field("OwnSorting", _ownSorting);
+  FIELDS(_camera, _reference, _match, _fit, _ownSorting);
 }
 
 const Canvas& Canvas::Root() const {
@@ -192,9 +189,7 @@ Vec2 ObjectToScreen(Vec2 local, const Object& object) {
 // ---- CanvasGroup
 
 void CanvasGroup::Fields(FieldVisitor& field) {
-  field("Alpha", _alpha);
-  field("Interactable", _interactable);
-  field("BlocksPointer", _blocksPointer);
+  FIELDS(_alpha, _interactable, _blocksPointer);
 }
 
 float AlphaOfGroups(const Object* object) {
@@ -211,8 +206,7 @@ float AlphaOfGroups(const Object* object) {
 // ---- UIElement
 
 void UIElement::Fields(FieldVisitor& field) {
-  field("Tint", _tint);
-  field("CatchesPointer", _catchesPointer);
+  FIELDS(_tint, _catchesPointer);
 }
 
 bool UIElement::IsHit(Vec2 local) const {

@@ -1,5 +1,6 @@
 #include "engine/ui/image.h"
 
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
@@ -87,9 +88,7 @@ std::span<const EnumName> NamesOf(Image::Fill) {
 
 void Image::Fields(FieldVisitor& field) {
   UIElement::Fields(field);
-  field("Sprite", _sprite);
-  field("Mode", _mode);
-  field("Fill", _fill);
+  FIELDS(_sprite, _mode, _fill);
   field("FillShare", _share);
   field("KeepAspect", _keepAspect);
 }

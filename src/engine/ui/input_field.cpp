@@ -1,3 +1,4 @@
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
@@ -15,9 +16,7 @@ void InputField::Fields(FieldVisitor& field) {
   Control::Fields(field);
   field("Text", _text);
   field("Limit", _edit.limit);
-  field("Label", _label);
-  field("Placeholder", _placeholder);
-  field("Caret", _caret);
+  FIELDS(_label, _placeholder, _caret);
 }
 
 void InputField::Started() {

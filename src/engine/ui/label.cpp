@@ -1,5 +1,6 @@
 #include "engine/ui/label.h"
 
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/font_set.h"
@@ -100,17 +101,9 @@ std::span<const EnumName> NamesOf(Label::VerticalAlign) {
 
 void Label::Fields(FieldVisitor& field) {
   UIElement::Fields(field);
-  field("Text", _text);
-  field("Size", _size);
-  field("Smallest", _smallest);
-  field("Largest", _largest);
-  field("LineSpacing", _lineSpacing);
-  field("Align", _align);
+  FIELDS(_text, _size, _smallest, _largest, _lineSpacing, _align);
   field("VerticalAlign", _vertical);
-  field("Wrap", _wrap);
-  field("Rich", _rich);
-  field("Outline", _outline);
-  field("OutlineWidth", _outlineWidth);
+  FIELDS(_wrap, _rich, _outline, _outlineWidth);
   _changed = true;
 }
 

@@ -1,3 +1,4 @@
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
@@ -20,16 +21,12 @@ std::span<const EnumName> NamesOf(LayoutGroup::Way) {
 }
 
 void LayoutGroup::Fields(FieldVisitor& field) {
-  field("Way", _way);
-  field("Spacing", _spacing);
-  field("Cell", _cell);
+  FIELDS(_way, _spacing, _cell);
   field("PaddingLeft", _padding.left);
   field("PaddingBottom", _padding.bottom);
   field("PaddingRight", _padding.right);
   field("PaddingTop", _padding.top);
-  field("Align", _align);
-  field("Columns", _columns);
-  field("FitSelf", _fitSelf);
+  FIELDS(_align, _columns, _fitSelf);
 }
 
 void LayoutGroup::LateStep(float) {

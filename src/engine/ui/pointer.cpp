@@ -5,6 +5,7 @@
 #include <utility>
 
 #include "engine/drawing/camera.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
@@ -244,9 +245,7 @@ void PointerTarget::Disabled() {
 }
 
 void PointerTarget::Fields(FieldVisitor& field) {
-  field("Size", _size);
-  field("Radius", _radius);
-  field("Offset", _offset);
+  FIELDS(_size, _radius, _offset);
 }
 
 bool PointerTarget::Contains(Vec2 world) const {

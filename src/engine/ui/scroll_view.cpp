@@ -1,3 +1,4 @@
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
@@ -30,10 +31,7 @@ float Overshoot(float low, float high, float windowLow, float windowHigh, bool r
 }  // namespace
 
 void ScrollView::Fields(FieldVisitor& field) {
-  field("Content", _content);
-  field("Thumb", _thumb);
-  field("Horizontal", _horizontal);
-  field("Vertical", _vertical);
+  FIELDS(_content, _thumb, _horizontal, _vertical);
 }
 
 void ScrollView::SetContent(Ref<Object> content) {

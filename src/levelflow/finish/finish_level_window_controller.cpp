@@ -109,9 +109,7 @@ void FinishLevelWindowController::Created() {
   }
   _mapExplored = Part<CountingLabel>("MapExploredCount");
   _mapExplored->Format = [](int percent) { return fmt::format("{}%", percent); };
-  On("FinishLevelOnClick", [this] { FinishLevelOnClick(); });
-  On("RaycastBlockerOnClick", [this] { FinishLevelOnClick(); });
-  OnBack([this] { FinishLevelOnClick(); });
+  OnBack([this] { FinishLevelOnClick(); }, {"FinishLevel", "RaycastBlocker"});
   On("SendStatisticButtonOnClick", [](Object* button) {
     QStat::SendLocalStatistic();
     button->SetActive(false);

@@ -53,8 +53,7 @@ bool ShowsBonusGoal(const BadgeStatistic& goals) {
 void PreFinishWindowController::Created() {
   BaseUIController::Created();
   On("FinishLevelButtonOnClick", [this] { FinishLevelButtonOnClick(); });
-  On("KeepPlayingButtonOnClick", [this] { KeepPlayingButtonOnClick(); });
-  OnBack([this] { KeepPlayingButtonOnClick(); });
+  OnBack([this] { KeepPlayingButtonOnClick(); }, {"KeepPlayingButton"});
   // The last cascade may answer the question, by completing the level.
   _events.On(EventManager::OnFinishLevelButtonPressed, [this] { Hide(); });
 }

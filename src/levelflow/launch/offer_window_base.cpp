@@ -23,11 +23,10 @@ bool CouldShowAd() {
 void OfferWindowBase::Created() {
   BaseUIController::Created();
   On("PlayWindowPlayButtonOnClick", [this] { PlayWindowPlayButtonOnClick(); });
-  On("StatisticWindowCloseButtonOnClick", [this] { Hide(); });
   // Lives are not sent to friends.
   On("ButtonSendAllOnClick", [] {});
   for (const char* part : {"ButtonSendAll", "HeartIcon"}) Part(part)->SetActive(false);
-  OnBack([this] { Hide(); });
+  OnBack([this] { Hide(); }, {"StatisticWindowCloseButton"});
 }
 
 bool OfferWindowBase::OpenForm(const EventData& request) {

@@ -15,7 +15,5 @@ void ArcadeIntroWindow::Created() {
     Hide();
     OpenMinigame(_game, 0);
   });
-  On("ButtonCloseOnClick", [this] { Hide(); });
-  On("RaycastBlockerOnClick", [this] { Hide(); });
-  OnBack([this] { Hide(); });
+  OnBack([this] { Hide(); }, {"ButtonClose", "RaycastBlocker"});
 }

@@ -1,5 +1,6 @@
 #include "minigames/arcade/connect_arcade.h"
 
+#include "engine/scene/add_components.h"
 #include "minigames/arcade/arcade_entry_button.h"
 #include "minigames/arcade/arcade_intro_window.h"
 #include "minigames/arcade/slots/slot_controller.h"
@@ -14,18 +15,12 @@
 
 void ConnectArcade() {
   ComponentTypeTable& types = ComponentTypes();
-  types.Add<ArcadeEntryButton>("ArcadeEntryButton");
-  types.Add<ArcadeIntroWindow>("ArcadeIntroWindow");
-  types.Add<SlotsRewardedAdUIController>("SlotsRewardedAdUIController");
-  types.Add<VezuvederRewardScript>("VezuvederRewardScript");
+  ADD_COMPONENTS(types, ArcadeEntryButton, ArcadeIntroWindow, SlotsRewardedAdUIController,
+                 VezuvederRewardScript);
 
-  types.Add<SlotController>("SlotController");
-  types.Add<SlotMachineButtonUIController>("SlotMachineButtonUIController");
-  types.Add<SlotLever>("SlotLever");
-  types.Add<SlotMachineController>("SlotMachineController");
-  types.Add<SlotMachineIntroduceWindow>("SlotMachineIntroduceWindow");
-  types.Add<SlotMachineUIController>("SlotMachineUIController");
-  types.Add<SlotsRewardWindowUIController>("SlotsRewardWindowUIController");
+  ADD_COMPONENTS(types, SlotController, SlotMachineButtonUIController, SlotLever,
+                 SlotMachineController, SlotMachineIntroduceWindow, SlotMachineUIController,
+                 SlotsRewardWindowUIController);
 
   types.Add<VezuvederManager>("VezuvederManager");
 }

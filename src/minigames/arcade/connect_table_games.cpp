@@ -1,5 +1,6 @@
 #include "minigames/arcade/connect_table_games.h"
 
+#include "engine/scene/add_components.h"
 #include "minigames/arcade/bloomsday/bloomsday_minigame.h"
 #include "minigames/arcade/munch/roviv_arazi_minigame.h"
 #include "minigames/arcade/poker/pokitaire_minigame.h"
@@ -8,11 +9,8 @@
 
 void ConnectTableGames() {
   using namespace minigames;
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<BloomsdayMinigame>("BloomsdayMinigame");
-  types.Add<PokitaireMinigame>("PokitaireMinigame");
-  types.Add<RovivAraziMinigame>("RovivAraziMinigame");
-  types.Add<RovivAraziSlot>("RovivAraziSlot");
+  ADD_COMPONENTS(ComponentTypes(), BloomsdayMinigame, PokitaireMinigame, RovivAraziMinigame,
+                 RovivAraziSlot);
 
   AddToDebugList("Bloomsday", [] { OpenMinigame(EMinigameType::Bloomsday, 0); });
   AddToDebugList("Pokitaire", [] { OpenMinigame(EMinigameType::Pokitaire, 0); });

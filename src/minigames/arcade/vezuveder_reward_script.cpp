@@ -16,8 +16,7 @@ void VezuvederRewardScript::Open(const Rewards& rewards, std::function<void()> o
 
 void VezuvederRewardScript::Created() {
   MinigamePopup::Created();
-  On("ButtonGetRewardOnClick", [this] { Collect(); });
-  OnBack([this] { Collect(); });
+  OnBack([this] { Collect(); }, {"ButtonGetReward"});
 }
 
 void VezuvederRewardScript::Collect() {

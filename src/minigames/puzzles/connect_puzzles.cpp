@@ -1,5 +1,6 @@
 #include "minigames/puzzles/connect_puzzles.h"
 
+#include "engine/scene/add_components.h"
 #include "minigames/puzzles/bridge_builder/bridge_builder_minigame.h"
 #include "minigames/puzzles/castle/castle_board.h"
 #include "minigames/puzzles/difference/difference_board.h"
@@ -13,15 +14,7 @@
 
 void ConnectPuzzles() {
   using namespace minigames;
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<BridgeBuilderMinigame>("BridgeBuilderMinigame");
-  types.Add<CastleBoard>("CastleBoard");
-  types.Add<DifferenceBoard>("DifferenceBoard");
-  types.Add<InvisiblePaintingBoard>("InvisiblePaintingBoard");
-  types.Add<LightCaveBoard>("LightCaveBoard");
-  types.Add<LockpickingBoard>("LockpickingBoard");
-  types.Add<LockpickingQueuePanel>("LockpickingQueuePanel");
-  types.Add<MoveWaterController>("MoveWaterController");
-  types.Add<PipesBoard>("PipesBoard");
-  types.Add<WireRevudeBoard>("WireRevudeBoard");
+  ADD_COMPONENTS(ComponentTypes(), BridgeBuilderMinigame, CastleBoard, DifferenceBoard,
+                 InvisiblePaintingBoard, LightCaveBoard, LockpickingBoard, LockpickingQueuePanel,
+                 MoveWaterController, PipesBoard, WireRevudeBoard);
 }

@@ -9,8 +9,7 @@ void MinigameRewardPopupScript::Created() {
   MinigamePopup::Created();
   _delayBeforeShow = 0;
   Part<Label>("RewardCount")->SetText(CountOf(Player().MinigameCurrentRewardCount, "Gem"));
-  On("ClaimButtonOnClick", [this] { Claim(); });
-  OnBack([this] { Claim(); });
+  OnBack([this] { Claim(); }, {"ClaimButton"});
 }
 
 void MinigameRewardPopupScript::Claim() {

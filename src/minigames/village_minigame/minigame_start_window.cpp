@@ -11,9 +11,7 @@
 void MinigameStartWindow::Created() {
   MinigamePopup::Created();
   On("ButtonPlayOnClick", [this] { Play(); });
-  On("ButtonCloseOnClick", [this] { Hide(); });
-  On("RaycastBlockerOnClick", [this] { Hide(); });
-  OnBack([this] { Hide(); });
+  OnBack([this] { Hide(); }, {"ButtonClose", "RaycastBlocker"});
   _events.On(EventManager::OnLocalizationLoadedEvent, [this] { ShowOffer(); });
   ShowOffer();
 }

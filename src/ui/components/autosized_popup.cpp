@@ -24,9 +24,7 @@ Vec2 WayInto(const Rect& room, const Rect& box) {
 }  // namespace
 
 void AutosizedPopup::Fields(FieldVisitor& field) {
-  field("Text", _text);
-  field("AdditionalWidth", _additionalWidth);
-  field("AdditionalHeight", _additionalHeight);
+  FIELDS(_text, _additionalWidth, _additionalHeight);
   FIELDS(ExtraDX, ExtraDY, DirectionX, DirectionY);
   field("NeedResizing", _needResizing);
   field("IsLocked", IsLocked);

@@ -2,6 +2,7 @@
 
 #include <fmt/format.h>
 
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
 #include "engine/time/tween.h"
@@ -13,10 +14,7 @@ void ShowFace(Object& plate, int avatarId) {
 }
 
 void AvatarPicker::Fields(FieldVisitor& field) {
-  field("Sprites", _sprites);
-  field("ImageA", _imageA);
-  field("ImageB", _imageB);
-  field("AvatarSize", _avatarSize);
+  FIELDS(_sprites, _imageA, _imageB, _avatarSize);
 }
 
 void AvatarPicker::Created() {

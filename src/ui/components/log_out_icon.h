@@ -1,6 +1,7 @@
 #pragma once
 
 #include "data/player_services.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/ui/image.h"
 
@@ -8,9 +9,7 @@
 class LogOutIconScript : public Component {
  public:
   void Fields(FieldVisitor& field) override {
-    field("AppleSprite", _appleSprite);
-    field("GoogleSprite", _googleSprite);
-    field("FacebookSprite", _facebookSprite);
+    FIELDS(_appleSprite, _googleSprite, _facebookSprite);
   }
   void ChangeIcon(Provider provider) {
     SetActive(provider != Provider::None);

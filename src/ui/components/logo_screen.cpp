@@ -3,14 +3,11 @@
 #include <numeric>
 
 #include "app/consts.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 
 void LogoParticlesRandomizer::Fields(FieldVisitor& field) {
-  field("Particles", _particles);
-  field("MinDelay", _minDelay);
-  field("MaxDelay", _maxDelay);
-  field("MinStarsAtOnce", _minStarsAtOnce);
-  field("MaxStarsAtOnce", _maxStarsAtOnce);
+  FIELDS(_particles, _minDelay, _maxDelay, _minStarsAtOnce, _maxStarsAtOnce);
 }
 
 std::vector<int> PickDifferent(int count, int size, Random& random) {

@@ -2,6 +2,7 @@
 
 #include "engine/basics/log.h"
 #include "engine/basics/random.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
 #include "engine/scene/scene_tree.h"
@@ -40,17 +41,8 @@ std::vector<Vec2> FindFilledCells(const SpriteRef& mask, int gridSize, float opa
 }
 
 void MaskedParticles::Fields(FieldVisitor& field) {
-  field("Mask", _mask);
-  field("ParentObject", _parentObject);
-  field("GridSize", _gridSize);
-  field("OpacityLimit", _opacityLimit);
-  field("EmissionRate", _emissionRate);
-  field("ParticlesPerGrid", _particlesPerGrid);
-  field("ParticleEmissionCount", _particleEmissionCount);
-  field("QuickWay", _quickWay);
-  field("PlayTime", _playTime);
-  field("Autoplay", _autoplay);
-  field("DestroyOnComplete", _destroyOnComplete);
+  FIELDS(_mask, _parentObject, _gridSize, _opacityLimit, _emissionRate, _particlesPerGrid,
+         _particleEmissionCount, _quickWay, _playTime, _autoplay, _destroyOnComplete);
 }
 
 void MaskedParticles::Created() {

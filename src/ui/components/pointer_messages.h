@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/files/named_fields.h"
 #include "engine/scene/component.h"
 #include "engine/scene/object.h"
 #include "engine/ui/label.h"
@@ -12,9 +13,7 @@ class OnOverLeaveTrigger : public Component {
   void PointerEnter(const PointerEvent&) override { Tell(_enterFunction); }
   void PointerExit(const PointerEvent&) override { Tell(_leaveFunction); }
   void Fields(FieldVisitor& field) override {
-    field("EnterFunction", _enterFunction);
-    field("LeaveFunction", _leaveFunction);
-    field("ParentCascade", _parentCascade);
+    FIELDS(_enterFunction, _leaveFunction, _parentCascade);
   }
 
  private:
@@ -52,10 +51,7 @@ class UserNameButtonColorizer : public Component {
   void Disabled() override { SetColor(_exitColor); }
   void Activate() { SetEnabled(true); }
   void Deactivate() { SetEnabled(false); }
-  void Fields(FieldVisitor& field) override {
-    field("EnterColor", _enterColor);
-    field("ExitColor", _exitColor);
-  }
+  void Fields(FieldVisitor& field) override { FIELDS(_enterColor, _exitColor); }
 
  private:
   void SetColor(Color color) {

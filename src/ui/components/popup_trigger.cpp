@@ -2,19 +2,15 @@
 
 #include "app/events/event_manager.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "ui/components/autosized_popup.h"
 
 void PopupTrigger::Fields(FieldVisitor& field) {
-  field("PopupPrefab", _popupPrefab);
-  field("Popup", _popup);
-  field("TextId", _textId);
-  field("ParentForPopup", _parentForPopup);
-  field("ParentForPopupCascade", _parentForPopupCascade);
-  field("CanvasLayer", _canvasLayer);
-  field("CanvasSortingOrder", _canvasSortingOrder);
+  FIELDS(_popupPrefab, _popup, _textId, _parentForPopup, _parentForPopupCascade, _canvasLayer,
+         _canvasSortingOrder);
 }
 
 void PopupTrigger::Started() {

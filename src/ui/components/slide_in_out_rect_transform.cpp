@@ -5,6 +5,7 @@
 #include "app/events/event_manager.h"
 #include "app/safe_area.h"
 #include "app/ui_consts.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/canvas.h"
@@ -16,9 +17,7 @@ std::span<const EnumName> NamesOf(SlideInOutRectTransform::SlideType) {
 }
 
 void SlideInOutRectTransform::Fields(FieldVisitor& field) {
-  field("SlideType", _slideType);
-  field("SlideOutPosition", _slideOutPosition);
-  field("NeedToCorrectPosBeforeSliding", _needToCorrectPosBeforeSliding);
+  FIELDS(_slideType, _slideOutPosition, _needToCorrectPosBeforeSliding);
 }
 
 void SlideInOutRectTransform::Created() {

@@ -4,6 +4,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/loading/loading_overlay.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
@@ -28,10 +29,7 @@ void CreditsUIController::Started() {
 }
 
 void CreditsScript::Fields(FieldVisitor& field) {
-  field("Text", _text);
-  field("ImageA", _imageA);
-  field("ImageB", _imageB);
-  field("AvailableSprites", _availableSprites);
+  FIELDS(_text, _imageA, _imageB, _availableSprites);
 }
 
 void CreditsScript::InitCredits() {

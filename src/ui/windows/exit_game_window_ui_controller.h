@@ -9,9 +9,7 @@ class ExitGameWindowUIController : public BaseUIController {
   void Created() override {
     BaseUIController::Created();
     On("ButtonYesOnClick", [this] { Leave(); });
-    On("ButtonNoOnClick", [this] { Hide(); });
-    On("ButtonCloseOnClick", [this] { Hide(); });
-    OnBack([this] { Hide(); });
+    OnBack([this] { Hide(); }, {"ButtonNo", "ButtonClose"});
   }
 
   bool OpenForm(const EventData&) override { return true; }

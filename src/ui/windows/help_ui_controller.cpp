@@ -13,9 +13,7 @@ void HelpUIController::Created() {
   _tutor = Part<Tutor>("Tutor");
   On("InventoryButtonLeftOnClick", [this] { Turn(-1); });
   On("InventoryButtonRightOnClick", [this] { Turn(1); });
-  On("ButtonOkOnClick", [this] { ButtonOkOnClick(); });
-  On("RaycastBlockerOnClick", [this] { ButtonOkOnClick(); });
-  OnBack([this] { ButtonOkOnClick(); });
+  OnBack([this] { ButtonOkOnClick(); }, {"ButtonOk", "RaycastBlocker"});
 }
 
 bool HelpUIController::OpenForm(const EventData& request) {

@@ -20,9 +20,7 @@ std::string LanguageOf(std::string_view button) {
 void LanguageSelectWindowUIController::Created() {
   BaseUIController::Created();
   On("LanguageButtonOnClick", [this](Object* button) { LanguageButtonOnClick(button->Name()); });
-  On("ButtonCloseOnClick", [this] { Hide(); });
-  On("RaycastBlockerOnClick", [this] { Hide(); });
-  OnBack([this] { Hide(); });
+  OnBack([this] { Hide(); }, {"ButtonClose", "RaycastBlocker"});
 }
 
 void LanguageSelectWindowUIController::Show() {

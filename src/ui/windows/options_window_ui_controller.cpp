@@ -94,8 +94,6 @@ void OptionsWindowUIController::ConnectButtons() {
   const auto ask = [this](const char* type) {
     return [this, type] { LeaveFor(FORM_ID::CONFIRM_WINDOW, {{"type", type}, {"parameter", ""}}); };
   };
-  On("ButtonCloseOnClick", [this] { Hide(); });
-  On("RaycastBlockerOnClick", [this] { Hide(); });
   On("ButtonRestartOnClick", ask("confirm_restart"));
   On("ButtonQuitOnClick", ask("confirm_quit"));
   On("ButtonDeleteOnClick", [this] {
@@ -117,7 +115,7 @@ void OptionsWindowUIController::ConnectButtons() {
   _promoInputField->OnEnd([this](const std::string&) {
     if (GameInput().KeyPressed("Return")) GetObject().Send("ButtonRedeemOnClick");
   });
-  OnBack([this] { Hide(); });
+  OnBack([this] { Hide(); }, {"ButtonClose", "RaycastBlocker"});
 }
 
 void OptionsWindowUIController::LeaveFor(FORM_ID window, const EventData& request) {

@@ -45,14 +45,12 @@ void UserSelectionWindowUIController::Created() {
     _scrollItems.push_back(item->Get<UIButton>());
     On(item->Name() + "OnClick", [this, row] { ItemOnClick(row); });
   }
-  On("ButtonCloseOnClick", [this] { ButtonCloseOnClick(); });
-  On("RaycastBlockerOnClick", [this] { ButtonCloseOnClick(); });
   On("ButtonDeleteOnClick", [this] { ButtonDeleteOnClick(); });
   On("ButtonAddNewOnClick", [this] {
     Hide();
     OpenWindow(FORM_ID::NEW_USER_WINDOW, {{"isforce", false}});
   });
-  OnBack([this] { ButtonCloseOnClick(); });
+  OnBack([this] { ButtonCloseOnClick(); }, {"ButtonClose", "RaycastBlocker"});
 }
 
 bool UserSelectionWindowUIController::OpenForm(const EventData&) {

@@ -1,6 +1,7 @@
 #include "minigames/puzzles/nonogram/invisible_painting_board.h"
 
 #include "app/audio/music_manager.h"
+#include "engine/files/named_fields.h"
 #include "engine/time/tween.h"
 #include "engine/ui/label.h"
 #include "minigames/mini_games_levels_container.h"
@@ -22,10 +23,7 @@ void Recolor(Object* picture, Color color) {
 
 void InvisiblePaintingBoard::Fields(FieldVisitor& field) {
   PuzzleBoard::Fields(field);
-  field("Kind", _kind);
-  field("Room", _room);
-  field("MarkColor", _markColor);
-  field("DigitColors", _digitColors);
+  FIELDS(_kind, _room, _markColor, _digitColors);
   field("LineSounds", _hasLineSounds);
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "engine/drawing/camera.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
@@ -370,7 +372,15 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
     EXPECT_FALSE(answers());
     window->SetSliding(false);
     EXPECT_FALSE(answers(0, int(0.6f / frame))) << "pressed too early, and let go late";
-    EXPECT_TRUE(answers());
+    const auto wait = [&](float seconds) {
+      for (int i = 0; i < int(std::lround(seconds / frame)); ++i) Frame(frame);
+    };
+    for (int tap = 0; tap < 5; ++tap) {
+      EXPECT_FALSE(answers()) << "has not stopped to look";
+      wait(0.4f);
+    }
+    wait(0.1f);
+    EXPECT_TRUE(answers()) << "after a pause";
     Scenes().Clear();
   }
 }

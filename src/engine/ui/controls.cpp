@@ -3,6 +3,8 @@
 #include <cmath>
 #include <limits>
 
+#include "engine/files/named_fields.h"
+#include "engine/scene/add_components.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/pointer.h"
@@ -18,18 +20,8 @@ constexpr float kToggleTime = 0.14f;
 }  // namespace
 
 void AddUIComponents(ComponentTypeTable& types) {
-  types.Add<Canvas>("Canvas");
-  types.Add<CanvasGroup>("CanvasGroup");
-  types.Add<Mask>("Mask");
-  types.Add<Image>("Image");
-  types.Add<Label>("Label");
-  types.Add<Button>("Button");
-  types.Add<Toggle>("Toggle");
-  types.Add<Slider>("Slider");
-  types.Add<ScrollView>("ScrollView");
-  types.Add<InputField>("InputField");
-  types.Add<LayoutGroup>("LayoutGroup");
-  types.Add<PointerTarget>("PointerTarget");
+  ADD_COMPONENTS(types, Canvas, CanvasGroup, Mask, Image, Label, Button, Toggle, Slider, ScrollView,
+                 InputField, LayoutGroup, PointerTarget);
 }
 
 // ---- Control
@@ -46,14 +38,9 @@ void Control::Disabled() {
 }
 
 void Control::Fields(FieldVisitor& field) {
-  field("Picture", _picture);
-  field("Normal", _normal);
-  field("Highlighted", _highlighted);
+  FIELDS(_picture, _normal, _highlighted);
   field("Pressed", _pressedTint);
-  field("Disabled", _disabled);
-  field("Fade", _fade);
-  field("PressedScale", _pressedScale);
-  field("Interactable", _interactable);
+  FIELDS(_disabled, _fade, _pressedScale, _interactable);
 }
 
 bool Control::CanBeUsed() const {
@@ -117,11 +104,20 @@ void Overlay::StandIn(float seconds) {
   _answersFrom = GameClock().UnscaledTime() + static_cast<double>(seconds) + kMoment;
 }
 
+void Overlay::NoteEndOfPress(double began) {
+  if (!AnswersPressOf(began) && !IsSliding()) StandIn(0);
+}
+
 // ---- Button
 
 void Button::Fields(FieldVisitor& field) {
   Control::Fields(field);
   field("Message", _message);
+}
+
+void Button::PointerUp(const PointerEvent& event) {
+  Control::PointerUp(event);
+  if (auto* around = GetObject().GetInParents<Overlay>()) around->NoteEndOfPress(event.time);
 }
 
 void Button::PointerClick(const PointerEvent& event) {
@@ -146,9 +142,7 @@ void Button::Click() {
 
 void Toggle::Fields(FieldVisitor& field) {
   Control::Fields(field);
-  field("On", _on);
-  field("Mark", _mark);
-  field("Knob", _knob);
+  FIELDS(_on, _mark, _knob);
 }
 
 void Toggle::Started() {
@@ -191,10 +185,7 @@ void Toggle::ShowState() {
 
 void Slider::Fields(FieldVisitor& field) {
   Control::Fields(field);
-  field("Value", _value);
-  field("Knob", _knob);
-  field("Fill", _fill);
-  field("Vertical", _vertical);
+  FIELDS(_value, _knob, _fill, _vertical);
 }
 
 void Slider::Started() {

@@ -48,11 +48,13 @@ class Control : public Component {
 };
 
 // Base of what comes over the game, such as a window or a card. A press that began before it had
-// stood for a moment was meant for what lay there before: its buttons don't answer that.
+// stood for a moment was meant for what lay there before: its buttons don't answer that. Who goes
+// on tapping hasn't looked yet, and the moment begins anew.
 class Overlay : public Component {
  public:
   bool IsSliding() const;  // on its way in or out
   bool AnswersPressOf(double time) const { return time >= _answersFrom; }
+  void NoteEndOfPress(double began);
 
  protected:
   void SetSliding(bool sliding);
@@ -65,6 +67,7 @@ class Overlay : public Component {
 class Button : public Control {
  public:
   Button() { _pressedScale = 0.95f; }
+  void PointerUp(const PointerEvent&) override;
   void PointerClick(const PointerEvent&) override;
   bool AnswersPressOf(double time) const;
   void Fields(FieldVisitor& field) override;

@@ -3,6 +3,8 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "board/level_board.h"
+#include "board/match_board_data.h"
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
 
@@ -20,10 +22,12 @@ void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
   UserData& player = Player();
   const auto before = std::make_shared<const UserData>(player);
   EventManager::OnCommitResourcesEvent.Call();
-  // The runes lie where they did: who tries again has paid for their map.
-  const bool keepsMap = player.EyeBallMapOpened && next == UIConsts::SCENE_ID::VAZUR3;
+  // What was paid for stays: the runes lie where their map shows them, and a freezer that runs can
+  // be used again.
+  const bool hasMap = player.EyeBallMapOpened;
   player.ClearSavedLevel();
-  player.EyeBallMapOpened = keepsMap;
+  player.EyeBallMapOpened = hasMap;
+  if (LevelData().doubleResouceTimerData.timeAndMovesFreezed) ++player.FreezePowerupCount;
   ++player.RestartCounter;
   player.ResurrectionsWithAds = 0;
   const auto answer = [next, before, stayed = std::move(stayed)](bool isSaved) {

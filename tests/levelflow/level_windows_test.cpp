@@ -192,12 +192,14 @@ TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {
 TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
   const FakeAds ads(FakeAds::Rewarded);
   StartLevel(4);
-  Player().EyeBallMapOpened = true;
+  Player().EyeBallMapOpened = LevelData().doubleResouceTimerData.timeAndMovesFreezed = true;
+  const int freezers = Player().FreezePowerupCount;
   RunOutOfMoves();
   Object& window = *Flow().GetFormFromID(FORM_ID::OUT_OF_TIME_WINDOW);
-  for (const char* button : {"ButtonWatchAd", "ButtonRetry", "ButtonQuit"}) {
-    window.Send(std::string(button) + "OnClick");
-  }
+  window.Send("ButtonWatchAdOnClick");
+  window.Send("ButtonRetryOnClick");
+  Flow().GetFormFromID(FORM_ID::CONFIRM_WINDOW)->Send("ButtonYesOnClick");
+  window.Send("ButtonQuitOnClick");
   ASSERT_TRUE(AdvanceUntil([this] {
     Settings().WaitForSaves();
     return starts == 2;
@@ -208,6 +210,7 @@ TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
   EXPECT_EQ(Player().Resurrections, 0);
   EXPECT_EQ(LevelData().MoveCount, LevelData().MovesLimit);
   EXPECT_TRUE(Player().EyeBallMapOpened) << "the runes lie where they did";
+  EXPECT_EQ(Player().FreezePowerupCount, freezers + 1);
 }
 
 TEST_F(LevelWindowsTest, WithAllRunesOutOfMovesIsAWinThatIsGivenUpOnRequestAndFinishedOnce) {
@@ -233,14 +236,17 @@ TEST_F(LevelWindowsTest, WithAFullDiskOutOfMovesAnswersAgainAfterARetry) {
   RunOutOfMoves();
   Prefs().Open("/dev/null/preferences");
   Tap("out_of_time_window/ButtonRetry");
+  Tap("confirm_window/ButtonYes");
   Settings().WaitForSaves();
   Advance(1);
   Tap("out_of_time_window/ButtonQuit");
   Tap("confirm_window/ButtonNo");
   EXPECT_TRUE(IsOpen(FORM_ID::OUT_OF_TIME_WINDOW));
+  Player().EyeBallMapOpened = true;
   Tap("out_of_time_window/ButtonQuit");
   Tap("confirm_window/ButtonYes");
   EXPECT_TRUE(ComesTo(SCENE_ID::VILLAGE));
+  EXPECT_TRUE(Player().EyeBallMapOpened) << "it was paid for";
   EXPECT_EQ(starts, 1);
   EXPECT_FALSE(errors.empty());
   errors.clear();

@@ -110,10 +110,8 @@ void OutOfTimeWindowUIController::WatchAd() {
 
 // ---- Leaving
 
-// Home means that all of it is lost, and with all runes found the level is as good as won.
+// What was found in the level is lost, and with all runes it is as good as won.
 void OutOfTimeWindowUIController::GiveUp(SCENE_ID scene) {
-  if (scene != SCENE_ID::VILLAGE && !HasAllRunes(Player()))
-    return ResetLevelAndTransitToScene(scene);
   const std::function<void()> confirmed = [window = Ref(this), scene] {
     if (window) window->ResetLevelAndTransitToScene(scene);
   };

@@ -91,9 +91,12 @@ TEST_F(ArcadeTest, ANewPlayerIsLedToTheFirstSpinWhichPaysOnce) {
 
   Tap("SlotMachineButton");
   Advance(1);
-  EXPECT_FALSE(PlaceToTouch(*FindShown("slot_machine/ButtonClose")));
-  PressBack();
-  EXPECT_TRUE(IsOpen(FORM_ID::SLOT_MACHINE)) << "before the lever was pulled";
+  Tap("slot_machine/ButtonClose");
+  EXPECT_FALSE(IsOpen(FORM_ID::SLOT_MACHINE)) << "nobody has to pull the lever";
+  EXPECT_TRUE(Flow().IsClickAllowed("ButtonPlayNextLevel"));
+
+  TapTwice("SlotMachineButton");
+  EXPECT_TRUE(IsTipShowing("Tutorial_58"));
   const Vec2 knob = *PlaceToTouch(*FindShown("knobeUp"));
   engine.Drag(knob.x, knob.y, knob.x - 300, knob.y + 300);
   Tap("slot_machine/ButtonClose");
@@ -150,7 +153,7 @@ TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
   ads.Set(FakeAds::Rewarded);
   TapTwice("SlotRewardedAd/ButtonWatchAd");
   EXPECT_EQ(Player().Gem, 3);
-  EXPECT_EQ(TextOf("slot_machine/Countdown"), "This spin is free");
+  EXPECT_EQ(TextOf("slot_machine/Countdown"), "Extra spin");
 
   spin();
   EXPECT_EQ(Player().SpinCounter, 3);

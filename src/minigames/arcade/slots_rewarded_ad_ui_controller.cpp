@@ -62,10 +62,9 @@ void SlotsRewardedAdUIController::Created() {
   GetObject().SetName("SlotRewardedAd");  // by which the shop sees that it is still open
   On("SpendGemsOnClick", [this] { SpendGemsOnClick(); });
   On("ButtonWatchAdOnClick", [this] { ButtonWatchAdOnClick(); });
-  On("NoThanksOnClick", [this] { Hide(); });
   On("OfferVezuveder", [this] { ShowPopUp(CallingWindow::Vezuveder); });
   On("OfferRovivArazi", [this] { ShowPopUp(CallingWindow::RovivArazi); });
-  OnBack([this] { Hide(); });
+  OnBack([this] { Hide(); }, {"NoThanks"});
 }
 
 void SlotsRewardedAdUIController::ShowPopUp(CallingWindow caller) {
@@ -99,7 +98,6 @@ void SlotsRewardedAdUIController::SpendGemsOnClick() {
   }
   MusicManager::PlaySound("buy_item_from_shop");
   Player().RemoveGems(_gemsCost);
-  Player().RewardedAdSpin = true;
   Accept();
 }
 

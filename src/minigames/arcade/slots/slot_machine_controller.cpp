@@ -33,7 +33,7 @@ void FinishLeverLesson() {
 }
 
 std::string NextSpinText(std::int64_t ticks) {
-  if (ticks <= 0) return Localer::GetText("SM_TakeSpin");
+  if (ticks <= 0) return Localer::GetText(Player().RewardedAdSpin ? "SM_ExtraSpin" : "SM_TakeSpin");
   const std::int64_t seconds = ticks / kTicksPerSecond;
   if (seconds == 0) return {};
   return Localer::GetText("SM_NextSpin", seconds / 3600, fmt::format("{:02}", seconds / 60 % 60),
@@ -64,18 +64,18 @@ void SlotMachineController::SpinKnobDown() {
 }
 
 Routine SlotMachineController::Spin(SlotSpin spin) {
+  constexpr float kCoinTime = 0.5f;
   _isPlay = true;
   _tokensToCome = spin.prize.tokens;
   if (std::exchange(Player().RewardedAdSpin, false)) {
     VostrelAnalyticsWrapper::SimpleProgression("rewarded_ad_spin_slots02");
   }
+  Run(PullLever());
   MusicManager::PlaySound("slow_machine_coin_drop");
   Object* token = Find("token").Get();
   token->SetPosition({});
-  MoveXTo(token, -150, 0.5f).Curve(Ease::InQuad);
-  co_await Seconds(1.1f);
-
-  Run(PullLever());
+  MoveXTo(token, -150, kCoinTime).Curve(Ease::InQuad);
+  co_await Seconds(kCoinTime);
   StartReels(spin.line);
   co_await Until([this] { return !IsRotate(); });
   Get<AudioSource>()->Stop();

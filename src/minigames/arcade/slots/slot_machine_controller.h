@@ -27,9 +27,9 @@ class SlotMachineController : public Component {
 
   // From the pull of the lever until the prize, and the offer after it, have gone.
   bool IsPlay() const { return _isPlay; }
-  bool CanSpin() const;
 
  private:
+  bool CanSpin() const;
   void SpinKnobDown();
   Routine Spin(SlotSpin spin);
   Routine PullLever();

@@ -12,11 +12,12 @@ namespace {
 
 constexpr float kFade = UIConsts::SHOW_TWEEN_TIME;
 
-void LeadToButton(GemsDock& dock) {
-  constexpr std::string_view kButtonTip = TutorialConsts::TUTORIAL_54;
-  dock.ShowSlotMachineButton();
-  Object* button = dock.slotMachineButton.Get();  // the golden arrow points at it
-  ShowTip(kButtonTip, {.at = button, .onlyClickable = {{button->Name()}}});
+// For who wants to try it. The golden arrow points there, too.
+void LeadToButton() {
+  const auto* dock = Scenes().FindComponent<GemsDock>();
+  Object* button = dock ? dock->slotMachineButton.Get() : nullptr;
+  if (!button) return;
+  ShowTip(TutorialConsts::TUTORIAL_54, {.at = button, .onlyClickable = {{button->Name()}}});
 }
 
 }  // namespace
@@ -25,10 +26,11 @@ void SlotMachineIntroduceWindow::Created() {
   BaseUIController::Created();
   FormID = FORM_ID::NONE;
   RootUIController = false;
-  On("ButtonOkOnClick", [this] { Hide(); });
-  On("ButtonCloseOnClick", [this] { Hide(); });
-  On("RaycastBlockerOnClick", [this] { Hide(); });
-  OnBack([this] { Hide(); });
+  On("ButtonOkOnClick", [this] {
+    Hide();
+    LeadToButton();
+  });
+  OnBack([this] { Hide(); }, {"ButtonClose", "RaycastBlocker"});
 }
 
 void SlotMachineIntroduceWindow::Show() {
@@ -49,7 +51,7 @@ Routine SlotMachineIntroduceWindow::FadeIn() {
 void SlotMachineIntroduceWindow::Hide() {
   if (IsSliding()) return;
   GameManager::Flow().RemoveActivePopUpFromList(Name());
-  if (auto* dock = Scenes().FindComponent<GemsDock>()) LeadToButton(*dock);
+  if (auto* dock = Scenes().FindComponent<GemsDock>()) dock->ShowSlotMachineButton();
   Run(FadeOut());
 }
 

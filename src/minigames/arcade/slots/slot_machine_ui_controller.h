@@ -4,14 +4,14 @@
 
 class SlotMachineController;
 
-// The window of the slot machine. It stays while a spin lasts, and until the lever was pulled once.
+// The window of the slot machine. It stays while a spin lasts.
 class SlotMachineUIController : public BaseUIController {
  public:
   void Created() override;
   bool OpenForm(const EventData& request) override;
 
  private:
-  bool MayClose() const;
+  void Leave();
 
   Ref<SlotMachineController> _slotMachine;
 };

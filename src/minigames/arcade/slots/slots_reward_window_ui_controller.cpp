@@ -14,8 +14,7 @@ Ref<Object> SlotsRewardWindowUIController::Open(const SlotPrize& prize) {
 
 void SlotsRewardWindowUIController::Created() {
   MinigamePopup::Created();
-  On("ButtonClaimOnClick", [this] { ButtonClaimOnClick(); });
-  OnBack([this] { ButtonClaimOnClick(); });
+  OnBack([this] { ButtonClaimOnClick(); }, {"ButtonClaim"});
 }
 
 void SlotsRewardWindowUIController::UpdateInfo(const SlotPrize& prize) {

@@ -423,7 +423,7 @@ TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSaleAlsoAfterAKill) {
   open();
   const auto touchBeside = [this](const char* tip) {
     EXPECT_TRUE(IsTipShowing(tip));
-    Advance(1.5f);
+    Advance(2);  // it has been read
     engine.Touch(20, 1000);
     Advance(1);
   };

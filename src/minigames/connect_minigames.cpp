@@ -14,13 +14,9 @@
 #include "minigames/village_minigame/minigame_start_window.h"
 
 void ConnectMinigames() {
-  ComponentTypeTable& types = ComponentTypes();
-  ADD_COMPONENTS(types, MiniGameUIController, MinigamesButtonsScript, OverlayPanel);
-
-  ADD_COMPONENTS(types, MinigameButtonScript, MinigameRewardPopupScript, MinigameStartWindow);
-
-  ADD_COMPONENTS(types, MinigameInfoShower, MinigamesList, MinigamesMenuUIController);
-
+  ADD_COMPONENTS(ComponentTypes(), MiniGameUIController, MinigamesButtonsScript, OverlayPanel,
+                 MinigameButtonScript, MinigameRewardPopupScript, MinigameStartWindow,
+                 MinigameInfoShower, MinigamesList, MinigamesMenuUIController);
   ConnectPuzzles();
   ConnectTableGames();
   ConnectArcade();

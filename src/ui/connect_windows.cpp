@@ -37,9 +37,7 @@
 
 void ConnectWindows() {
   ComponentTypeTable& types = ComponentTypes();
-  types.Add<UICreator>("UICreator");
-
-  ADD_COMPONENTS(types, ConfirmWindowBigUIController, ConfirmWindowUIController,
+  ADD_COMPONENTS(types, UICreator, ConfirmWindowBigUIController, ConfirmWindowUIController,
                  CreditsUIController, ExitGameWindowUIController, HelpUIController,
                  InputWindowUIController, LanguageSelectWindowUIController, MainMenuUIController,
                  ModeWindowUIController, NewUserWindowUIController, OptionsWindowUIController,

@@ -5,12 +5,11 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/ui_consts.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 
 void UIButton::Fields(FieldVisitor& field) {
-  field("ClickSound", ClickSound);
-  field("CascadeLevel", CascadeLevel);
-  field("DisableAfterClick", _disableAfterClick);
+  FIELDS(ClickSound, CascadeLevel, _disableAfterClick);
 }
 
 void UIButton::Created() {

@@ -14,13 +14,9 @@
 #include "minigames/arcade/vezuveder_reward_script.h"
 
 void ConnectArcade() {
-  ComponentTypeTable& types = ComponentTypes();
-  ADD_COMPONENTS(types, ArcadeEntryButton, ArcadeIntroWindow, SlotsRewardedAdUIController,
-                 VezuvederRewardScript);
-
-  ADD_COMPONENTS(types, SlotController, SlotMachineButtonUIController, SlotLever,
-                 SlotMachineController, SlotMachineIntroduceWindow, SlotMachineUIController,
-                 SlotsRewardWindowUIController);
-
-  types.Add<VezuvederManager>("VezuvederManager");
+  ADD_COMPONENTS(ComponentTypes(), ArcadeEntryButton, ArcadeIntroWindow,
+                 SlotsRewardedAdUIController, VezuvederRewardScript, SlotController,
+                 SlotMachineButtonUIController, SlotLever, SlotMachineController,
+                 SlotMachineIntroduceWindow, SlotMachineUIController, SlotsRewardWindowUIController,
+                 VezuvederManager);
 }

@@ -7,6 +7,7 @@
 
 #include "app/consts.h"
 #include "data/user_data.h"
+#include "engine/files/named_fields.h"
 
 namespace {
 
@@ -22,13 +23,11 @@ std::vector<MedallionsData> LoadSets() {
 }  // namespace
 
 void MedallionsData::Medallion::Fields(FieldVisitor& field) {
-  field("medallionID", medallionID);
-  field("medallionImage", medallionImage);
+  FIELDS(medallionID, medallionImage);
 }
 
 void MedallionsData::Fields(FieldVisitor& field) {
-  field("MeddalionSetName", MeddalionSetName);
-  field("mediallionsSet", mediallionsSet);
+  FIELDS(MeddalionSetName, mediallionsSet);
 }
 
 MedallionBook::MedallionBook(UserData& player) : MedallionBook(player, LoadSets()) {}

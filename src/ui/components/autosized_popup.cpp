@@ -26,8 +26,7 @@ Vec2 WayInto(const Rect& room, const Rect& box) {
 void AutosizedPopup::Fields(FieldVisitor& field) {
   FIELDS(_text, _additionalWidth, _additionalHeight);
   FIELDS(ExtraDX, ExtraDY, DirectionX, DirectionY);
-  field("NeedResizing", _needResizing);
-  field("IsLocked", IsLocked);
+  FIELDS(_needResizing, IsLocked);
 }
 
 void AutosizedPopup::Created() {

@@ -2,15 +2,14 @@
 
 #include "app/match_prefabs_cache.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
 
 void RisingNote::Fields(FieldVisitor& field) {
-  field("Way", Way);
-  field("Duration", Duration);
-  field("FadeTime", FadeTime);
+  FIELDS(Way, Duration, FadeTime);
 }
 
 void RisingNote::Started() {

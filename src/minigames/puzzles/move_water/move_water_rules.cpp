@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/files/named_fields.h"
+
 namespace minigames {
 namespace {
 
@@ -22,10 +24,7 @@ BoardPos HexNeighbour(BoardPos at, int side) {
 }
 
 void MoveWaterLevel::Fields(FieldVisitor& field) {
-  field("Columns", Columns);
-  field("Rows", Rows);
-  field("Pipes", Pipes);
-  field("Locked", Locked);
+  FIELDS(Columns, Rows, Pipes, Locked);
 }
 
 bool MoveWaterLevel::HasHex(BoardPos at) const {

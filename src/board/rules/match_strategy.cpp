@@ -164,10 +164,6 @@ void MatchStrategy::BlowAllBombsBeforeFinish() {
   }
 }
 
-bool MatchStrategy::CheckPowerUpChips(CellList& cells) {
-  return BlowSpecialChips(_board, cells);
-}
-
 int MatchStrategy::GetFreqChipId() {
   const bool hasFour = _board.LevelNumber() <= kLevelsWithFourColours;
   return _random.Range(1, MatchConsts::MaxChipsCount + (hasFour ? 0 : 1));

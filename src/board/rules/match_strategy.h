@@ -27,8 +27,6 @@ class MatchStrategy {
   bool IsFieldContainsBombsOrAmphoras() const;
   bool IsFieldContainsPortalGems() const;
   void BlowAllBombsBeforeFinish();
-  // Special chips among the cells that a power-up takes go off; what they take joins the list.
-  bool CheckPowerUpChips(CellList& cells);
 
   // ---- New chips
   int GetFreqChipId();                      // any colour of this level

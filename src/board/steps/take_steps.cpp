@@ -18,10 +18,6 @@ bool IsBlasted(const CellList& cells) {
          cells[0]->ChipAttributes.Has(CellAttribute::CA_SpecialChecked);
 }
 
-bool Contains(const CellList& cells, const Cell& cell) {
-  return std::ranges::find(cells, &cell) != cells.end();
-}
-
 void ClearCrate(MatchBoard& board, Cell& cell, Cell::Blast blast) {
   ++board.MatchBoardData().BadgeStatistic.ClearedCrates;
   cell.CellType = CellType::CT_Normal;
@@ -115,8 +111,8 @@ void GetCellAction::Unlock(Cell& cell) {
 void GetCellAction::TryRecreateSpecialChip(Cell& cell) {
   constexpr int kAmphora = 4, kBomb = 5;  // chips that make one
   if (!_board.Player().Spawner) return;
-  const bool isBomb = Contains(_bombs, cell);
-  if (!isBomb && !Contains(_amphoras, cell)) return;
+  const bool isBomb = ::Contains(_bombs, &cell);
+  if (!isBomb && !::Contains(_amphoras, &cell)) return;
   if (_board.Chance().Range(1, 100) >= Consts::CHANCE_OF_GLOWINGPIECE) return;
   _board.SetBoardValue(BoardValueType::BVT_RecreateGlowingPiece, isBomb ? kBomb : kAmphora, 0,
                        cell.BoardPos);

@@ -1,6 +1,7 @@
 #include "features/powerups/remove_by_power_up.h"
 
 #include "board/match_board.h"
+#include "board/rules/special_chips.h"
 #include "board/steps/take_steps.h"
 
 namespace {
@@ -22,7 +23,7 @@ void Claim(MatchBoard& board, Cell& cell, const PowerUpRemoval& how) {
 
 void RemoveByPowerUp(MatchBoard& board, CellList cells, const PowerUpRemoval& how) {
   for (Cell* cell : cells) Claim(board, *cell, how);
-  board.MatchCore.CheckPowerUpChips(cells);
+  BlowSpecialChips(board, cells);
   for (Cell* cell : cells) cell->DestroyedWithBombOrPowerup = Cell::PowerupBlast;
   board.OnMatch(RefreshType::RT_None, {}, cells);
   board.AddParalelAction(std::make_shared<GetCellAction>(board, cells, how.showsEffect))

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "app/events/event_manager.h"
+#include "app/helpers.h"
 #include "data/game_data.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
@@ -65,11 +66,8 @@ bool IsNewQuestDue(Random& random) {
   const bool isCertain =
       active == 0 ? player.CurrentLevelNumber - player.LastQuestOnLevel > kLevelsWithoutQuest
                   : Season::IsAnyToBeIntroduced();
-  return isCertain || IsStoryBehind() || GetEventWithChance(kChanceOfQuest, random);
-}
-
-bool GetEventWithChance(int percent, Random& random) {
-  return random.Share() < static_cast<float>(percent) / 100;
+  return isCertain || IsStoryBehind() ||
+         HelperFunctions::GetEventWithChance(kChanceOfQuest, random);
 }
 
 void QuestsPanelUIController::Started() {

@@ -22,7 +22,6 @@ class QuestHost {
 
 // Whether this visit of the village brings the player a new quest.
 bool IsNewQuestDue(Random& random);
-bool GetEventWithChance(int percent, Random& random);
 
 // The column of quest cards at the edge of the village.
 class QuestsPanelUIController : public Component {

@@ -18,6 +18,7 @@
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorials.h"
+#include "ui/base_ui_controller.h"
 #include "ui/pieces/canvas_places.h"
 
 namespace {
@@ -233,7 +234,9 @@ void TutorialTipHelpButton::Created() {
   On("OnEnterOverPoint",
      [this] { SetOver(Page > 0 && GameManager::Flow().IsClickAllowed("Button")); });
   On("OnExitButton", [this] { SetOver(false); });
-  On("ButtonOnClick", [this] { Tutorials::ShowHelp(Page - 1); });
+  On("ButtonOnClick", [this] {
+    OpenWindow(UIConsts::FORM_ID::HELP, {{"caller", "tip"}, {"page", Page - 1}});
+  });
 }
 
 void TutorialTipHelpButton::SetOver(bool over) {

@@ -14,7 +14,6 @@
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "story/tips/tutorial_tip.h"
-#include "ui/base_ui_controller.h"
 #include "ui/pieces/canvas_places.h"
 
 namespace {
@@ -140,16 +139,15 @@ void Tutorials::CutShortOtherTips() {
   }
 }
 
-void Tutorials::ShowHelp(int page) {
-  OpenWindow(UIConsts::FORM_ID::HELP, {{"caller", "tip"}, {"page", page}});
-}
-
 // ---- Closing
 
 void Tutorials::OnTutorialCloseNeeded(const EventData& request) {
   if (!request.Has("id")) return;
   const auto id = request.Get<std::string>("id");
-  if (id.empty()) return CloseAllTutorials();
+  if (id.empty()) {
+    for (const std::string& each : CurrentTutorials.Ids()) CloseTutorial(each);
+    return;
+  }
   _tutorialsQueue.Remove(id);
   CloseTutorial(id, request.Has("ignoreCallback"));
 }
@@ -172,10 +170,6 @@ bool Tutorials::Queuetutorials::IsStale() const {
   if (!obj) return hadObj || item.DestroyWithObject;
   return item.DestroyWithObject &&
          !IsInSight(Camera::Main()->ScreenToWorld(ObjectToScreen({}, *obj)));
-}
-
-void Tutorials::CloseAllTutorials() {
-  for (const std::string& id : CurrentTutorials.Ids()) CloseTutorial(id);
 }
 
 void Tutorials::FollowUp(std::string_view closed) {

@@ -28,8 +28,6 @@ class Tutorials : public Component {
 
   bool IsShowing(std::string_view id) const { return CurrentTutorials.Contains(id); }
   void CloseTutorial(const std::string& id, bool ignoreCallback = false);
-  void CloseAllTutorials();
-  static void ShowHelp(int page);
 
   // Darkens the screen, which then takes touches only on these objects.
   void CreateFader(const std::vector<Object*>& objectsToCut, float alpha);

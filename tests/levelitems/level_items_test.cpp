@@ -37,7 +37,11 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   DragOut(Lightning, FingerToAim(Lightning));
   EXPECT_TRUE(Board().Camera().IsZoomedOut()) << "what is aimed at stays in place";
   LetBoardRest();
-  FlickOut(Tornado, FingerToAim(Tornado));
+  Tap("PowerUpTornado");
+  Tap("PowerUpTornado");
+  EXPECT_EQ(Board().ActivePowerUp, None) << "a second tap puts it back";
+  Tap("PowerUpTornado");
+  FlickOut(Tornado, FingerToAim(Tornado));  // from the bar, though it is in the hand
   LetBoardRest();
   for (const char* slot : {"PowerUpWind", "PowerUpZoom", "PowerUpMorningstar"}) Tap(slot);
   EXPECT_EQ(Badges(), 3u);

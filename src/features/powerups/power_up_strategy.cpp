@@ -24,7 +24,7 @@ void Arm(MatchBoard& board, PowerUpType type, bool isDragged) {
 
 // The bar shows it again.
 void GiveBack(PowerUpType type) {
-  EventManager::OnPowerUpDropedOnFieldEvent.Call({{"type", type}, {"waitformouseup", true}});
+  EventManager::OnPowerUpDropedOnFieldEvent.Call({{"type", type}});
 }
 
 void ReturnPowerUp(MatchBoard& board) {
@@ -38,8 +38,11 @@ void ReturnPowerUp(MatchBoard& board) {
 }  // namespace
 
 void PowerUpStrategy::OnInit(MatchBoard& board) {
-  _events.On(EventManager::OnPowerUpSelectedEvent,
-             [&board](const EventData& data) { Arm(board, data.Get<PowerUpType>("type"), false); });
+  // A tap is told late: a quick finger may drag the power-up already.
+  _events.On(EventManager::OnPowerUpSelectedEvent, [&board](const EventData& data) {
+    if (board.ActivePowerUp != PowerUpType::None) return;
+    Arm(board, data.Get<PowerUpType>("type"), false);
+  });
   _events.On(EventManager::OnPowerUpClickedEvent,
              [&board](const EventData& data) { Click(board, data.Get<PowerUpType>("type")); });
 }

@@ -15,7 +15,7 @@ bool PowerUpUIButton::IsReady() const {
 }
 
 void PowerUpUIButton::SendMessageToHandler(std::string_view message) {
-  if (!IsReady() || !GameManager::Flow().IsClickAllowed(Name())) return;
+  if (!GameManager::Flow().IsClickAllowed(Name())) return;
   if (ClickSound) MusicManager::PlaySound("button_click");
   _active = false;
   After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [this] { _active = true; });

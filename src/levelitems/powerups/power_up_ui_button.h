@@ -5,15 +5,17 @@
 #include "engine/scene/component.h"
 
 // A charged slot of the bar. "PowerUpBomb" sends "PowerUpBombOnClick" for a tap, and
-// "PowerUpBombOnDragged" when it is pulled out.
+// "PowerUpBombOnDragged" when it is pulled out, also while it is in the player's hand.
 class PowerUpUIButton : public Component {
  public:
   void Fields(FieldVisitor& field) override;
-  void PointerClick(const PointerEvent&) override { SendMessageToHandler("OnClick"); }
+  void PointerClick(const PointerEvent&) override {
+    if (IsReady()) SendMessageToHandler("OnClick");
+  }
   void BeginDrag(const PointerEvent&) override { SendMessageToHandler("OnDragged"); }
 
   void SendMessageToHandler(std::string_view message);
-  bool IsReady() const;  // answers a touch now
+  bool IsReady() const;  // answers a tap now
 
   bool ClickSound = true;
   int CascadeLevel = 1;  // how many parents up the bar is

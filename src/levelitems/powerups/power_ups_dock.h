@@ -54,7 +54,7 @@ class PowerUpsDock : public Component {
   void TakeInHand(PowerUpType type);
   void PutBack(PowerUpType type);
   Routine PutBackOnMouseUp(PowerUpType type);
-  void OnPowerUpDropped(const EventData& data);
+  void OnPowerUpDropped();
   void OnPowerUpUsed(PowerUpType type);
   void FollowUseWithTips(PowerUpType type);
   void UnSelectPowerup();
@@ -62,6 +62,6 @@ class PowerUpsDock : public Component {
   std::array<Slot, 7> _slots;
   PowerUpArming _arming;
   PowerUpType _inHand = PowerUpType::None;  // its button is greyed meanwhile
-  RoutineHandle _bombLesson;
+  RoutineHandle _bombLesson, _putBack;
   EventListener _events;
 };

@@ -28,8 +28,7 @@ bool PowerUpsDock::IsTouch() {
 }
 
 void PowerUpsDock::ListenToBoard() {
-  _events.On(EventManager::OnPowerUpDropedOnFieldEvent,
-             [this](const EventData& data) { OnPowerUpDropped(data); });
+  _events.On(EventManager::OnPowerUpDropedOnFieldEvent, [this] { OnPowerUpDropped(); });
   _events.On(EventManager::OnPowerUpUsedEvent,
              [this](const EventData& data) { OnPowerUpUsed(data.Get<PowerUpType>("type")); });
   // A morningstar that is broken off, as when the moves run out, is never reported as used.
@@ -81,6 +80,7 @@ void PowerUpsDock::HandToBoard(PowerUpType type) {
 }
 
 void PowerUpsDock::TakeInHand(PowerUpType type) {
+  _putBack.Stop();
   PutBack(_inHand);
   _inHand = type;
   getPowerupButton(type)->SetInteractable(false);
@@ -102,13 +102,9 @@ Routine PowerUpsDock::PutBackOnMouseUp(PowerUpType type) {
 }
 
 // The board may give back another one than was just pulled out. It holds neither of them then.
-void PowerUpsDock::OnPowerUpDropped(const EventData& data) {
+void PowerUpsDock::OnPowerUpDropped() {
   constexpr float kUnselectDelay = 0.2f;
-  if (data.Get<bool>("waitformouseup")) {
-    Run(PutBackOnMouseUp(_inHand));
-  } else {
-    PutBack(_inHand);
-  }
+  _putBack = Run(PutBackOnMouseUp(_inHand));
   After(kUnselectDelay, [this] { UnSelectPowerup(); });
 }
 

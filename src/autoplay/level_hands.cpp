@@ -4,7 +4,6 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "app/loading/loading_overlay.h"
 #include "autoplay/finger.h"
 #include "board/match_manager.h"
 #include "data/level_in_play.h"
@@ -31,25 +30,10 @@ std::optional<Vec2> PlaceOf(MatchBoard& board, BoardPos cell, Vec2 beside = {}) 
 
 bool TakesTouches(MatchBoard& board) {
   const bool isAtRest = board.FallCount == 0 && board.RefreshType == RefreshType::RT_None;
-  const auto* loading = Scenes().FindComponent<LoadingOverlay>();
-  return isAtRest && !loading->IsShown() && board.BoardState == GameBoardState::GBS_Normal &&
-         !board.DoNotUpdate && board.PauseType == BoardPauseType::BPT_None &&
-         !board.Player().TimeStop && !board.Camera().IsZooming() && !board.Camera().IsMoving() &&
+  return isAtRest && board.BoardState == GameBoardState::GBS_Normal && !board.DoNotUpdate &&
+         board.PauseType == BoardPauseType::BPT_None && !board.Player().TimeStop &&
+         !board.Camera().IsZooming() && !board.Camera().IsMoving() &&
          !board.MatchBoardData().IsChestWorks && !GameManager::Flow().IsSomeWindow();
-}
-
-CellList CellsInPlay(MatchBoard& board, bool (*isIt)(const Cell&)) {
-  CellList cells;
-  for (Cell& cell : board.Cells()) {
-    if (board.IsCellInActiveRect(cell) && isIt(cell)) cells.push_back(&cell);
-  }
-  return cells;
-}
-
-bool IsOpening(MatchBoard& board) {
-  return std::ranges::any_of(board.MatchBoardData().ObstaclesData, [](const auto& entry) {
-    return entry.second.Unlocking && !entry.second.Unlocked;
-  });
 }
 
 }  // namespace
@@ -62,40 +46,39 @@ MatchBoard* LevelHands::BoardOnScreen() {
 
 // Lessons that wait for a deed that is no button's
 bool LevelHands::FollowLesson(MatchBoard& board) {
-  if (GameManager::Flow().IsSomeWindow() && !IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3))
-    return false;
+  if (IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3) && !board.itemsInRock.empty())
+    return TouchOnMap(board.itemsInRock.front()->BoardPos);
+  if (GameManager::Flow().IsSomeWindow()) return false;
   if (Scenes().Find("/UICanvas/match_3_main_menu/BombUsageTutorialWindow(Clone)") &&
       UsePowerUp(board, board.itemsInRock)) {
     return true;
   }
   if (IsTipShowing(TutorialConsts::TUTORIAL_61)) {
-    return UsePowerUp(board, CellsInPlay(board, [](const Cell& cell) { return cell.IsBlocker(); }));
+    CellList crates;
+    for (Cell& cell : board.Cells()) {
+      if (cell.IsBlocker()) crates.push_back(&cell);
+    }
+    return UsePowerUp(board, crates);
   }
-  if (IsTipShowing(TutorialConsts::TUTORIAL_35) ||
-      IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_2)) {
-    return TouchNamed(_engine, "match_3_main_menu/Map");
-  }
-  if (!IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3)) return false;
-  return Jump(board.itemsInRock.empty() ? board.CenterPos() : board.itemsInRock.front()->BoardPos);
+  const bool isMapMeant =
+      IsTipShowing(TutorialConsts::TUTORIAL_35) || IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_2);
+  return isMapMeant && TouchNamed(_engine, "match_3_main_menu/Map");
 }
 
-// Opens the overview, and then touches the place on it. The question that follows is a window's.
-bool LevelHands::Jump(BoardPos to) {
-  if (!GameManager::Flow().IsSomeWindow() && !TouchNamed(_engine, "match_3_main_menu/Map"))
-    return false;
+// On the overview. The question whether to jump there is a window's.
+bool LevelHands::TouchOnMap(BoardPos place) {
   _engine.Advance(1, 0.05f);
   const Object* overview = FindShown("super_map_window");
   const MapPicture* map = overview ? overview->GetInChildren<MapPicture>() : nullptr;
   if (!map) return false;
-  const Vec2 at = ObjectToScreen(map->PlaceOf(to), map->GetObject());
+  const Vec2 at = ObjectToScreen(map->PlaceOf(place), map->GetObject());
   _engine.Touch(at.x, TheDevice().ScreenSize().y - at.y);
   return true;
 }
 
 bool LevelHands::Act(MatchBoard& board) {
   if (FollowLesson(board)) return true;
-  if (!TakesTouches(board) || Scenes().Find("StartLevelAnim(Clone)") || IsOpening(board))
-    return false;
+  if (!TakesTouches(board) || Scenes().Find("StartLevelAnim(Clone)")) return false;
   MoveChooser chooser(board, _random, _aim);
   if (chooser.IsDone() && PressNamed(_engine, "ButtonFinishLvl")) return true;
   if (OpenSomething(board)) return true;

@@ -18,7 +18,7 @@ class LevelHands {
 
  private:
   bool FollowLesson(MatchBoard& board);
-  bool Jump(BoardPos to);
+  bool TouchOnMap(BoardPos place);
   bool OpenSomething(MatchBoard& board);
   bool UsePowerUp(MatchBoard& board, const CellList& goals);
   bool Touch(MatchBoard& board, BoardPos at);

@@ -87,11 +87,8 @@ class GoalPlay {
       case ClearDirt:
         return ground(TileType::TT_Ground);
       case ExploreMap:
+      case FindHiddenArea:  // nobody knows where it is
         return {.place = [](const Cell& cell) { return !cell.IsOnMiniMap(); }};
-      case FindHiddenArea:
-        return {.place = [](const Cell& cell) {
-          return cell.AreaIndex == MatchConsts::HIDDEN_AREA_INDEX;
-        }};
       case FindAllHiddenItems:
         return {.place = [](const Cell& cell) { return cell.GlowEffect && cell.CanContainItem(); }};
       case Resource_X:

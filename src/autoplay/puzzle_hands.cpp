@@ -93,16 +93,10 @@ void LayRope(Hands& hands) {
   }
 }
 
-// By two taps and by a drag, in turn.
 void LeadWater(Hands& hands) {
   const auto& mill = hands.Board<MoveWaterController>();
   while (const auto swap = hands.GoesOn() ? NextSwap(mill.Rules()) : std::nullopt) {
-    const Vec2 from = mill.PlaceOf(swap->first), to = mill.PlaceOf(swap->second);
-    if (hands.moves % 2 == 0) {
-      hands.Drag(from, to, 0.25f);
-    } else {
-      for (const Vec2 at : {from, to}) hands.Tap(at);
-    }
+    hands.Drag(mill.PlaceOf(swap->first), mill.PlaceOf(swap->second), 0.25f);
   }
 }
 

@@ -92,11 +92,11 @@ TEST_F(DialogsTest, PicturesAndFallsKeepTheirOwnTime) {
   EXPECT_EQ(AlphaOf("RuneImage"), 1);
   TapStage();
   EXPECT_EQ(AlphaOf("ScrollImage"), 0);
-  Advance(9);
+  Advance(5);
   EXPECT_EQ(AlphaOf("ScrollImage"), 1);
   EXPECT_LT(FindShown("DialogsViewer/Floor")->Position().y, -286) << "the empty box is seen";
 
-  TapStage();
+  Advance(4);  // nobody has to tap the letter away
   TapStage();
   Advance(1);
   EXPECT_EQ(Line(), "January");

@@ -229,7 +229,8 @@ bool DialogsViewer::Perform(const Speech& speech) {
       ShowMessage("");
       SinkFloor(true);
       FadeIn(*Find("ScrollImage"), FADE_TEXT_SPEED);
-      _state = State::Waiting;
+      // Read without a voice.
+      _line = Run(Say({.Speaker = std::string(Dialogue::kNarrator), .Parameter = ""}));
       return false;
     case Command::None:
       break;

@@ -16,7 +16,7 @@ struct Dialogue {
     ShowText,    // `Parameter` is the line's key, and the name of its clip
     Rune,        // a picture, for `Parameter` seconds
     Runescroll,  // the same, while the last line stays
-    Scroll,      // a picture, until a tap
+    Scroll,      // a picture, as long as a line without a voice
     Sound,       // named by `Parameter`
     FallDown,    // the speaker, after `Parameter` seconds
   };

@@ -21,6 +21,7 @@
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "engine/machine/user_files.h"
+#include "engine/scene/add_components.h"
 #include "engine/time/clock.h"
 
 namespace {
@@ -280,7 +281,7 @@ void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
     Users[remote.UserName] = remote.UserDataNoLevel;
   }
   ChangeUser(remote.UserName);
-  ClaimSignIn();
+  ClaimSignIn(remote.UserName);
   EventManager::OnUserChangedEvent.Call();
   if (GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::MAINMENU) return;
   GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
@@ -350,8 +351,8 @@ bool QPlayerSettings::OwnsSignIn() const {
   });
 }
 
-void QPlayerSettings::ClaimSignIn() {
-  Prefs().SetString(kSignedInPlayerKey, Player().Name);
+void QPlayerSettings::ClaimSignIn(const std::string& player) {
+  Prefs().SetString(kSignedInPlayerKey, player);
 }
 
 void QPlayerSettings::SetMusicVolume(float volume) {
@@ -393,8 +394,7 @@ class StoreOfThisDevice final : public PlayerStore {
 
 void ConnectPlayerData() {
   TheServices().player = std::make_unique<StoreOfThisDevice>();
-  ComponentTypes().Add<SaveAndLoad>("SaveAndLoad");
-  ComponentTypes().Add<TypeHolder>("TypeHolder");
+  ADD_COMPONENTS(ComponentTypes(), SaveAndLoad, TypeHolder);
   AtStart(StartStep::Content, [] { Catalogue().Load(); });
   AtStart(StartStep::PlayerData, [] {
     Backups().Open(UserFilePath("backups"));

@@ -71,7 +71,7 @@ class QPlayerSettings {
   void ChangeUser(const std::string& name);
   // This device remembers one player's sign-in. The others play beside it, as guests.
   bool OwnsSignIn() const;
-  void ClaimSignIn();  // for the current player
+  void ClaimSignIn(const std::string& player);
 
   // ---- The current player's options. The caller saves.
   void SetMusicVolume(float volume);

@@ -13,6 +13,7 @@
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/vostrel_play_fab.h"
 #include "services/net/file_backend.h"
+#include "services/net/local_sign_in.h"
 #include "tests/services/heard_events.h"
 #include "tests/services/named_player.h"
 #include "ui/base_ui_controller.h"
@@ -241,6 +242,28 @@ TEST_F(AccountTest, AnotherPlayerOfTheDevicePlaysBesideTheAccountUntilTheySignIn
   EXPECT_EQ(Account().SignedInWith(), Provider::Google);
   EXPECT_EQ(Settings().Users.size(), 2u);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
+}
+
+TEST_F(AccountTest, ASignInThatDoesNotSucceedLeavesAnotherPlayersAlone) {
+  SignIn(Provider::Facebook);
+  Settings().AddUser("Bo", false);
+  for (const std::string answer : {"cancelled", "failed"}) {
+    SCOPED_TRACE(answer);
+    ServiceSettings settings;
+    settings.signInAnswer = answer;
+    Online().google = std::make_unique<LocalSignIn>(Provider::Google, "google", settings);
+    Settings().ChangeUser("Bo");
+    std::vector<SignInEnd> ends;
+    Account().SignIn(Provider::Google, [&](SignInEnd end) { ends.push_back(end); });
+    Settings().ChangeUser("Ann");
+    EXPECT_EQ(Account().SignedInWith(), Provider::Facebook) << "the program may end now";
+    Advance(0.5f);
+    EXPECT_EQ(ends.size(), 1u);
+    EXPECT_EQ(Account().SignedInWith(), Provider::Facebook);
+    ++Player().Gem;
+    Save();
+    EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, Player().Gem);
+  }
 }
 
 TEST_F(AccountTest, WithoutANetworkTheWindowSaysSoAndStaysUsable) {

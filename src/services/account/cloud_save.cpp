@@ -217,7 +217,7 @@ Routine CloudSave::RestoreRollBack() {
       FiguresOf(*read, ReadCopy(*read, kCloudKeys)).savedAt;
   Settings().Users[copy->UserName] = copy->UserDataNoLevel;
   Settings().ChangeUser(copy->UserName);
-  Settings().ClaimSignIn();
+  Settings().ClaimSignIn(copy->UserName);
   EventManager::OnUserChangedEvent.Call();
   Settings().Save();
   if (GameManager::Flow().GetCurrentScene() != UIConsts::SCENE_ID::MAINMENU) {

@@ -63,27 +63,26 @@ void VostrelPlayFab::Authenticate(Authtypes authType) {
 
 void VostrelPlayFab::SignIn(Provider provider, SignInDone done) {
   if (_signIn.IsRunning()) return InALaterFrame([done] { done(SignInEnd::Failed); });
-  SignOut();
-  Settings().ClaimSignIn();
   _signIn = GameClock().Run(AskProvider(provider, std::move(done)), this);
 }
 
+// Another player of this device stays signed in until the provider has named this one.
 Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
+  const std::string player = Player().Name;
   const auto end = std::make_shared<std::optional<SignInEnd>>();
   SignInOf(provider).SignIn([end](SignInEnd answer) { *end = answer; });
   co_await Until([&] { return end->has_value(); });  // as long as the player takes
-  const std::optional<Proof> proof = SignInOf(provider).Current();
-  if (*end == SignInEnd::SignedIn && proof) {
+  if (*end != SignInEnd::SignedIn) co_return done(**end);
+  SignOut(provider);
+  Settings().ClaimSignIn(player);
+  Settings().Save(SaveTo::Device);
+  if (const std::optional<Proof> proof = SignInOf(provider).Current()) {
     if (provider == Provider::Google) Prefs().SetString(GoogleLoginUserIDKey, proof->userId);
     Prefs().SetInt(kAuthTypeKey, static_cast<int>(TypeOf(provider)));
     co_await OpenAccount(*proof, Account::KnownOrNew);
   }
-  if (_cloud.IsOpen()) {
-    done(SignInEnd::SignedIn);
-  } else {
-    SignOut();
-    done(*end == SignInEnd::Cancelled ? SignInEnd::Cancelled : SignInEnd::Failed);
-  }
+  if (!_cloud.IsOpen()) SignOut();
+  done(_cloud.IsOpen() ? SignInEnd::SignedIn : SignInEnd::Failed);
 }
 
 Routine VostrelPlayFab::OpenAccount(Proof proof, Account which, CloudSave::Look look) {
@@ -121,9 +120,10 @@ void VostrelPlayFab::Sync(std::function<void(bool)> done) {
   _cloud.Sync(std::move(done));
 }
 
-void VostrelPlayFab::SignOut() {
-  Online().facebook->SignOut();
-  Online().google->SignOut();
+void VostrelPlayFab::SignOut(Provider except) {
+  for (const Provider provider : {Provider::Facebook, Provider::Google}) {
+    if (provider != except) SignInOf(provider).SignOut();
+  }
   Prefs().Remove(GoogleLoginUserIDKey);
   _cloud.Close();
 }

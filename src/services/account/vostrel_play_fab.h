@@ -24,7 +24,7 @@ class VostrelPlayFab : public BackendClient, public Referable {
   void Init();  // in the village: signs a remembered player in again, or looks at the account
   void SignIn(Provider provider, SignInDone done);  // one that fails is not remembered
   void Authenticate(Authtypes authType);            // with what that provider remembers
-  void SignOut();                                   // the account itself stays
+  void SignOut(Provider except = Provider::None);   // the account itself stays
   CloudSave& Cloud() { return _cloud; }
   static std::vector<std::string> Friends();  // whom the provider names
 

@@ -36,10 +36,6 @@ void VillageScript::ListenForTips() {
   On("ShowSlotMachineIntroductionWindow", [this] { ShowSlotMachineIntroduceWindow(); });
   On("TryShowTutorial_93",
      [this] { Run(DemandPress(Tips::TUTORIAL_93, "RovivAraziMinigameButton")); });
-  // When all who hear of it have done their part.
-  _events.On(EventManager::OnTutorialCloseNeededEvent, [this](const EventData& data) {
-    if (data.Get<std::string>("id") == Tips::TUTORIAL_1) After(0, [this] { TryShowTutorials(); });
-  });
 }
 
 void VillageScript::TryShowTutorials() {

@@ -74,6 +74,6 @@ bool IsOutroDue() {
 bool IsGoldenArrowDue() {
   const int level = Player().CurrentLevelNumber;
   if (level > kLastArrowLevel) return false;
-  if (level <= 2) return WasTipSeen(Tips::TUTORIAL_1);
+  if (level <= 2) return IsBuilt(UpgradeName::Stove);
   return NextSpinPayment(Player()) == SpinPayment::None && !IsShopLessonDue();
 }

@@ -148,9 +148,9 @@ TEST_F(Tips, OfferHelpOnlyWhereItTellsMoreAndTheirButtonWouldAnswer) {
 }
 
 TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
-  ShowTip("Tutorial_1");
+  ShowTip("Tutorial_5");
   Advance(6.5f);
-  EXPECT_TRUE(IsTipShowing("Tutorial_1"));
+  EXPECT_TRUE(IsTipShowing("Tutorial_5"));
   Advance(1);
   EXPECT_THAT(Showing(), IsEmpty());
 

@@ -91,6 +91,24 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   EXPECT_TRUE(IsBuilt(UpgradeName::House1));
 }
 
+TEST_F(VillageScene, AfterTheStoveOnlyTheWayOutIsTaughtAndTheWordsLeadThere) {
+  SkipLessons();
+  for (const char* tip : {"Tutorial_1", "Tutorial_8", "Tutorial_83"}) {
+    std::erase(Player().TutorialsShowed, tip);
+  }
+  Visit(2);
+  Advance(4);
+  Tap("Tutorial_8/TipBody");
+  Tap("ButtonBuy");
+  Advance(4);
+  Tap("NewUpgradeConfirm");
+  Advance(20);
+  EXPECT_FALSE(IsTipShowing("Tutorial_83")) << "one thing at a time";
+  Tap("Tutorial_1/TipBody");
+  Advance(3);
+  EXPECT_TRUE(HasLeft());
+}
+
 TEST_F(VillageScene, ADaysGiftComesBackUntilItIsClaimed) {
   SkipLessons();
   Player().GenerateNewDailyRewardsTable();
@@ -538,8 +556,8 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
     if (IsStoveLessonDue() && PressNamed(engine, "IconStove")) return;
     if (!Player().IsTutorialShowed("Tutorial_54") && PressNamed(engine, "SlotMachineButton"))
       return;
-    const bool isReading = IsTipShowing("Tutorial_1") || FindShown("UnlockParticle");
-    if (isReading || PressNamed(engine, "ButtonPlayNextLevel/ButtonPlayNextLevel")) return;
+    if (FindShown("UnlockParticle")) return;
+    if (PressNamed(engine, "ButtonPlayNextLevel/ButtonPlayNextLevel")) return;
     engine.Touch(300, 200, kFrame);
   }
 

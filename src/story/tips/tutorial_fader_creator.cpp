@@ -15,20 +15,17 @@
 namespace {
 
 constexpr Color kNight{0.05f, 0.03f, 0.1f, 0};
-constexpr float kCatchesFrom = 0.2f;  // darkness
 constexpr float kDestroyDelay = 1.1f;
 
 // Some buttons have a name or a lever that reaches out of their own frame.
 Rect TouchableArea(const Object& object) {
-  constexpr float kSoftEdge = 10;  // of a hole: a pixel of the mask
   Rect area = BoundsOnCanvas(object);
   for (const UIElement* part : object.GetAllInChildren<UIElement>(false)) {
     if (!part->CatchesPointer()) continue;
     const Rect bounds = BoundsOnCanvas(part->GetObject());
-    const float left = std::min(area.x, bounds.x - kSoftEdge);
-    const float bottom = std::min(area.y, bounds.y - kSoftEdge);
-    area = {left, bottom, std::max(area.Right(), bounds.Right() + kSoftEdge) - left,
-            std::max(area.Top(), bounds.Top() + kSoftEdge) - bottom};
+    const float left = std::min(area.x, bounds.x), bottom = std::min(area.y, bounds.y);
+    area = {left, bottom, std::max(area.Right(), bounds.Right()) - left,
+            std::max(area.Top(), bounds.Top()) - bottom};
   }
   return area;
 }
@@ -49,11 +46,6 @@ FaderMask::FaderMask(std::span<const Rect> holes) : _darkness(kWidth * kHeight, 
       }
     }
   }
-}
-
-float FaderMask::At(Vec2 place) const {
-  return At(std::clamp(static_cast<int>(place.x * kWidth), 0, kWidth - 1),
-            std::clamp(static_cast<int>(place.y * kHeight), 0, kHeight - 1));
 }
 
 void TutorialFaderCreator::Created() {
@@ -107,12 +99,12 @@ std::vector<Rect> TutorialFaderCreator::Holes() const {
 
 void TutorialFaderCreator::Cut(std::vector<Rect> holes) {
   _holes = std::move(holes);
-  _mask = FaderMask(_holes);
   if (!_texture) return;
+  const FaderMask mask(_holes);
   std::vector<std::uint32_t> pixels;
   for (int y = FaderMask::kHeight - 1; y >= 0; --y) {
     for (int x = 0; x < FaderMask::kWidth; ++x) {
-      pixels.push_back(static_cast<std::uint32_t>(_mask.At(x, y) * 255) << 24 | 0xffffff);
+      pixels.push_back(static_cast<std::uint32_t>(mask.At(x, y) * 255) << 24 | 0xffffff);
     }
   }
   UpdateTexture(*_texture, 0, 0, FaderMask::kWidth, FaderMask::kHeight, pixels.data());
@@ -131,5 +123,6 @@ bool TutorialFaderCreator::IsHit(Vec2 local) const {
   const bool holdsPowerUp = board && board->ActivePowerUp != PowerUpType::None;
   const float lift = holdsPowerUp ? MatchConsts::CELL_SIZE / TheDevice().ScreenSize().y : 0;
   const Vec2 held = finger + Vec2{0, lift};
-  return std::min(_mask.At(finger), _mask.At(held)) >= kCatchesFrom;
+  return std::ranges::none_of(
+      _holes, [&](const Rect& hole) { return hole.Contains(finger) || hole.Contains(held); });
 }

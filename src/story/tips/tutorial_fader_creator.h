@@ -13,7 +13,6 @@ class FaderMask {
 
   explicit FaderMask(std::span<const Rect> holes = {});
   float At(int x, int y) const { return _darkness[static_cast<std::size_t>(y * kWidth + x)]; }
-  float At(Vec2 place) const;
 
  private:
   std::vector<float> _darkness;
@@ -38,7 +37,6 @@ class TutorialFaderCreator : public UIElement {
 
   std::vector<Ref<Object>> _removeAbove;
   std::vector<Rect> _holes;
-  FaderMask _mask;
   TextureRef _texture;
   float _alpha = 0;
   bool _isShowed = false;

@@ -11,6 +11,7 @@
 #include "engine/machine/input.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/ui/controls.h"
 #include "engine/ui/label.h"
 #include "story/attention.h"
 #include "story/dialogs/fade.h"
@@ -217,8 +218,11 @@ bool TutorialTip::WaitsForPlayer() const {
   return _data.WaitsForPlayer || (_data.Id == Ids::TUTORIAL_52 && Player().CurrentLevelNumber == 4);
 }
 
-void TutorialTip::PointerUp(const PointerEvent&) {
-  if (IsRead()) SendCloseSignal();
+// Who takes its words for the button that it waits for presses that button.
+void TutorialTip::PointerUp(const PointerEvent& press) {
+  if (!IsRead()) return;
+  Button* awaited = WaitsForPlayer() && _attachedObject ? _attachedObject->Get<Button>() : nullptr;
+  awaited ? awaited->PointerClick(press) : SendCloseSignal();
 }
 
 void TutorialTip::SendCloseSignal() {

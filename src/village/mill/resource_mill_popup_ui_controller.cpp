@@ -105,6 +105,8 @@ void ResourceMillPopupUIController::UpdateUIElements() {
 
 void ResourceMillPopupUIController::ConvertButtonOnClick() {
   CloseTip(Tips::TUTORIAL_86);
+  _mechanics.Offer(Player().Resources);  // no longer the lesson's gift alone
+  UpdateUIElements();
   std::vector<std::string> price;
   for (const auto& [type, amount] : _mechanics.Price()) {
     price.push_back(CountOf(amount, LowerCase(NameOf(type))));
@@ -173,7 +175,7 @@ void ResourceMillPopupUIController::GoOnWithLesson() {
   if (IsNextTip(Tips::TUTORIAL_84, Tips::TUTORIAL_83)) {
     ShowTip(Tips::TUTORIAL_84, {.at = Part("ShowTableButton").Get(), .onlyClickable = kNoButton});
   } else if (IsNextTip(Tips::TUTORIAL_85, Tips::TUTORIAL_84)) {
-    ShowTip(Tips::TUTORIAL_85, {.at = &GetObject(), .onlyClickable = kNoButton});
+    ShowTip(Tips::TUTORIAL_85, {.at = &GetObject(), .onlyClickable = {{"Rows"}}});
   } else if (IsNextTip(Tips::TUTORIAL_86, Tips::TUTORIAL_85)) {
     TeachConverting();
   }
@@ -182,14 +184,8 @@ void ResourceMillPopupUIController::GoOnWithLesson() {
 // Only a conversion ends this tip, so it needs a day that still allows one.
 void ResourceMillPopupUIController::TeachConverting() {
   if (Mill::GetMaxConversionValueByRatio() < kUnit) return;
-  const auto offerAll = [window = Ref(this)] {
-    if (!window) return;
-    window->_mechanics.Offer(Player().Resources);
-    window->UpdateUIElements();
-  };
   const TipOptions tip{
       .at = Part("GoldSlider").Get(),
-      .onClose = offerAll,
       .onlyClickable = {{"GoldSlider", "WoodSlider", "StoneSlider", "ConvertButton"}}};
   if (!ShowTip(Tips::TUTORIAL_86, tip)) return CloseTip(Tips::TUTORIAL_86);  // at the next visit
   MarkTipSeenForGood(Tips::TUTORIAL_86);  // as the gift comes once

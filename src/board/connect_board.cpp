@@ -12,20 +12,12 @@
 #include "board/view/tile_area_clip.h"
 #include "board/view/tornado_funnel.h"
 #include "data/player_services.h"
+#include "engine/scene/add_components.h"
 
 void ConnectBoard() {
   ConnectLevelFiles();
   ThePlayerServices().isCheating = [] { return MatchCheats::IsCheatEnabled; };
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<BoardCameraMover>("BoardCameraMover");
-  types.Add<BoardCameraScaler>("BoardCameraScaler");
-  types.Add<BranchLightning>("BranchLightning");
-  types.Add<CheatPanel>("CheatPanel");
-  types.Add<CheatsEnabledController>("CheatsEnabledController");
-  types.Add<LevelsListGUI>("LevelsListGUI");
-  types.Add<MatchBoardGUI>("MatchBoardGUI");
-  types.Add<MatchCameraZoomer>("MatchCameraZoomer");
-  types.Add<MatchManager>("MatchManager");
-  types.Add<TileAreaClip>("TileAreaClip");
-  types.Add<TornadoFunnel>("TornadoFunnel");
+  ADD_COMPONENTS(ComponentTypes(), BoardCameraMover, BoardCameraScaler, BranchLightning, CheatPanel,
+                 CheatsEnabledController, LevelsListGUI, MatchBoardGUI, MatchCameraZoomer,
+                 MatchManager, TileAreaClip, TornadoFunnel);
 }

@@ -16,6 +16,7 @@
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
+#include "engine/files/named_fields.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
 
@@ -41,10 +42,7 @@ void ReportStart(UserData& player) {
 }  // namespace
 
 void MatchManager::Fields(FieldVisitor& field) {
-  field("BoardObject", _boardObject);
-  field("BoardBackgroundObject", _boardBackgroundObject);
-  field("Camera", _camera);
-  field("Zoomer", _zoomer);
+  FIELDS(_boardObject, _boardBackgroundObject, _camera, _zoomer);
 }
 
 // ---- The level opens

@@ -5,6 +5,7 @@
 
 #include "data/game_enums.h"
 #include "engine/files/fields.h"
+#include "engine/files/named_fields.h"
 
 // What the board and a saved level in progress hold alike. The field lists are the saved form:
 // their names and order stay as they are.
@@ -23,10 +24,7 @@ struct BoardPos {
   Vec2 ToVec2() const { return {static_cast<float>(x), static_cast<float>(y)}; }
   std::string ToString() const;  // "(3, 4)"
 
-  void Fields(FieldVisitor& field) {
-    field("x", x);
-    field("y", y);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(x, y); }
 };
 inline constexpr BoardPos BoardPos::Zero{};
 template <>
@@ -76,11 +74,7 @@ struct ScoresData {
   ScoresData() = default;
   explicit ScoresData(int scores);  // what three stars take; 2000 when a level names nothing
 
-  void Fields(FieldVisitor& field) {
-    field("Stars", Stars);
-    field("StarPoints", StarPoints);
-    field("StarPointsNeeded", StarPointsNeeded);
-  }
+  void Fields(FieldVisitor& field) { FIELDS(Stars, StarPoints, StarPointsNeeded); }
 };
 
 // The goals of a level or of one of its areas, and how far the player has come.

@@ -55,7 +55,7 @@ int Between(int least, int most) {
 }
 
 DailyRewardType OneOf(std::initializer_list<DailyRewardType> types) {
-  return types.begin()[GameRandom().Range(0, static_cast<int>(types.size()))];
+  return GameRandom().Pick(types);
 }
 
 DailyReward RewardOf(DailyRewardType type, int amount) {

@@ -31,9 +31,7 @@ QuestGiver FreeGiver(Random& random) {
                             [&](const auto& entry) { return entry.second.Giver == giver.name; });
     if (!isTaken) free.push_back(static_cast<QuestGiver>(giver.value));
   }
-  if (free.empty())
-    return static_cast<QuestGiver>(random.Range(0, static_cast<int>(givers.size())));
-  return free[static_cast<std::size_t>(random.Range(0, static_cast<int>(free.size())))];
+  return free.empty() ? static_cast<QuestGiver>(random.Pick(givers).value) : random.Pick(free);
 }
 
 }  // namespace

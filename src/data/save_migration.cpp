@@ -55,8 +55,9 @@ void MakeRoomForTwoLevels(UserData& player, const OldPlayer*) {
   }
 }
 
-void AskForModeAgain(UserData& player, const OldPlayer*) {
-  player.AlwaysMode = false;
+template <auto option, bool value>
+void Set(UserData& player, const OldPlayer*) {
+  player.*option = value;
 }
 
 void PackCellFlags(UserData& player, const OldPlayer* old) {
@@ -90,10 +91,6 @@ void DropLevelsWithOldArrows(UserData& player, const OldPlayer*) {
   if (player.CurrentLevelNumber <= kLevelsWithNewArrows) player.ClearSavedLevel();
 }
 
-void GiveUpdateReward(UserData& player, const OldPlayer*) {
-  player.GiveRewardForTheUpdate = true;
-}
-
 void MarkKnownTutorials(UserData& player, const OldPlayer*) {
   constexpr struct {
     int afterLevel;
@@ -106,10 +103,6 @@ void MarkKnownTutorials(UserData& player, const OldPlayer*) {
   for (const auto& known : kKnown) {
     if (player.CurrentLevelNumber > known.afterLevel) player.SetTutorialShowed(known.tutorial);
   }
-}
-
-void ShowArrow(UserData& player, const OldPlayer*) {
-  player.DirectionArrow = true;
 }
 
 // These levels have a new map.
@@ -137,10 +130,6 @@ void TakeEarlyCandyCanes(UserData& player, const OldPlayer*) {
   }
 }
 
-void ShowOffers(UserData& player, const OldPlayer*) {
-  player.ShowBonusOffers = true;
-}
-
 void RestartAndReplaceLostLevels(UserData& player, const OldPlayer* old) {
   RestartLevels<8, 11, 12, 13, 20>(player, old);
   for (int& level : player.randomlevels) {
@@ -166,15 +155,15 @@ struct Step {
   bool rollBackBefore = false, rollBackAfter = false;  // a second copy in the player's account
 };
 constexpr Step kSteps[] = {
-    {MakeRoomForTwoLevels},  // 84 to 85
-    {AskForModeAgain},
+    {MakeRoomForTwoLevels},               // 84 to 85
+    {Set<&UserData::AlwaysMode, false>},  // the player is asked for the mode again
     {PackCellFlags},
     {DrawNewLevelOrder},
     {AddRuneSlots},
     {DropLevelsWithOldArrows},
-    {GiveUpdateReward},  // 90 to 91
+    {Set<&UserData::GiveRewardForTheUpdate, true>},  // 90 to 91
     {MarkKnownTutorials},
-    {ShowArrow},
+    {Set<&UserData::DirectionArrow, true>},
     {RestartLevels<5, 11>},
     {RestartLevels<3, 4, 8, 10, 12, 14>, false, true},
     {RestartLevels<3, 4, 6>},
@@ -183,8 +172,8 @@ constexpr Step kSteps[] = {
     {Nothing, true, false, true},
     {BeginChristmas},
     {TakeEarlyCandyCanes},  // 100 to 101
-    {ShowOffers, true},
-    {ShowOffers},
+    {Set<&UserData::ShowBonusOffers, true>, true},
+    {Set<&UserData::ShowBonusOffers, true>},
     {RestartLevels<11, 18>},
     {RestartAndReplaceLostLevels},
     {Nothing},

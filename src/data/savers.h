@@ -14,26 +14,18 @@ bool LoadBinary(void* record, const FieldOps& type, const std::string& fileName)
 bool SaveXml(const void* record, const FieldOps& type, const std::string& fileName);
 bool LoadXml(void* record, const FieldOps& type, const std::string& fileName);
 
-template <class ObjectType>
-struct BinarySaver {  // in the form of a player's save
+template <class ObjectType, auto save, auto load>
+struct RecordSaver {
   static bool Save(const ObjectType& record, const std::string& fileName) {
-    return SaveBinary(&record, FieldOpsOf<ObjectType>(), fileName);
+    return save(&record, FieldOpsOf<ObjectType>(), fileName);
   }
   static std::optional<ObjectType> Load(const std::string& fileName) {
     ObjectType record{};
-    if (!LoadBinary(&record, FieldOpsOf<ObjectType>(), fileName)) return {};
+    if (!load(&record, FieldOpsOf<ObjectType>(), fileName)) return {};
     return record;
   }
 };
-
-template <class ObjectType>
-struct XMLSaver {  // an element for each field
-  static bool Save(const ObjectType& record, const std::string& fileName) {
-    return SaveXml(&record, FieldOpsOf<ObjectType>(), fileName);
-  }
-  static std::optional<ObjectType> Load(const std::string& fileName) {
-    ObjectType record{};
-    if (!LoadXml(&record, FieldOpsOf<ObjectType>(), fileName)) return {};
-    return record;
-  }
-};
+template <class ObjectType>  // in the form of a player's save
+using BinarySaver = RecordSaver<ObjectType, SaveBinary, LoadBinary>;
+template <class ObjectType>  // an element for each field
+using XMLSaver = RecordSaver<ObjectType, SaveXml, LoadXml>;

@@ -81,8 +81,7 @@ void UserData::AddRandomQuestToList() {
     if (!Contains(CurrentRandomQuests, slot)) free.push_back(slot);
   }
   if (free.empty()) return;
-  const int slot =
-      free[static_cast<std::size_t>(GameRandom().Range(0, static_cast<int>(free.size())))];
+  const int slot = GameRandom().Pick(free);
   Quest quest = Catalogue().QuestsData.GenerateRandomGuest(slot, GameRandom());
   quest.QuestId = fmt::format("{}-{}", quest.Name, RandomQuestIndex++);
   RandomQuests.Add(slot, std::move(quest));

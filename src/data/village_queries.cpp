@@ -22,10 +22,7 @@ std::span<const EnumName> Buildings() {
 void Need(OrderedMap<ItemType, int>& needed, std::string_view name, int amount) {
   ItemType item = GameData::GetInventoryItemFromString(name);
   const auto& members = GameData::GetItemsByGroup(GameData::GetInventoryGroupFromString(name));
-  if (!members.empty()) {
-    item =
-        members[static_cast<std::size_t>(GameRandom().Range(0, static_cast<int>(members.size())))];
-  }
+  if (!members.empty()) item = GameRandom().Pick(members);
   if (item == ItemType::None || (ResourceOf(item) && item != ItemType::Gem)) return;
   if (!needed.Contains(item)) needed[item] = -Player().GetItemsCount(name);
   needed[item] += amount;

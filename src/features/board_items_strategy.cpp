@@ -114,8 +114,7 @@ BoardItemsStrategy::Find BoardItemsStrategy::Identify(const Cell& cell) {
   Find find{cell.HiddenItem, 1, cell.BoardPos};
   if (KindOf(find.item) == ItemKind::InstaCharge) {
     const std::vector<ItemType> charges = GetNeededInstaCharges(_board->Player());
-    const int pick = chance.Range(0, static_cast<int>(charges.size()));
-    find.item = charges.empty() ? ItemType::RP_gold : charges[static_cast<std::size_t>(pick)];
+    find.item = charges.empty() ? ItemType::RP_gold : chance.Pick(charges);
   }
   if (KindOf(find.item) == ItemKind::ResourcePot) find.item = GetRandomResourcePot(chance);
   if (find.item == ItemType::Gem) {

@@ -122,8 +122,7 @@ class Placement {
                    GameData::GetStringFromInventoryItem(item));
         continue;
       }
-      const int pick = _board.Chance().Range(0, static_cast<int>(cells.size()));
-      Cell& cell = *cells[static_cast<std::size_t>(pick)];
+      Cell& cell = *_board.Chance().Pick(cells);
       Hide(cell, item);
       LeadToTool(cell, item);
       RemoveNeighbours(cells, cell);

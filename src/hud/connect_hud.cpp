@@ -1,5 +1,6 @@
 #include "hud/connect_hud.h"
 
+#include "engine/scene/add_components.h"
 #include "hud/docks/gems_dock.h"
 #include "hud/docks/heart_dock.h"
 #include "hud/docks/level_completion_bar.h"
@@ -24,38 +25,11 @@
 #include "hud/widgets/notices.h"
 
 void ConnectHud() {
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<Vazur3MainMenuWindowUIController>("Vazur3MainMenuWindowUIController");
-  types.Add<CautionPopUpUIController>("CautionPopUpUIController");
-  types.Add<ReshuffleAnimationController>("ReshuffleAnimationController");
-
-  types.Add<SaleButton>("SaleButton");
-  types.Add<GemsDock>("GemsDock");
-  types.Add<HeartDock>("HeartDock");
-  types.Add<LevelCompletionBar>("LevelCompletionBar");
-  types.Add<LivesAskPopup>("LivesAskPopup");
-  types.Add<LivesFeatherPopup>("LivesFeatherPopup");
-  types.Add<PhoenixFeatherEffect>("PhoenixFeatherEffect");
-  types.Add<PopupTriggerHeartDock>("PopupTriggerHeartDock");
-  types.Add<ResourcesDock>("ResourcesDock");
-  types.Add<RuneDock>("RuneDock");
-  types.Add<ScoreDock>("ScoreDock");
-  types.Add<SequenceDock>("SequenceDock");
-  types.Add<SequenceRewardAnim>("SequenceRewardAnim");
-  types.Add<TimerController>("TimerController");
-
-  types.Add<EyeBallButton>("EyeBallButton");
-  types.Add<EyeBallMapWindowUIController>("EyeBallMapWindowUIController");
-  types.Add<MapPicture>("MapPicture");
-  types.Add<SuperMap>("SuperMap");
-  types.Add<SuperMapFon>("SuperMapFon");
-  types.Add<SuperMapWindowUIController>("SuperMapWindowUIController");
-
-  types.Add<AdOfferButton>("AdOfferButton");
-  types.Add<BagOpener>("BagOpener");
-  types.Add<CaveBottomAnimator>("CaveBottomAnimator");
-  types.Add<CaveMeter>("CaveMeter");
-  types.Add<ClearedTilesNotification>("ClearedTilesNotification");
-  types.Add<Compass>("Compass");
-  types.Add<Lantern>("Lantern");
+  ADD_COMPONENTS(ComponentTypes(), Vazur3MainMenuWindowUIController, CautionPopUpUIController,
+                 ReshuffleAnimationController, SaleButton, GemsDock, HeartDock, LevelCompletionBar,
+                 LivesAskPopup, LivesFeatherPopup, PhoenixFeatherEffect, PopupTriggerHeartDock,
+                 ResourcesDock, RuneDock, ScoreDock, SequenceDock, SequenceRewardAnim,
+                 TimerController, EyeBallButton, EyeBallMapWindowUIController, MapPicture, SuperMap,
+                 SuperMapFon, SuperMapWindowUIController, AdOfferButton, BagOpener,
+                 CaveBottomAnimator, CaveMeter, ClearedTilesNotification, Compass, Lantern);
 }

@@ -1,5 +1,6 @@
 #include "levelitems/connect_level_items.h"
 
+#include "engine/scene/add_components.h"
 #include "engine/scene/component.h"
 #include "levelitems/bag/inventory_bot_controller.h"
 #include "levelitems/bag/inventory_slot.h"
@@ -24,32 +25,12 @@
 #include "levelitems/timers/power_up_timer.h"
 
 void ConnectLevelItems() {
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<BombHandArrowTutorialController>("BombHandArrowTutorialController");
-  types.Add<BombHandTutorialController>("BombHandTutorialController");
-  types.Add<BombPowerupTutorialBtn>("BombPowerupTutorialBtn");
-  types.Add<CursorController>("CursorController");
-  types.Add<JumpMeter>("JumpMeter");
-  types.Add<JumpMeterMap>("JumpMeterMap");
-  types.Add<PowerUpUIButton>("PowerUpUIButton");
-  types.Add<PowerUpsDock>("PowerUpsDock");
-  types.Add<PowerupMetter>("PowerupMetter");
-  types.Add<PowerupsMetter>("PowerupsMetter");
-
-  types.Add<InventoryBotController>("InventoryBotController");
-  types.Add<InventoryController>("InventoryController");
-  types.Add<InventorySlot>("InventorySlot");
-  types.Add<InventoryUIController>("InventoryUIController");
-  types.Add<BuyFreezerWindowUIController>("BuyFreezerWindowUIController");
-  types.Add<PowerUpRefillUIController>("PowerUpRefillUIController");
-  types.Add<PowerupBuyWindowUIController>("PowerupBuyWindowUIController");
-  types.Add<ObstacleMoveButton>("ObstacleMoveButton");
-  types.Add<ObstaclePopUpUIController>("ObstaclePopUpUIController");
-  types.Add<TreasureChestPopUpUIController>("TreasureChestPopUpUIController");
-  types.Add<UnlockObstacleAnimController>("UnlockObstacleAnimController");
-  types.Add<FreezeAnimation>("FreezeAnimation");
-  types.Add<FreezePowerUpScript>("FreezePowerUpScript");
-  types.Add<FreezePowerupIntroduceWindow>("FreezePowerupIntroduceWindow");
-  types.Add<PowerUpTimer>("PowerUpTimer");
-  types.Add<PowerUpTimerPrefabScipt>("PowerUpTimerPrefabScipt");
+  ADD_COMPONENTS(
+      ComponentTypes(), BombHandArrowTutorialController, BombHandTutorialController,
+      BombPowerupTutorialBtn, CursorController, JumpMeter, JumpMeterMap, PowerUpUIButton,
+      PowerUpsDock, PowerupMetter, PowerupsMetter, InventoryBotController, InventoryController,
+      InventorySlot, InventoryUIController, BuyFreezerWindowUIController, PowerUpRefillUIController,
+      PowerupBuyWindowUIController, ObstacleMoveButton, ObstaclePopUpUIController,
+      TreasureChestPopUpUIController, UnlockObstacleAnimController, FreezeAnimation,
+      FreezePowerUpScript, FreezePowerupIntroduceWindow, PowerUpTimer, PowerUpTimerPrefabScipt);
 }

@@ -5,6 +5,7 @@
 #include "app/services.h"
 #include "board/level/level_files.h"
 #include "data/player_services.h"
+#include "engine/scene/add_components.h"
 #include "services/account/connect_facebook_window_ui_controller.h"
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/vostrel_play_fab.h"
@@ -50,26 +51,14 @@ LevelFilesController::Testing LevelsUnderTest() {
           .testLevels = Analytics::RemoteFlag("testLevels")};
 }
 
-void AddComponents(ComponentTypeTable& types) {
-  types.Add<AvatarDock>("AvatarDock");
-  types.Add<ConnectFacebookWindowUIController>("ConnectFacebookWindowUIController");
-  types.Add<GDPRCanvasControl>("GDPRCanvasControl");
-  types.Add<HouseAdCard>("HouseAdCard");
-  types.Add<LeaderBoardList>("LeaderBoardList");
-  types.Add<LeaderboardUIController>("LeaderboardUIController");
-  types.Add<MoreGamesUIController>("MoreGamesUIController");
-  types.Add<OutOfSyncWindowController>("OutOfSyncWindowController");
-  types.Add<PlayListItem>("PlayListItem");
-  types.Add<ReviewGameWindowUIController>("ReviewGameWindowUIController");
-  types.Add<SelectFriendsUIController>("SelectFriendsUIController");
-  types.Add<VostrelPushNotificationsManager>("VostrelPushNotificationsManager");
-}
-
 }  // namespace
 
 void ConnectServices() {
   Online().Connect(ServiceSettings::Read());
-  AddComponents(ComponentTypes());
+  ADD_COMPONENTS(ComponentTypes(), AvatarDock, ConnectFacebookWindowUIController, GDPRCanvasControl,
+                 HouseAdCard, LeaderBoardList, LeaderboardUIController, MoreGamesUIController,
+                 OutOfSyncWindowController, PlayListItem, ReviewGameWindowUIController,
+                 SelectFriendsUIController, VostrelPushNotificationsManager);
 
   TheServices().ads = std::make_unique<AdsAtStart>();
   TheServices().analytics = std::make_unique<ReportedEvents>();

@@ -1,5 +1,6 @@
 #include "story/connect_story.h"
 
+#include "engine/scene/add_components.h"
 #include "story/dialogs/character.h"
 #include "story/dialogs/dialog_bubble.h"
 #include "story/dialogs/dialogs_viewer.h"
@@ -15,17 +16,8 @@
 void ConnectStory() {
   ConnectTips();
 
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<Character>("Character");
-  types.Add<DialogBubble>("DialogBubble");
-  types.Add<DialogsViewer>("DialogsViewer");
-  types.Add<Intro>("Intro");
-  types.Add<Outro>("Outro");
-  types.Add<TestDialogsScript>("TestDialogsScript");
-
-  types.Add<LastQuestUIController>("LastQuestUIController");
-  types.Add<QuestPanelItemUIController>("QuestPanelItemUIController");
-  types.Add<QuestsPanelUIController>("QuestsPanelUIController");
-  types.Add<SeasonWindowUIController>("SeasonWindowUIController");
-  types.Add<TributeRequiredItemUIController>("TributeRequiredItemUIController");
+  ADD_COMPONENTS(ComponentTypes(), Character, DialogBubble, DialogsViewer, Intro, Outro,
+                 TestDialogsScript, LastQuestUIController, QuestPanelItemUIController,
+                 QuestsPanelUIController, SeasonWindowUIController,
+                 TributeRequiredItemUIController);
 }

@@ -1,6 +1,7 @@
 #include "village/connect_village.h"
 
 #include "data/player_services.h"
+#include "engine/scene/add_components.h"
 #include "village/button_play_next_level.h"
 #include "village/mill/resource_conversion_ui_object.h"
 #include "village/mill/resource_mill_popup_ui_controller.h"
@@ -27,37 +28,13 @@
 void ConnectVillage() {
   ThePlayerServices().showTributeReward = TributeGemsRewardWindowUIController::Open;
 
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<ButtonPlayNextLevel>("ButtonPlayNextLevel");
-  types.Add<MinigamesRoad>("MinigamesRoad");
-  types.Add<GatesPopUpBack>("GatesPopUpBack");
-  types.Add<VillageMenuUIController>("VillageMenuUIController");
-  types.Add<VillageRootUIController>("VillageRootUIController");
-  types.Add<VillageScript>("VillageScript");
-
-  types.Add<CameraInputMover>("CameraInputMover");
-  types.Add<Cloud>("Cloud");
-  types.Add<NavigationCheckPoint>("NavigationCheckPoint");
-  types.Add<PersLocomotion>("PersLocomotion");
-  types.Add<ScrollSprite>("ScrollSprite");
-  types.Add<TributeWagon>("TributeWagon");
-  types.Add<VillageCameraScaller>("VillageCameraScaller");
-  types.Add<VillageMood>("VillageMood");
-  types.Add<VillageNavigation>("VillageNavigation");
-  types.Add<VillageUpgradeObject>("VillageUpgradeObject");
-  types.Add<VillageUpgrades>("VillageUpgrades");
-
-  types.Add<NewUpgradeConfirmUIController>("NewUpgradeConfirmUIController");
-  types.Add<UpgradeItemUIController>("UpgradeItemUIController");
-  types.Add<UpgradePopUpUIController>("UpgradePopUpUIController");
-  types.Add<UpgradesPanelUIController>("UpgradesPanelUIController");
-
-  types.Add<TributeGemsRewardWindowUIController>("TributeGemsRewardWindowUIController");
-  types.Add<TributePopUpUIController>("TributePopUpUIController");
-  types.Add<TributeUIController>("TributeUIController");
-  types.Add<WheelBrokenPopupScript>("WheelBrokenPopupScript");
-
-  types.Add<ResourceConversionUIObject>("ResourceConversionUIObject");
-  types.Add<ResourceMillPopupUIController>("ResourceMillPopupUIController");
-  types.Add<WindMillButtonScript>("WindMillButtonScript");
+  ADD_COMPONENTS(ComponentTypes(), ButtonPlayNextLevel, MinigamesRoad, GatesPopUpBack,
+                 VillageMenuUIController, VillageRootUIController, VillageScript, CameraInputMover,
+                 Cloud, NavigationCheckPoint, PersLocomotion, ScrollSprite, TributeWagon,
+                 VillageCameraScaller, VillageMood, VillageNavigation, VillageUpgradeObject,
+                 VillageUpgrades, NewUpgradeConfirmUIController, UpgradeItemUIController,
+                 UpgradePopUpUIController, UpgradesPanelUIController,
+                 TributeGemsRewardWindowUIController, TributePopUpUIController, TributeUIController,
+                 WheelBrokenPopupScript, ResourceConversionUIObject, ResourceMillPopupUIController,
+                 WindMillButtonScript);
 }

@@ -82,7 +82,7 @@ std::vector<std::string> LevelTracks(int levelsCompleted) {
 
 std::string PickTrack(std::vector<std::string> tracks, std::string_view last, Random& random) {
   std::erase(tracks, last);
-  return tracks[static_cast<std::size_t>(random.Range(0, static_cast<int>(tracks.size())))];
+  return random.Pick(tracks);
 }
 
 void MusicManager::InitMusicManager() {

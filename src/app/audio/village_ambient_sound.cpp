@@ -29,9 +29,8 @@ Routine VillageAmbientSound::PlayRandomSounds() {
   for (;;) {
     co_await Seconds(GameRandom().Range(_minRandomDelay, _maxRandomDelay));
     if (_pause) continue;
-    const int pick = GameRandom().Range(0, static_cast<int>(_randomSounds.size()));
     AudioSource& source = FreeSource();
-    source.SetClip(_randomSounds[static_cast<std::size_t>(pick)]);
+    source.SetClip(GameRandom().Pick(_randomSounds));
     source.Play();
   }
 }

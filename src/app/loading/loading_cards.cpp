@@ -23,9 +23,7 @@ LoadingFonStruct DrawCard(const LoadingFonData& data, Random& random) {
   for (const LoadingFonStruct& card : data.elements) {
     if (!card.showOnce) candidates.push_back(&card);
   }
-  if (candidates.empty()) return {};
-  const int pick = random.Range(0, static_cast<int>(candidates.size()));
-  return *candidates[static_cast<std::size_t>(pick)];
+  return candidates.empty() ? LoadingFonStruct() : *random.Pick(candidates);
 }
 
 LoadingFonStruct FindCard(const LoadingFonData& data, std::string_view name) {

@@ -18,6 +18,10 @@ class Random {
   float Share() {  // 0 to 1, both included
     return static_cast<float>(_engine() >> 40) / static_cast<float>((1 << 24) - 1);
   }
+  template <class List>
+  auto& Pick(const List& list) {  // which isn't empty
+    return list.begin()[Range(0, static_cast<int>(list.size()))];
+  }
   template <class T>
   void Shuffle(std::vector<T>& list) {
     for (int i = static_cast<int>(list.size()) - 1; i > 0; --i) {

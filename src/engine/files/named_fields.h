@@ -1,43 +1,37 @@
 #pragma once
 
 #include <algorithm>
-#include <cctype>
-#include <string>
-#include <vector>
 
 #include "engine/files/fields.h"
 
-// Fields that are called like their members, so that each name is written once. A private member
-// `_fadeTime` is the field "FadeTime".
+// Fields that are called like their members, so that each name is written once. A private one has a
+// capital letter in place of its underscore:
 //
 //   void Fields(FieldVisitor& field) {
-//     FIELDS(Name, Volume, _fadeTime);
+//     FIELDS(Name, _volume);  // "Name" and "Volume"
 //   }
-#define FIELDS(...)                                                              \
-  do {                                                                           \
-    static const std::vector<std::string> fieldNames = FieldNames(#__VA_ARGS__); \
-    VisitFieldsByName(field, fieldNames.data(), __VA_ARGS__);                    \
-  } while (false)
+#define FIELDS(...) VisitFieldsByName<#__VA_ARGS__>(field, __VA_ARGS__)
 
-// The first of a macro's arguments, which stand there as "Name, Volume".
-inline std::string_view TakeName(std::string_view& names) {
-  const std::string_view name = names.substr(0, names.find(','));
-  names.remove_prefix(std::min(names.size(), name.size() + 2));
-  return name;
-}
+template <std::size_t size>
+struct FieldNames {
+  char list[size] = {};
 
-inline std::vector<std::string> FieldNames(std::string_view members) {
-  std::vector<std::string> names;
-  while (!members.empty()) {
-    std::string& name = names.emplace_back(TakeName(members));
-    if (!name.starts_with('_')) continue;
-    name.erase(0, 1);
-    name[0] = static_cast<char>(std::toupper(name[0]));
+  constexpr FieldNames(const char (&members)[size]) {
+    char* end = list;
+    for (std::size_t i = 0; i < size; ++i) {
+      const bool isPrivate = members[i] == '_' && (i == 0 || members[i - 1] == ' ');
+      *end++ = isPrivate ? static_cast<char>(members[++i] - 'a' + 'A') : members[i];
+    }
   }
-  return names;
-}
+};
 
-template <class... T>
-void VisitFieldsByName(FieldVisitor& field, const std::string* name, T&... values) {
-  (field(*name++, values), ...);
+template <FieldNames members, class... T>
+void VisitFieldsByName(FieldVisitor& field, T&... values) {
+  std::string_view names = members.list;
+  const auto next = [&names] {
+    const std::string_view name = names.substr(0, names.find(','));
+    names.remove_prefix(std::min(names.size(), name.size() + 2));  // ", "
+    return name;
+  };
+  (field(next(), values), ...);
 }

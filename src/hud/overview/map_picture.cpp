@@ -4,6 +4,7 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/drawing/camera.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/object.h"
 
@@ -23,10 +24,7 @@ Rect Around(Vec2 middle, Vec2 size) {
 
 void MapPicture::Fields(FieldVisitor& field) {
   UIElement::Fields(field);
-  field("CellSize", _cellSize);
-  field("CellPixels", _cellPixels);
-  field("RowsPerFrame", _rowsPerFrame);
-  field("Frame", _frame);
+  FIELDS(_cellSize, _cellPixels, _rowsPerFrame, _frame);
 }
 
 void MapPicture::FitInto(const OverviewGeometry& geometry, Vec2 room) {

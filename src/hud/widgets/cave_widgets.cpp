@@ -5,6 +5,7 @@
 #include "board/level_board.h"
 #include "board/match_board_data.h"
 #include "engine/drawing/particles.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
 
@@ -20,10 +21,7 @@ void KeepForCaves(EventListener& events, Object& widget) {
 }  // namespace
 
 void CaveMeter::Fields(FieldVisitor& field) {
-  field("StartMarkerY", _startMarkerY);
-  field("EndMarkerY", _endMarkerY);
-  field("BottomCavePositionY", _bottomCavePositionY);
-  field("Marker", _marker);
+  FIELDS(_startMarkerY, _endMarkerY, _bottomCavePositionY, _marker);
 }
 
 void CaveMeter::Created() {
@@ -50,8 +48,7 @@ void Lantern::Created() {
 }
 
 void CaveBottomAnimator::Fields(FieldVisitor& field) {
-  field("Plant", _plant);
-  field("DestructEffect", _destructEffect);
+  FIELDS(_plant, _destructEffect);
 }
 
 void CaveBottomAnimator::Created() {

@@ -45,10 +45,7 @@ LevelBonus LevelBonus::Draw(const UserData& player, const std::vector<PowerUpTyp
   LevelBonus bonus{Kind{random.Range(static_cast<int>(first), static_cast<int>(last) + 1)}};
   if (bonus.kind == Kind::RuneMap && player.EyeBallMapOpened) bonus.kind = Kind::StoppedClock;
   if (bonus.kind == Kind::StoppedClock && !player.TimedMode) bonus.kind = Kind::ExtraMoves;
-  if (bonus.kind == Kind::PowerUp) {
-    const int drawn = random.Range(0, static_cast<int>(unfilled.size()));
-    bonus.powerUp = unfilled[static_cast<std::size_t>(drawn)];
-  }
+  if (bonus.kind == Kind::PowerUp) bonus.powerUp = random.Pick(unfilled);
   return bonus;
 }
 

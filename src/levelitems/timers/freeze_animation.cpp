@@ -1,15 +1,12 @@
 #include "levelitems/timers/freeze_animation.h"
 
 #include "engine/drawing/particles.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "engine/time/tween.h"
 
 void FreezeAnimation::Fields(FieldVisitor& field) {
-  field("Speed", Speed);
-  field("P0", _p0);
-  field("P1", _p1);
-  field("P2", _p2);
-  field("P3", _p3);
+  FIELDS(Speed, _p0, _p1, _p2, _p3);
 }
 
 void FreezeAnimation::PlayAnimation() {

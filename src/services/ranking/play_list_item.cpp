@@ -5,6 +5,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
+#include "engine/files/named_fields.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
 #include "services/account/vostrel_play_fab.h"
@@ -48,9 +49,7 @@ void PlayListItem::ShowRows(const std::vector<Ref<PlayListItem>>& rows, const Ra
 }
 
 void PlayListItem::Fields(FieldVisitor& field) {
-  field("Avatars", _avatars);
-  field("Medals", _medals);
-  field("DarkHighlight", _darkHighlight);
+  FIELDS(_avatars, _medals, _darkHighlight);
 }
 
 void PlayListItem::Created() {

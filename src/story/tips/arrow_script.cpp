@@ -2,6 +2,7 @@
 
 #include "app/events/event_manager.h"
 #include "app/match_prefabs_cache.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "story/tips/tip_placement.h"
@@ -31,11 +32,7 @@ ArrowScript* ArrowScript::CreateArrow(bool isUI, Object* parent) {
 }
 
 void ArrowScript::Fields(FieldVisitor& field) {
-  field("ArrowObj", _arrowObj);
-  field("ArrowContainer", _arrowContainer);
-  field("BounceDistance", _bounceDistance);
-  field("IsUI", _isUI);
-  field("HideAtStart", _hideAtStart);
+  FIELDS(_arrowObj, _arrowContainer, _bounceDistance, _isUI, _hideAtStart);
 }
 
 void ArrowScript::Created() {

@@ -1,5 +1,6 @@
 #include "story/tips/connect_tips.h"
 
+#include "engine/scene/add_components.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/board_tips.h"
 #include "story/tips/edge_arrows.h"
@@ -13,23 +14,9 @@
 #include "story/tips/witch_controller.h"
 
 void ConnectTips() {
-  ComponentTypeTable& types = ComponentTypes();
-  types.Add<ArrowScript>("ArrowScript");
-  types.Add<BigTextConfirm>("BigTextConfirm");
-  types.Add<BoardTips>("BoardTips");
-  types.Add<BouncingArrow>("BouncingArrow");
-  types.Add<ItemRockArrowTutorial>("ItemRockArrowTutorial");
-  types.Add<Map_tutor_2>("Map_tutor_2");
-  types.Add<RivevaruPopupScript>("RivevaruPopupScript");
-  types.Add<ScrollingBoardTutorial>("ScrollingBoardTutorial");
-  types.Add<SimpleHintPopup>("SimpleHintPopup");
-  types.Add<SparclesTutorial>("SparclesTutorial");
-  types.Add<TutorTextChanger>("TutorTextChanger");
-  types.Add<TutorUIController>("TutorUIController");
-  types.Add<TutorialTip>("TutorialTip");
-  types.Add<TutorialTipHelpButton>("TutorialTipHelpButton");
-  types.Add<Tutorials19level>("Tutorials19level");
-  types.Add<Tutorials>("Tutorials");
-  types.Add<WayPointArrow>("WayPointArrow");
-  types.Add<WitchController>("WitchController");
+  ADD_COMPONENTS(ComponentTypes(), ArrowScript, BigTextConfirm, BoardTips, BouncingArrow,
+                 ItemRockArrowTutorial, Map_tutor_2, RivevaruPopupScript, ScrollingBoardTutorial,
+                 SimpleHintPopup, SparclesTutorial, TutorTextChanger, TutorUIController,
+                 TutorialTip, TutorialTipHelpButton, Tutorials19level, Tutorials, WayPointArrow,
+                 WitchController);
 }

@@ -4,6 +4,7 @@
 #include "app/ui_consts.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
@@ -83,8 +84,7 @@ void SparclesTutorial::MessageGlowTutorOnClick() {
 // ---- BigTextConfirm
 
 void BigTextConfirm::Fields(FieldVisitor& field) {
-  field("StartPos", _startPos);
-  field("StopPos", _stopPos);
+  FIELDS(_startPos, _stopPos);
 }
 
 void BigTextConfirm::ShowMessage(std::string_view message) {

@@ -9,6 +9,7 @@
 #include "engine/basics/random.h"
 #include "engine/drawing/animator.h"
 #include "engine/drawing/drawable.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "village/scene/village_navigation.h"
 
@@ -19,9 +20,7 @@ constexpr int kWalking = 1;
 }  // namespace
 
 void PersLocomotion::Fields(FieldVisitor& field) {
-  field("Animations", _animations);
-  field("Speed", _speed);
-  field("MinChangeDirectionTimer", _minChangeDirectionTimer);
+  FIELDS(_animations, _speed, _minChangeDirectionTimer);
 }
 
 void PersLocomotion::Created() {

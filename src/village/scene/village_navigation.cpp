@@ -5,6 +5,7 @@
 
 #include "app/game_manager.h"
 #include "engine/basics/random.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/object.h"
 #include "village/upgrades/upgrade_rules.h"
 
@@ -77,9 +78,7 @@ std::vector<Vec2> FindWalk(const std::vector<WalkWay>& ways, Vec2 from, Vec2 to)
 void NavigationCheckPoint::Fields(FieldVisitor& field) {
   constexpr std::string_view kFacings[] = {"AnimTop",  "AnimTopRight", "AnimRight", "AnimDownRight",
                                            "AnimDown", "AnimDownLeft", "AnimLeft",  "AnimTopLeft"};
-  field("AnimationType", AnimationType);
-  field("AnimationLenght", AnimationLenght);
-  field("RequiredUpgrade", RequiredUpgrade);
+  FIELDS(AnimationType, AnimationLenght, RequiredUpgrade);
   field("Anim", _anyFacing);
   for (std::size_t i = 0; i < _facings.size(); ++i) field(kFacings[i], _facings[i]);
 }
@@ -97,8 +96,7 @@ bool NavigationCheckPoint::IsOpen() const {
 // ---- VillageNavigation
 
 void VillageNavigation::Fields(FieldVisitor& field) {
-  field("Ways", _ways);
-  field("Layers", _layers);
+  FIELDS(_ways, _layers);
 }
 
 void VillageNavigation::Created() {
@@ -114,16 +112,12 @@ NavigationCheckPoint* VillageNavigation::GetRandomCheckPoint(const NavigationChe
       return point->RequiredUpgrade == UpgradeName::Amphitheatre;
     });
   }
-  const auto pick = [&] {
-    const int index = random.Range(0, static_cast<int>(_checkPoints.size()));
-    return _checkPoints[static_cast<std::size_t>(index)].Get();
-  };
   constexpr int kTries = 5;
   for (int i = 0; i < kTries; ++i) {
-    NavigationCheckPoint* point = pick();
+    NavigationCheckPoint* point = random.Pick(_checkPoints).Get();
     if (point != current && point->IsOpen()) return point;
   }
-  return pick();
+  return random.Pick(_checkPoints).Get();
 }
 
 std::optional<int> VillageNavigation::SortingOrderAt(Vec2 place) const {

@@ -26,8 +26,7 @@ std::string GetRandomItem(const TributeElement* previous, const std::vector<Trib
         (previous && (type == ItemType::journal || Names(previous->RequiredItems, type)));
     if (!isLeftOut) pool.push_back(type);
   }
-  const int index = random.Range(0, static_cast<int>(pool.size()));
-  return std::string(NameOf(pool[static_cast<std::size_t>(index)]));
+  return std::string(NameOf(random.Pick(pool)));
 }
 
 void TakeItem(const TributeItem& item) {

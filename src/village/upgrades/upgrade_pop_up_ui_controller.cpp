@@ -1,5 +1,7 @@
 #include "village/upgrades/upgrade_pop_up_ui_controller.h"
 
+#include <ranges>
+
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
@@ -34,12 +36,10 @@ std::string_view KindOf(const UpgradeItem& building) {
 UpgradeName InTurn(UpgradeName building, bool hasCome) {
   const VillageUpgradesSO& village = Catalogue().UpgradesData;
   const std::string_view kind = KindOf(village.GetUpgrade(building));
-  std::vector<UpgradeName> all;
-  for (const UpgradeItem& each : village.UpgradeItems) {
-    if (KindOf(each) == kind) all.push_back(each.Type);
-  }
-  const auto built = std::ranges::count_if(all, IsBuilt);
-  return all[static_cast<std::size_t>(hasCome && built > 0 ? built - 1 : built)];
+  auto ofKind = std::views::filter(
+      village.UpgradeItems, [kind](const UpgradeItem& each) { return KindOf(each) == kind; });
+  const auto built = std::ranges::count_if(ofKind, IsBuilt, &UpgradeItem::Type);
+  return std::next(ofKind.begin(), hasCome && built > 0 ? built - 1 : built)->Type;
 }
 
 }  // namespace

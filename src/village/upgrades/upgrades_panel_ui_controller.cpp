@@ -9,6 +9,7 @@
 #include "app/game_manager.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
+#include "engine/files/named_fields.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
@@ -27,10 +28,7 @@ constexpr int kVisibleItems = 4;
 }  // namespace
 
 void UpgradesPanelUIController::Fields(FieldVisitor& field) {
-  field("OpenPos", _openPos);
-  field("ClosePos", _closePos);
-  field("SlideOutPosition", _slideOutPosition);
-  field("ItemWidth", _itemWidth);
+  FIELDS(_openPos, _closePos, _slideOutPosition, _itemWidth);
 }
 
 void UpgradesPanelUIController::Created() {

@@ -51,8 +51,7 @@ void VezuvederGame::SlideLine(BoardPos edge, BoardPos inward, std::vector<Slide>
 BoardPos VezuvederGame::AddTile(Random& random) {
   std::vector<BoardPos> free = _field.Places();
   std::erase_if(free, [this](BoardPos at) { return _field[at] != kEmpty; });
-  const BoardPos at =
-      free[static_cast<std::size_t>(random.Range(0, static_cast<int>(free.size())))];
+  const BoardPos at = random.Pick(free);
   _field[at] = random.Range(0, 10) == 0 ? 1 : 0;
   return at;
 }

@@ -1,3 +1,4 @@
+#include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "data/remote_tuning.h"
@@ -174,6 +175,10 @@ TEST_F(QuestsTest, WhatWasSpentMeanwhilePaysNothing) {
   Player().AddItem(ItemType::fish, 2);
   Player().AddItem(ItemType::bread, 3);
   Visit({kFish, kBread});
+  EventManager::OnShowTributePopup.Call();
+  Advance(0.6f);
+  EXPECT_FALSE(IsOpen(kFish)) << "the tribute's card lies there";
+  TapTab(kFish);
   EXPECT_TRUE(IsOpen(kFish) && FindShown("CompleteButton"));
   Player().RemoveItem(ItemType::fish, 2);
   EXPECT_EQ(TextOf("RequiredItems"), RequirementText("fish", 0, 2));

@@ -83,6 +83,11 @@ void QuestPanelItemUIController::Created() {
                         &EventManager::OnRefreshInvenoryItemCounterEvent}) {
     _events.On(*change, [this] { Recount(); });
   }
+  // The tribute's list would cover its button. Its tab brings a finished card back.
+  _events.On(EventManager::OnShowTributePopup, [this] {
+    const bool isOut = _state == State::Open || _state == State::Sliding;
+    if (isOut && IsComplete()) Slide(_closedPositionX, State::Closed);
+  });
   GameInput().OnBack(this, [this] {
     if (_state != State::Open) return false;
     SlideOut();

@@ -28,7 +28,7 @@ class QuestPanelItemUIController : public Component {
   bool IsComplete() const;  // all that it asks for is there, or was until it was handed in
 
   void SlideIn();
-  void SlideOut();  // a finished card stays open
+  void SlideOut();  // a finished card stays open, unless a tribute is asked for
   void PlaceBelow(const QuestPanelItemUIController& other);
   void MoveUp();
 

@@ -381,6 +381,10 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
     }
     wait(0.1f);
     EXPECT_TRUE(answers()) << "after a pause";
+    window->SetSliding(false);
+    int refused = 0;
+    for (; refused < 50 && !answers(); ++refused) wait(0.4f);
+    EXPECT_TRUE(refused > 8 && refused < 20) << refused << ": who never pauses means it at last";
     Scenes().Clear();
   }
 }

@@ -16,6 +16,7 @@ constexpr float kStiffness = 1100, kDamping = 26;
 constexpr float kLongestStep = 1 / 50.0f;  // seconds; a longer one would make the spring jump
 
 constexpr float kToggleTime = 0.14f;
+constexpr double kMoment = 0.5, kLongestRun = 5;  // before what has come over the game answers
 
 }  // namespace
 
@@ -100,12 +101,13 @@ void Overlay::SetSliding(bool sliding) {
 }
 
 void Overlay::StandIn(float seconds) {
-  constexpr double kMoment = 0.5;
   _answersFrom = GameClock().UnscaledTime() + static_cast<double>(seconds) + kMoment;
+  _answersAtLatest = _answersFrom + kLongestRun;
 }
 
 void Overlay::NoteEndOfPress(double began) {
-  if (!AnswersPressOf(began) && !IsSliding()) StandIn(0);
+  if (AnswersPressOf(began) || IsSliding()) return;
+  _answersFrom = std::min(GameClock().UnscaledTime() + kMoment, _answersAtLatest);
 }
 
 // ---- Button

@@ -49,7 +49,7 @@ class Control : public Component {
 
 // Base of what comes over the game, such as a window or a card. A press that began before it had
 // stood for a moment was meant for what lay there before: its buttons don't answer that. Who goes
-// on tapping hasn't looked yet, and the moment begins anew.
+// on tapping hasn't looked yet, and the moment begins anew, though not for ever.
 class Overlay : public Component {
  public:
   bool IsSliding() const;  // on its way in or out
@@ -61,7 +61,7 @@ class Overlay : public Component {
   void StandIn(float seconds);
 
  private:
-  double _answersFrom = 0;  // what was there from the start answers at once
+  double _answersFrom = 0, _answersAtLatest = 0;  // what was there from the start: at once
 };
 
 class Button : public Control {

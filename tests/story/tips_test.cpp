@@ -241,6 +241,7 @@ TEST_F(Tips, DarkenAllButWhatAnswersForAsLongAsTheyTakeTheClicks) {
     EXPECT_EQ(touched({-800, -400}), "Tutorial Fader");
     const Rect caption = BoundsOnCanvas(*button->Find("Caption"));
     EXPECT_EQ(touched({caption.Center().x, caption.y + 2}), "Caption");
+    EXPECT_EQ(touched({caption.x + 2, caption.Top() + 5}), "Tutorial Fader") << "beside its frame";
   };
   show();
   OpenWindow(FORM_ID::OPTIONS_WINDOW);

@@ -6,6 +6,7 @@
 #include "app/ui_consts.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
+#include "data/lists.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
@@ -16,19 +17,6 @@ namespace {
 
 constexpr Color kNight{0.05f, 0.03f, 0.1f, 0};
 constexpr float kDestroyDelay = 1.1f;
-
-// Some buttons have a name or a lever that reaches out of their own frame.
-Rect TouchableArea(const Object& object) {
-  Rect area = BoundsOnCanvas(object);
-  for (const UIElement* part : object.GetAllInChildren<UIElement>(false)) {
-    if (!part->CatchesPointer()) continue;
-    const Rect bounds = BoundsOnCanvas(part->GetObject());
-    const float left = std::min(area.x, bounds.x), bottom = std::min(area.y, bounds.y);
-    area = {left, bottom, std::max(area.Right(), bounds.Right()) - left,
-            std::max(area.Top(), bounds.Top()) - bottom};
-  }
-  return area;
-}
 
 }  // namespace
 
@@ -87,12 +75,19 @@ void TutorialFaderCreator::LateStep(float /*seconds*/) {
 std::vector<Rect> TutorialFaderCreator::Holes() const {
   const Vec2 half = HalfCanvas(), toShare{0.5f / half.x, 0.5f / half.y};
   std::vector<Rect> holes;
-  for (const Ref<Object>& object : _removeAbove) {
-    const Rect bounds = object ? TouchableArea(*object) : Rect{};
-    if (bounds.w == 0) continue;
+  const auto light = [&](const Object& object) {
+    const Rect bounds = BoundsOnCanvas(object);
     const Vec2 corner = (Vec2{bounds.x, bounds.y} + half) * toShare;
     const Vec2 size = bounds.Size() * toShare;
-    holes.push_back({corner.x, corner.y, size.x, size.y});
+    if (size.x > 0) AddOnce(holes, {corner.x, corner.y, size.x, size.y});
+  };
+  for (const Ref<Object>& object : _removeAbove) {
+    if (!object) continue;
+    light(*object);
+    // Some buttons have a name or a lever that reaches out of their own frame.
+    for (const UIElement* part : object->GetAllInChildren<UIElement>(false)) {
+      if (part->CatchesPointer()) light(part->GetObject());
+    }
   }
   return holes;
 }

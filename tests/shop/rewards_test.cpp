@@ -136,7 +136,9 @@ TEST_F(RewardsTest, ADayThatFinishesTheQuestLeadsOnToItsReward) {
   SetQuest(700);
   OpenDaily();
   Tap("ButtonSlot");
+  EXPECT_TRUE(FindShown("ButtonQuests/Off"));
   WaitFor("ButtonQuestReward");
+  EXPECT_TRUE(FindShown("ButtonLogin/Off") && !FindShown("ButtonQuests/Off"));
   ads.Set(FakeAds::Rewarded);
   Tap("DailyQuestReward");
   WaitFor("ClaimRewardPopup");

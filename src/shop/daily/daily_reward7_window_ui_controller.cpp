@@ -138,8 +138,10 @@ void DailyReward7WindowUIController::UpdateContent() {
   _questPage->UpdateDailyTaskInfo();
   Part<MedallionStrip>("MedallionStrip")->Show(MedallionBook(player));
   Part("ButtonClose")->SetActive(CanLeave());
-  UIButton& quests = *Part<UIButton>("ButtonQuests");
-  HasOpenDay(player) ? quests.Disable() : quests.Enable();
+  const bool isQuest = _questPage->IsActive();
+  Part<UIButton>(isQuest ? "ButtonQuests" : "ButtonLogin")->Enable();
+  UIButton& other = *Part<UIButton>(isQuest ? "ButtonLogin" : "ButtonQuests");
+  CanLeave() ? other.Enable() : other.Disable();
 }
 
 // ---- A day of the week

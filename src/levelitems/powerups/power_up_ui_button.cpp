@@ -10,8 +10,8 @@ void PowerUpUIButton::Fields(FieldVisitor& field) {
   field("CascadeLevel", CascadeLevel);
 }
 
-bool PowerUpUIButton::IsReady() const {
-  return _active && Get<Button>()->CanBeUsed();
+void PowerUpUIButton::PointerClick(const PointerEvent&) {
+  if (_active && Get<Button>()->CanBeUsed()) SendMessageToHandler("OnClick");
 }
 
 void PowerUpUIButton::SendMessageToHandler(std::string_view message) {

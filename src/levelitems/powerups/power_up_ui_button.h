@@ -9,17 +9,14 @@
 class PowerUpUIButton : public Component {
  public:
   void Fields(FieldVisitor& field) override;
-  void PointerClick(const PointerEvent&) override {
-    if (IsReady()) SendMessageToHandler("OnClick");
-  }
+  void PointerClick(const PointerEvent&) override;
   void BeginDrag(const PointerEvent&) override { SendMessageToHandler("OnDragged"); }
 
   void SendMessageToHandler(std::string_view message);
-  bool IsReady() const;  // answers a tap now
 
   bool ClickSound = true;
   int CascadeLevel = 1;  // how many parents up the bar is
 
  private:
-  bool _active = true;  // false for a moment after a touch
+  bool _active = true;  // false for a moment after a touch: taps are ignored
 };

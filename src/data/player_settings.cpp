@@ -148,11 +148,12 @@ void QPlayerSettings::Write(std::string_view key, StandaloneSavedData save,
 void QPlayerSettings::Save(SaveTo where, Done written, std::function<void()> uploaded) {
   TheLevelInPlay().Store([&] {
     const StandaloneSavedData save = MakeRecord();
-    const bool isForAccount = where == SaveTo::Account;
-    if (isForAccount && User && !User->isLoggedIn) User->LastSaveTime = save.SaveTimeStamp;
+    if (where != SaveTo::Record && User && !User->isLoggedIn) {
+      User->LastSaveTime = save.SaveTimeStamp;
+    }
     Write(Consts::APP_NAME, save,
           [this, written = std::move(written)](int problem) { Answer(problem, written); });
-    if (!isForAccount) return;
+    if (where != SaveTo::Account) return;
     TheAccount().Upload(save, [uploaded = std::move(uploaded)] {
       if (uploaded) GameClock().AfterUnscaled(0, uploaded);
     });
@@ -260,6 +261,12 @@ void QPlayerSettings::Adopt(StandaloneSavedData&& save) {
   LevelsInfo = std::move(save.LevelsInfo);
   UserSelectionNorm = {save.UserSelectionNormX, save.UserSelectionNormY};
   ChangeUser(Users.Contains(save.CurrentUser) ? save.CurrentUser : Users.begin()->first);
+  // Older games didn't note whose sign-in it is: the account last agreed with its own player.
+  if (!Prefs().Has(kSignedInPlayerKey)) {
+    const auto& [name, last] = *std::ranges::max_element(
+        Users, {}, [](const auto& user) { return user.second->LastOnlineSaveTimeStamp; });
+    if (last->LastOnlineSaveTimeStamp > 0) ClaimSignIn(name);
+  }
 
   // The player is asked to stay at every other start.
   User->ShowReminderOnExit = GetUpgradeProgress("Casino") >= 0 && !User->ShowReminderOnExit;
@@ -343,12 +350,7 @@ void QPlayerSettings::ChangeUser(const std::string& name) {
 }
 
 bool QPlayerSettings::OwnsSignIn() const {
-  if (Prefs().Has(kSignedInPlayerKey))
-    return Prefs().GetString(kSignedInPlayerKey) == Player().Name;
-  // Nobody has claimed it, as in older games: then the account last agreed with its own player.
-  return std::ranges::all_of(Users, [](const auto& user) {
-    return user.second->LastOnlineSaveTimeStamp <= Player().LastOnlineSaveTimeStamp;
-  });
+  return Prefs().GetString(kSignedInPlayerKey, Player().Name) == Player().Name;
 }
 
 void QPlayerSettings::ClaimSignIn(const std::string& player) {

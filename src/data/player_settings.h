@@ -25,8 +25,9 @@ bool IsPlausible(const UserData& player);
 // every level has, so that no code behind has to doubt them.
 void MendNumbers(UserData& player);
 
-// What a save is to reach. The account gets those that matter, this device as many as it takes.
-enum class SaveTo { Device, Account };
+// What a save is to reach. The account gets those that matter, this device as many as it takes. The
+// record alone is written anew when the player has got no further.
+enum class SaveTo { Record, Device, Account };
 
 // All players of this device and their save: one string in the preferences, and two backups in a
 // file of their own. A save that can't be read is kept before anything replaces it, and the player

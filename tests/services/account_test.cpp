@@ -202,6 +202,9 @@ TEST_F(AccountTest, APlayerWithOneDeviceIsNeverAskedWhichProgressToKeep) {
     ASSERT_FALSE(FindShown("OutOfSyncWIndow"));
   }
   Backend().failing = "";
+  MoveCalendar(0.01);
+  ++Player().Gem;
+  Settings().Save(SaveTo::Device);  // as within a level
   Account().Init();
   Advance(2);
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, Player().Gem);

@@ -137,7 +137,7 @@ Routine CloudSave::Store(Save save, bool& success) {
   const Session session = _session;
   const Reply<BackendAnswer> stored;
   save.player->SentSaveTimeStamp = save.figures.savedAt;
-  Settings().Save(SaveTo::Device);
+  Settings().Save(SaveTo::Record);
   co_await Until([] { return Settings().IsWritten(); });
   if (session != _session) co_return;
   Online().accounts->WriteData(session, save.halves, stored);

@@ -8,7 +8,9 @@
 
 void ResourceConversionUIObject::Created() {
   Find<Slider>("Slider")->OnChange([this](float share) {
-    OnChange(static_cast<int>(std::lrint(share * static_cast<float>(_most))));
+    constexpr float kEnd = 0.97f;  // a tap there means all of it
+    OnChange(share > kEnd ? _most
+                          : static_cast<int>(std::lrint(share * static_cast<float>(_most))));
   });
   Find<Button>("IncreaseButton")->OnClick([this] { OnChange(_amount + 1); });
   Find<Button>("DecreaseButton")->OnClick([this] { OnChange(_amount - 1); });

@@ -25,13 +25,15 @@ struct FieldNames {
   }
 };
 
+// The first one of a macro's arguments, as it is written there.
+inline std::string_view TakeName(std::string_view& names) {
+  const std::string_view name = names.substr(0, names.find(','));
+  names.remove_prefix(std::min(names.size(), name.size() + 2));  // ", "
+  return name;
+}
+
 template <FieldNames members, class... T>
 void VisitFieldsByName(FieldVisitor& field, T&... values) {
   std::string_view names = members.list;
-  const auto next = [&names] {
-    const std::string_view name = names.substr(0, names.find(','));
-    names.remove_prefix(std::min(names.size(), name.size() + 2));  // ", "
-    return name;
-  };
-  (field(next(), values), ...);
+  (field(TakeName(names), values), ...);
 }

@@ -92,5 +92,6 @@ void Vazur3MainMenuWindowUIController::ShowStartLevelAnim() {
 void Vazur3MainMenuWindowUIController::ShowRivevaruPopup() {
   const Object* popup = MatchPrefabsCache::GetPrefab("RivevaruPopup");
   const MatchBoard* board = LevelBoard();  // the player may just have gone on from level 2
-  if (popup && board && board->LevelNumber() == 3) Scenes().Copy(*popup, GetObject().Parent());
+  if (!popup || !board || board->LevelNumber() != 3 || LevelData().MovesUsed > 0) return;
+  Scenes().Copy(*popup, GetObject().Parent());
 }

@@ -375,6 +375,10 @@ TEST_F(HudTest, AnIslandGivesTheJumpBackAndBothJumpsCountForTheGoal) {
 
 TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   const FakeAds ads(FakeAds::Declined);
+  StartLevel(5);
+  Tap("EyeBall");
+  Tap("eyeball_map_window/ButtonClose");
+  EXPECT_FALSE(WasTipSeen(TutorialConsts::TUTORIAL_33)) << "nobody has to take it so early";
   StartLevel(8);
   const auto reopen = [this] {
     Tap("eyeball_map_window/ButtonClose");

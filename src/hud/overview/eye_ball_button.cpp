@@ -48,7 +48,6 @@ void EyeBallButton::EyeBallOnClick() {
   if (Player().TimeStop) return;
   OpenWindow(kWindow);
   if (!GameManager::Flow().IsWindowOpened(kWindow)) return;
-  Player().SetTutorialShowed(Tips::TUTORIAL_33);  // nobody needs to be sent here again
   for (const auto tip : {Tips::TUTORIAL_33, Tips::TUTORIAL_33_1}) {
     if (IsTipShowing(tip)) CloseTip(tip);
   }

@@ -90,7 +90,8 @@ void EyeBallMapWindowUIController::ShowOffer() {
 }
 
 void EyeBallMapWindowUIController::OnShowed() {
-  if (Player().IsTutorialShowed(kTip)) return _clockStop->SetEnabled(true);
+  const bool isTaught = Player().CurrentLevelNumber >= kLessonLevel;  // most see all before that
+  if (!isTaught || Player().IsTutorialShowed(kTip)) return _clockStop->SetEnabled(true);
   ShowTutor34();
 }
 
@@ -158,6 +159,7 @@ void EyeBallMapWindowUIController::ButtonFreeOnClick() {
   if (Player().EyeBallMapOpened) return;
   CloseTip(kTip);
   Player().SetTutorialShowed(kTip);
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_33);  // nobody needs to be sent here again
   _isFreeMapOpened = true;
   UnlockMap();
 }

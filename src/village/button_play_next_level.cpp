@@ -7,6 +7,7 @@
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
 #include "engine/scene/scene_tree.h"
+#include "story/attention.h"
 #include "story/tips/tips.h"
 #include "ui/level_exits.h"
 #include "ui/ui_button.h"
@@ -30,7 +31,9 @@ void SendAnalytics(int level) {
 bool RemindOfTribute() {
   constexpr std::string_view kReminder = TutorialConsts::TUTORIAL_59;
   const auto* tribute = Scenes().FindComponent<TributeUIController>();
-  if (!tribute->IsReadyToSend() || Contains(Player().TutorialsShowed, kReminder)) return false;
+  const bool canBeSeen = WhatIsOnScreen() < Attention::PopUp;
+  if (!canBeSeen || !tribute->IsReadyToSend()) return false;
+  if (Contains(Player().TutorialsShowed, kReminder)) return false;
   return ShowTip(kReminder, {.at = tribute->TributeButton()});
 }
 

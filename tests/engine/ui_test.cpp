@@ -336,7 +336,7 @@ TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
 TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
   class Window : public Overlay {
    public:
-    using Overlay::SetSliding;
+    using Overlay::_waitsForCalm, Overlay::SetSliding;
   };
   struct Display {
     Vec2 size;
@@ -372,14 +372,18 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
     EXPECT_FALSE(answers());
     window->SetSliding(false);
     EXPECT_FALSE(answers(0, int(0.6f / frame))) << "pressed too early, and let go late";
+    EXPECT_TRUE(answers());
+
     const auto wait = [&](float seconds) {
       for (int i = 0; i < int(std::lround(seconds / frame)); ++i) Frame(frame);
     };
+    window->_waitsForCalm = true;
+    window->SetSliding(false);
     for (int tap = 0; tap < 5; ++tap) {
       EXPECT_FALSE(answers()) << "has not stopped to look";
-      wait(0.4f);
+      wait(0.7f);
     }
-    wait(0.1f);
+    wait(0.3f);
     EXPECT_TRUE(answers()) << "after a pause";
     window->SetSliding(false);
     int refused = 0;

@@ -16,7 +16,8 @@ constexpr float kStiffness = 1100, kDamping = 26;
 constexpr float kLongestStep = 1 / 50.0f;  // seconds; a longer one would make the spring jump
 
 constexpr float kToggleTime = 0.14f;
-constexpr double kMoment = 0.5, kLongestRun = 5;  // before what has come over the game answers
+// Before what has come over the game answers
+constexpr double kMoment = 0.5, kCalm = 1, kLongestRun = 5;
 
 }  // namespace
 
@@ -101,13 +102,14 @@ void Overlay::SetSliding(bool sliding) {
 }
 
 void Overlay::StandIn(float seconds) {
-  _answersFrom = GameClock().UnscaledTime() + static_cast<double>(seconds) + kMoment;
+  const double moment = _waitsForCalm ? kCalm : kMoment;
+  _answersFrom = GameClock().UnscaledTime() + static_cast<double>(seconds) + moment;
   _answersAtLatest = _answersFrom + kLongestRun;
 }
 
 void Overlay::NoteEndOfPress(double began) {
-  if (AnswersPressOf(began) || IsSliding()) return;
-  _answersFrom = std::min(GameClock().UnscaledTime() + kMoment, _answersAtLatest);
+  if (!_waitsForCalm || AnswersPressOf(began) || IsSliding()) return;
+  _answersFrom = std::min(GameClock().UnscaledTime() + kCalm, _answersAtLatest);
 }
 
 // ---- Button

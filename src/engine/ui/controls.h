@@ -48,8 +48,7 @@ class Control : public Component {
 };
 
 // Base of what comes over the game, such as a window or a card. A press that began before it had
-// stood for a moment was meant for what lay there before: its buttons don't answer that. Who goes
-// on tapping hasn't looked yet, and the moment begins anew, though not for ever.
+// stood for a moment was meant for what lay there before: its buttons don't answer that.
 class Overlay : public Component {
  public:
   bool IsSliding() const;  // on its way in or out
@@ -59,6 +58,10 @@ class Overlay : public Component {
  protected:
   void SetSliding(bool sliding);
   void StandIn(float seconds);
+
+  // Comes unasked, and a tap can cost something. Who goes on tapping hasn't looked yet, and is
+  // answered after a pause, or when they have gone on for long.
+  bool _waitsForCalm = false;
 
  private:
   double _answersFrom = 0, _answersAtLatest = 0;  // what was there from the start: at once

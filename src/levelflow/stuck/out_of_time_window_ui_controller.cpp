@@ -23,6 +23,7 @@ using SCENE_ID = UIConsts::SCENE_ID;
 
 void OutOfTimeWindowUIController::Created() {
   BaseUIController::Created();
+  _waitsForCalm = true;
   OnChoice("ButtonRessurect", [this] { Extend(PaidWith::Gems); });
   OnChoice("ButtonRefill", [this] { Extend(PaidWith::Refill); });
   OnChoice("ButtonWatchAd", [this] { WatchAd(); });

@@ -68,6 +68,7 @@ void PointAtFirstVein() {
 
 void PowerUpRefillUIController::Created() {
   BaseUIController::Created();
+  _waitsForCalm = true;
   On("SpendGemsOnClick", [this] { SpendGems(); });
   On("ButtonWatchAdOnClick", [this] { WatchAd(); });
   On("NoThanksOnClick", [this] { Hide(); });

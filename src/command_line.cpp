@@ -4,6 +4,7 @@
 
 #include <charconv>
 #include <fstream>
+#include <set>
 #include <sstream>
 
 #include "app/events/event_manager.h"
@@ -36,12 +37,11 @@ bool IsGameThere() {  // after a few frames
 }
 
 bool ChangePlayer(const std::string& text) {
-  const JsonDocument fields(text);
-  const std::string player = ToJsonText(Player());
-  bool isKnown = fields.Ok();  // a misspelt one would change nothing
-  fields.Root().ForEach([&](const JsonValue& field) {
-    isKnown &= player.find(fmt::format("\"{}\":", field.Key())) != player.npos;
-  });
+  const JsonDocument fields(text), player(ToJsonText(Player()));
+  std::set<std::string, std::less<>> known;  // a misspelt one would change nothing
+  player.Root().ForEach([&](const JsonValue& field) { known.emplace(field.Key()); });
+  bool isKnown = fields.Ok();
+  fields.Root().ForEach([&](const JsonValue& field) { isKnown &= known.contains(field.Key()); });
   if (isKnown) FromJson(fields.Root(), Player());
   return isKnown;
 }

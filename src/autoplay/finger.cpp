@@ -44,6 +44,16 @@ void Collect(Object& object, std::string_view names, std::vector<Object*>& found
   for (const auto& child : object.Children()) Collect(*child, names, found);
 }
 
+// A player first sees what a window is, and touches it then.
+void LetItStand(Engine& engine, const Object& object) {
+  constexpr float kLongest = 2, kFrame = 0.05f;
+  const Ref<const Overlay> around = object.GetInParents<Overlay>();
+  for (float time = 0; around && time < kLongest; time += kFrame) {
+    if (around->AnswersPressOf(GameClock().UnscaledTime())) return;
+    engine.Advance(kFrame, kFrame);
+  }
+}
+
 }  // namespace
 
 Object* FindShown(std::string_view names) {
@@ -67,16 +77,6 @@ std::optional<Vec2> PlaceToTouch(const Object& object) {
     if (!hit || hit->IsBelow(&object) || object.IsBelow(hit)) return Vec2{at.x, screen.y - at.y};
   }
   return std::nullopt;
-}
-
-// A player first sees what a window is, and touches it then.
-static void LetItStand(Engine& engine, const Object& object) {
-  constexpr float kLongest = 2, kFrame = 0.05f;
-  const Ref<const Overlay> around = object.GetInParents<Overlay>();
-  for (float time = 0; around && time < kLongest; time += kFrame) {
-    if (around->AnswersPressOf(GameClock().UnscaledTime())) return;
-    engine.Advance(kFrame, kFrame);
-  }
 }
 
 bool TouchObject(Engine& engine, const Object* object) {

@@ -72,17 +72,24 @@ TEST(SavedLevel, KeepsWhatThePlayerHasSetOff) {
   }
 }
 
-TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
+struct Seeker {  // of a hidden area
   UserData player;
-  player.CurrentLevelNumber = 7;
-  Random random(1);
+  Random random{1};
   int found = 0;
   EventListener listener;
-  listener.On(EventManager::OnBonusGoalAchieved, [&] { ++found; });
+
+  Seeker() {
+    player.CurrentLevelNumber = 7;
+    listener.On(EventManager::OnBonusGoalAchieved, [this] { ++found; });
+  }
+};
+
+TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
+  Seeker seeker;
   // Each visit brings two more of its columns into view, of four cells each.
   for (const int column : {12, 14, 16}) {
-    EXPECT_EQ(found, column > 14);
-    MatchBoard board(player, random);
+    EXPECT_EQ(seeker.found, column > 14);
+    MatchBoard board(seeker.player, seeker.random);
     board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
     CellGrid cells = TextCells::Read(TextCells::Rows(12, "1234123412341234123412341234"));
     for (Cell& cell : cells) {
@@ -93,22 +100,17 @@ TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
     map.Properties.Add("Timer", "0:10:0");
     map.Properties.Add("StartingPoint", "5,5");
     board.Init(std::move(map), std::move(cells), LevelType::Normal);
-    if (player.IsCurrentLevelSaved()) board.SetBoardValue(BVT_RestoreLevel);
+    if (seeker.player.IsCurrentLevelSaved()) board.SetBoardValue(BVT_RestoreLevel);
     board.MoveCameraToPos({column, 5}, 0);
     board.SaveCurrentLevel();
   }
-  EXPECT_EQ(found, 1);
+  EXPECT_EQ(seeker.found, 1);
 }
 
 TEST(HiddenArea, IsFoundByWhoHasSeenAllOfItFromBeside) {
   for (const int wide : {9, 12}) {  // the window ends in the twelfth column
-    UserData player;
-    player.CurrentLevelNumber = 7;
-    Random random(1);
-    int found = 0;
-    EventListener listener;
-    listener.On(EventManager::OnBonusGoalAchieved, [&] { ++found; });
-    MatchBoard board(player, random);
+    Seeker seeker;
+    MatchBoard board(seeker.player, seeker.random);
     CellGrid cells = TextCells::Read(TextCells::Rows(12, "1234123412341234"));
     for (Cell& cell : cells) {
       const auto [x, y] = cell.BoardPos;
@@ -118,7 +120,7 @@ TEST(HiddenArea, IsFoundByWhoHasSeenAllOfItFromBeside) {
     map.Properties.Add("Timer", "0:10:0");
     map.Properties.Add("StartingPoint", "3,5");
     board.Init(std::move(map), std::move(cells), LevelType::Normal);
-    EXPECT_EQ(found, wide == 9);
+    EXPECT_EQ(seeker.found, wide == 9);
   }
 }
 

@@ -75,7 +75,7 @@ Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
   if (*end != SignInEnd::SignedIn) co_return done(**end);
   SignOut(provider);
   Settings().ClaimSignIn(player);
-  Settings().Save(SaveTo::Device);
+  Settings().Save(SaveTo::Record);
   if (const std::optional<Proof> proof = SignInOf(provider).Current()) {
     if (provider == Provider::Google) Prefs().SetString(GoogleLoginUserIDKey, proof->userId);
     Prefs().SetInt(kAuthTypeKey, static_cast<int>(TypeOf(provider)));

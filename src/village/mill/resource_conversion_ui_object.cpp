@@ -9,8 +9,8 @@
 void ResourceConversionUIObject::Created() {
   Find<Slider>("Slider")->OnChange([this](float share) {
     constexpr float kEnd = 0.97f;  // a tap there means all of it
-    OnChange(share > kEnd ? _most
-                          : static_cast<int>(std::lrint(share * static_cast<float>(_most))));
+    if (share > kEnd) share = 1;
+    OnChange(static_cast<int>(std::lrint(share * static_cast<float>(_most))));
   });
   Find<Button>("IncreaseButton")->OnClick([this] { OnChange(_amount + 1); });
   Find<Button>("DecreaseButton")->OnClick([this] { OnChange(_amount - 1); });

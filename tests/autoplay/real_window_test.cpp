@@ -96,9 +96,10 @@ class LongRealWindow : public testing::Test {
  protected:
   LongRealWindow() {
     fs::create_directories(folder);
-    screen = std::make_unique<Process>(
-        std::vector<std::string>{"Xvfb", "-displayfd", "1", "-screen", "0", "1600x900x24"},
-        folder / "display");
+    screen =
+        std::make_unique<Process>(std::vector<std::string>{"Xvfb", "-displayfd", "1", "-screen",
+                                                           "0", "1600x900x24", "-noreset"},
+                                  folder / "display");
     const auto number = [this] { return ReadFileAt(folder / "display").value_or(""); };
     EXPECT_TRUE(WaitUntil([&] { return number().ends_with('\n'); }));
     setenv("DISPLAY", (":" + number().substr(0, number().find('\n'))).c_str(), 1);
@@ -211,11 +212,18 @@ TEST_F(LongRealWindow, APlayerTypesPlaysLooksAwayAndComesBack) {
   const Swipe swipe = EnterLevel();
   EXPECT_EQ(Saved().SavedActiveLevelData.BoardData.MovesUsed, 0);
   ASSERT_NO_FATAL_FAILURE(Start(kIntoLevel));
+  // As by a hand, which always moves a little: a desktop that slides the window back in place under
+  // a mouse at rest doesn't tell where that now is.
   const auto point = [](Vec2 at) {
-    return fmt::format("mousemove --window %1 {} {} ", int(at.x), int(kHeight - at.y));
+    const int x = int(at.x), y = int(kHeight - at.y);
+    return fmt::format("mousemove --window %1 {} {} mousemove --window %1 {} {} ", x + 2, y, x, y);
   };
   // Minimised with a piece in hand, by the desktop's own key: the next swipe counts all the same.
-  EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1 windowminimize --sync mouseup 1"));
+  EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1"));
+  LetFramesPass();
+  EXPECT_TRUE(DoInWindow("windowminimize"));
+  EXPECT_TRUE(WaitUntil([] { return !DoInWindow("getwindowname"); }));
+  EXPECT_TRUE(Do("mouseup 1"));
   EXPECT_TRUE(Do("search --name Thornvex windowactivate --sync"));
   LetFramesPass();
   EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1"));

@@ -231,13 +231,15 @@ TEST_F(AccountTest, AnotherPlayerOfTheDevicePlaysBesideTheAccountUntilTheySignIn
   Tap("ButtonClose");
   EXPECT_EQ(Sync(), true);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "once is enough";
-  OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
-  Advance(0.6f);
-  EXPECT_EQ(TextOf("ConnectFacebookWindow/Why"),
-            "Your account holds other progress: Ann, level 25. What you play now is kept on this "
-            "device only.");
-  Tap("PlayGuest");
+  EXPECT_EQ(Account().SignedInWith(), Provider::None);
+  Settings().ChangeUser("Ann");
+  Account().Init();
+  Advance(0.5f);
+  Player().Gem = 77;
+  Save();
+  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 77) << "nobody has signed her out";
 
+  Settings().ChangeUser("Bo");
   SignIn();
   Tap("ButtonServer");
   Advance(1);
@@ -388,6 +390,11 @@ TEST_F(AccountTest, ADeletedAccountLeavesAGameThatItDoesNotHold) {
   BeginAnew(5);
   Sync();
   Tap("ButtonClose");  // decides later
+  OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
+  Advance(0.6f);
+  EXPECT_EQ(TextOf("ConnectFacebookWindow/Why"),
+            "Your account holds other progress: Ann, level 1. What you play now is kept on this "
+            "device only.");
   Account().SubmitDeletion(
       "Ann", [](bool success) { EXPECT_TRUE(success && Settings().ForgetDeletedAccount()); });
   Advance(0.5f);

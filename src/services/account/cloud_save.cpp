@@ -173,7 +173,7 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   const std::int64_t savedAt = copy ? copy->SaveTimeStamp : kDamagedCopy;
   if (choice == ProgressChoice::Later) {
     _putOff = {Player().Name, savedAt};
-    return;
+    return LeaveToItsPlayer();
   }
   if (choice == ProgressChoice::Account) {
     copy->KeepLevelInProgressOf(Player());
@@ -183,6 +183,14 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
     Player().LastOnlineSaveTimeStamp = savedAt;
   }
   Settings().Save();
+}
+
+// Whose progress the account holds stays signed in on this device.
+void CloudSave::LeaveToItsPlayer() const {
+  const auto* player = Settings().Users.Find(_held->name);
+  if (!player || !HasGoneOnFromHeld(**player)) return;
+  Settings().ClaimSignIn(_held->name);
+  Settings().Save(SaveTo::Record);
 }
 
 // ---- Rolling back

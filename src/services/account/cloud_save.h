@@ -49,6 +49,7 @@ class CloudSave : public Referable {
   void TakeFailure(const BackendAnswer& answer);
   void Ask(const std::optional<PlayfabData>& copy);
   void Choose(ProgressChoice choice, std::optional<PlayfabData> copy);
+  void LeaveToItsPlayer() const;
   Routine RestoreRollBack();
 
   Session _session;

@@ -30,7 +30,7 @@ VillageTip NextVillageTip(bool isTipOnScreen) {
   // The stove and the slot machine come early: the road out of the village waits for them. What is
   // only to be read comes last: it is due until a player takes the time for it.
   const std::pair<bool, VillageTip> chain[] = {
-      {IsShopLessonDue(), VillageTip::Shop},
+      {IsShopGiftWaiting(), VillageTip::Shop},
       {IsStoveLessonDue(), VillageTip::Stove},
       {isNewSince("StoryDialogue-2", Tips::TUTORIAL_14) && IsTributeReady(), VillageTip::Wagon},
       {IsSlotMachineIntroductionDue(), VillageTip::SlotMachine},
@@ -64,7 +64,7 @@ bool IsLessonOfLevelOver() {
   if (!Player().Tutorials) return true;
   if (level == Tuning::MillButtonAppearing + 1) return WasTipSeen(Tips::TUTORIAL_84);
   if (level == 5 && !Player().IsDialogShowed("Side-quest-1")) return false;
-  return !IsShopLessonDue() && !IsTipShowing(Tips::TUTORIAL_15);
+  return !IsShopGiftWaiting() && !IsTipShowing(Tips::TUTORIAL_15);
 }
 
 bool IsOutroDue() {
@@ -75,5 +75,5 @@ bool IsGoldenArrowDue() {
   const int level = Player().CurrentLevelNumber;
   if (level > kLastArrowLevel) return false;
   if (level <= 2) return IsBuilt(UpgradeName::Stove);
-  return NextSpinPayment(Player()) == SpinPayment::None && !IsShopLessonDue();
+  return NextSpinPayment(Player()) == SpinPayment::None && !IsShopGiftWaiting();
 }

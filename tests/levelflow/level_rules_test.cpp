@@ -27,7 +27,6 @@ TEST_F(LevelRulesTest, ALevelBeginsWithOneOfferAtMost) {
       {5, {.WindowShowed = true}, false, None},
       {5, {.timeFreezed = true}, false, None},
       {7, {}, false, PowerUps},
-      {7, {.WindowShowed = true}, false, SparklesHint},
       {9, {}, true, PowerUps},
       {10, {}, true, Survey},
       {10, {.WindowShowed = true}, true, None},

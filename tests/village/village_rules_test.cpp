@@ -4,6 +4,7 @@
 
 #include "app/events/event_manager.h"
 #include "data/remote_tuning.h"
+#include "shop/sales/sales.h"
 #include "tests/data/player_fixture.h"
 #include "tests/village/test_campaign.h"
 #include "village/mill/resources_conversion_mechanics.h"
@@ -250,6 +251,9 @@ TEST_F(VillageRules, TheNextTipIsTheFirstThatIsDue) {
   EXPECT_FALSE(IsLessonOfLevelOver());
   Player().player_bought_inapp = true;
   EXPECT_TRUE(IsLessonOfLevelOver()) << "who has bought needs no lesson in it";
+  Player().player_bought_inapp = false;
+  Player().SetTimedSaleShowed(std::string(kTutorialBag));
+  EXPECT_TRUE(IsLessonOfLevelOver()) << "the gift is taken";
 }
 
 // ---- The scene

@@ -9,7 +9,6 @@
 namespace {
 
 constexpr int kFirstLevelWithPowerUpOffer = 5;
-constexpr int kSparklesLevel = 7;
 
 bool IsThisFirstDailySurvey(const UserData& player, Random& random) {
   const GameData& tuned = Catalogue();
@@ -45,7 +44,5 @@ PreLevelOffer ChoosePreLevelOffer(const UserData& player, const DoubleResouceTim
       return PreLevelOffer::PowerUps;
     }
   }
-  const bool isHintDue =
-      level == kSparklesLevel && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_SPARKLES);
-  return isHintDue ? PreLevelOffer::SparklesHint : PreLevelOffer::None;
+  return PreLevelOffer::None;
 }

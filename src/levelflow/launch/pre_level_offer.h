@@ -6,7 +6,7 @@ struct DoubleResouceTimer;
 struct UserData;
 
 // What meets the player when the banner has gone: one of these at most.
-enum class PreLevelOffer { None, FreezerIntroduction, Survey, PowerUps, SparklesHint };
+enum class PreLevelOffer { None, FreezerIntroduction, Survey, PowerUps };
 
 PreLevelOffer ChoosePreLevelOffer(const UserData& player, const DoubleResouceTimer& bonuses,
                                   bool isSurveyReady, Random& random);

@@ -7,13 +7,13 @@
 #include "app/loading/loading_overlay.h"
 #include "app/localization/localer.h"
 #include "board/match_board.h"
-#include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
 #include "levelflow/launch/pre_level_offer.h"
 #include "levelflow/level_figures.h"
+#include "levelitems/lessons/level_lessons.h"
 #include "services/vostrel_ads_manager.h"
 #include "story/tips/tutorial_consts.h"
 #include "ui/base_ui_controller.h"
@@ -33,15 +33,6 @@ bool IsBoardInSight() {
   return LevelBoard() && (!loading || !loading->IsShown() || loading->IsFading());
 }
 
-void ShowSparklesHintSoon() {
-  constexpr float kDelay = 3;
-  Object* canvas = GameManager::Flow().UiCreator()->currentCanvas.Get();
-  const auto show = [canvas] {
-    MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", canvas);
-  };
-  GameClock().After(kDelay, show, canvas);
-}
-
 void MakeOffer(DoubleResouceTimer& bonuses) {
   const bool isSurveyReady = VostrelAdsManager::Instance()->IsAdSurveyReady();
   switch (ChoosePreLevelOffer(Player(), bonuses, isSurveyReady, GameRandom())) {
@@ -53,11 +44,9 @@ void MakeOffer(DoubleResouceTimer& bonuses) {
     case PreLevelOffer::PowerUps:
       bonuses.WindowShowed = true;
       return OpenWindow(FORM_ID::POWER_UP_REFILL_WINDOW);
-    case PreLevelOffer::SparklesHint:
-      ShowSparklesHintSoon();
-      [[fallthrough]];
     case PreLevelOffer::None:
       if (IsBonusRunning(bonuses)) EventManager::OnDoubleResourceEvent.Call({{"restore", true}});
+      StartLevelLessons();
   }
 }
 

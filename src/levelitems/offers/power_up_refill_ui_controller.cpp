@@ -4,16 +4,14 @@
 
 #include "app/audio/music_manager.h"
 #include "app/events/event_manager.h"
-#include "board/match_board_data.h"
-#include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "levelitems/hud_effects.h"
+#include "levelitems/lessons/level_lessons.h"
 #include "levelitems/level_tips.h"
 #include "levelitems/match_helper_tools.h"
 #include "levelitems/powerups/power_up_charges.h"
 #include "services/vostrel_ads_manager.h"
 #include "services/vostrel_analytics_wrapper.h"
-#include "story/tips/edge_arrows.h"
 #include "ui/pieces/canvas_places.h"
 #include "ui/pieces/price.h"
 #include "ui/ui_button.h"
@@ -39,29 +37,6 @@ void GiveReward(const LevelBonus& bonus, const std::string& paidWith) {
   // It is shown as soon as the offer has gone.
   const auto show = [] { OpenWindow(UIConsts::FORM_ID::EYEBALL_MAP_WINDOW); };
   GameClock().After(UIConsts::HIDE_TWEEN_TIME, show, UICanvas());
-}
-
-void ShowGlowLesson() {
-  MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", UICanvas());
-}
-
-Routine PointAtVein(BoardPos cell, std::vector<BoardPos> whole) {
-  co_await Until([cell] { return IsInSight(WorldPosOf(cell), {250, 250, 125, 125}); });
-  EventManager::OnTutorialNeededEvent.Call(
-      {{"id", Tips::TUTORIAL_24}, {"cell", cell}, {"around", whole}});
-}
-
-// Once it has come into sight.
-void PointAtFirstVein() {
-  constexpr std::size_t kMiddleCell = 12;
-  const auto& level = Player().MatchBoardData();
-  if (!level || level->ResourceVeinsData.empty()) return;
-  const CellList& cells = level->ResourceVeinsData.front().Cells;
-  if (cells.empty()) return;
-  const BoardPos cell = cells[std::min(kMiddleCell, cells.size() - 1)]->BoardPos;
-  std::vector<BoardPos> whole;
-  for (const Cell* part : cells) whole.push_back(part->BoardPos);
-  GameClock().Run(PointAtVein(cell, whole), UICanvas());
 }
 
 }  // namespace
@@ -97,7 +72,7 @@ void PowerUpRefillUIController::ReInit() {
 void PowerUpRefillUIController::Hide() {
   if (IsSliding()) return;
   BaseUIController::Hide();
-  StartLessons();
+  StartLevelLessons();
 }
 
 void PowerUpRefillUIController::SpendGems() {
@@ -118,17 +93,4 @@ void PowerUpRefillUIController::WatchAd() {
     if (window) window->Hide();
   };
   VostrelAdsManager::Instance()->ShowRewardedAd(watched, AdOrigin::PreLevelBonus, _tryindex++);
-}
-
-// What the level has to teach has waited for this window.
-void PowerUpRefillUIController::StartLessons() {
-  constexpr float kGlowDelay = 3;
-  if (IsOnLevel(7) && !WasTipSeen(Tips::TUTORIAL_SPARKLES)) {
-    GameClock().After(kGlowDelay, ShowGlowLesson, UICanvas());
-  }
-  if (IsOnLevel(8) && !WasTipSeen(Tips::TUTORIAL_33)) {
-    EventManager::OnTutor33Event.Call();
-  } else if (Player().CurrentLevelNumber > 4 && !WasTipSeen(Tips::TUTORIAL_24)) {
-    PointAtFirstVein();
-  }
 }

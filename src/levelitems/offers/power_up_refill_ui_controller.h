@@ -17,7 +17,6 @@ class PowerUpRefillUIController : public BaseUIController {
  private:
   void SpendGems();
   void WatchAd();
-  void StartLessons();
 
   static inline LevelBonus _bonus;  // outlives the window, which is built anew after the shop
   int _tryindex = 0;                // adverts asked for since the window opened

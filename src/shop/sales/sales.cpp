@@ -99,6 +99,10 @@ bool IsShopLessonDue() {
          !player.player_bought_inapp && !WasTipSeen(TutorialConsts::TUTORIAL_51);
 }
 
+bool IsShopGiftWaiting() {
+  return IsShopLessonDue() && !Player().IsTimedSaleShown(kTutorialBag);
+}
+
 // ---- Timed sales
 
 std::int64_t TimedSaleTicksLeft(const TimedSaleItem& sale) {

@@ -32,6 +32,7 @@ ShopItemData FlashSaleOffer();
 int FlashSaleDiscount();  // percent
 // The shop's lesson gives a bag of gems away and begins the sale. It is due until both are done.
 bool IsShopLessonDue();
+bool IsShopGiftWaiting();  // the lesson begins with it
 
 // ---- Timed sales
 std::int64_t TimedSaleTicksLeft(const TimedSaleItem& sale);

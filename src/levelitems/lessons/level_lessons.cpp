@@ -8,6 +8,7 @@
 #include "data/player_settings.h"
 #include "engine/scene/object.h"
 #include "levelitems/level_tips.h"
+#include "story/attention.h"
 #include "story/tips/edge_arrows.h"
 #include "ui/pieces/canvas_places.h"
 
@@ -15,7 +16,10 @@ namespace {
 
 using Tips = TutorialConsts;
 
-void ShowGlowLesson() {
+Routine ShowGlowLesson() {
+  constexpr float kDelay = 3;
+  co_await Seconds(kDelay);
+  co_await Until([] { return WhatIsOnScreen() < Attention::Lesson; });
   MatchAnimFabrik::InstantiateObjectWithName("GlowCellsTutor", UICanvas());
 }
 
@@ -42,9 +46,8 @@ void PointAtFirstVein() {
 }  // namespace
 
 void StartLevelLessons() {
-  constexpr float kGlowDelay = 3;
   if (IsOnLevel(7) && !WasTipSeen(Tips::TUTORIAL_SPARKLES)) {
-    GameClock().After(kGlowDelay, ShowGlowLesson, UICanvas());
+    GameClock().Run(ShowGlowLesson(), UICanvas());
   }
   if (IsOnLevel(8) && !WasTipSeen(Tips::TUTORIAL_33)) {
     EventManager::OnTutor33Event.Call();

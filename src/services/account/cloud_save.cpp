@@ -187,8 +187,7 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
 
 // Whose progress the account holds stays signed in on this device.
 void CloudSave::LeaveToItsPlayer() const {
-  const auto* player = Settings().Users.Find(_held->name);
-  if (!player || !HasGoneOnFromHeld(**player)) return;
+  if (!Settings().Users.Contains(_held->name)) return;
   Settings().ClaimSignIn(_held->name);
   Settings().Save(SaveTo::Record);
 }

@@ -94,7 +94,9 @@ void ShopUIController::ReInit() {
 // ---- The lesson: a bag of gems for nothing, then the flash sale
 
 void ShopUIController::OnShowed() {
-  if (IsShopLessonDue()) _lesson = Run(Lesson());
+  // Behind another tip its words would pass unseen. The gift is given all the same.
+  const bool isSeen = IsShopGiftWaiting() || !IsAnyTipShowing();
+  if (IsShopLessonDue() && isSeen) _lesson = Run(Lesson());
 }
 
 Routine ShopUIController::Lesson() {

@@ -111,8 +111,11 @@ TEST_F(PurchasesTest, EachNameReachesItsOwnProductAndAnEmptyOneNone) {
   ASSERT_THAT(table.products, SizeIs(25));
   ShopItemData offer = OfferOnShelf(BagOfGems);
   offer.ReducedPrice = 1;
-  Buy(offer);
-  EXPECT_THAT(ledger.asked, IsEmpty());
+  for (const char* name : {"", "x", "OfGems"}) {
+    offer.ReducedMarketItem = name;
+    Buy(offer);
+    EXPECT_THAT(ledger.asked, IsEmpty()) << name;
+  }
   for (const StoreProduct& product : table.products) {
     offer.ReducedMarketItem = product.name;
     Buy(offer);
@@ -202,8 +205,13 @@ TEST_F(PurchasesTest, TheGamesOwnStoreAsksAndRemembersAPaymentOverARestart) {
     Advance(0.3f);
   };
   restart(before);
+  float& price = Catalogue().XMLshopItemsData[BagOfGems].Cost;
+  const float usual = std::exchange(price, 1.5f);  // tuned after the store has opened
+  EXPECT_EQ(Store().GetLocalPriceByItemName(OfferOnShelf(BagOfGems)), "$1.50");
   Buy(OfferOnShelf(BagOfGems));
   Advance(0.3f);
+  EXPECT_EQ(TextOf("LocalStoreDialog/Price"), "$1.50");
+  price = usual;
   Tap("LocalStoreDialog/ButtonCancel");
   Buy(OfferOnShelf(BagOfGems));
   FindShown("LocalStoreDialog")->Send("ButtonPayOnClick");
@@ -225,8 +233,10 @@ TEST_F(PurchasesTest, TheGamesOwnStoreAsksAndRemembersAPaymentOverARestart) {
 
   Online().settings.store = false;
   restart(before);
+  Advance(9);  // until that notice has gone
   Buy(OfferOnShelf(BagOfGems));
   EXPECT_THAT(outcomes, ElementsAre(false, true, false, false));
+  EXPECT_EQ(TextOf("Notice"), Localer::GetText("LocalStore.Closed"));
 }
 
 TEST_F(PurchasesTest, ASecondPlayersPurchasesAreNoted) {

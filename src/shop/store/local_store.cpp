@@ -20,21 +20,20 @@ namespace {
 
 constexpr std::string_view kFile = "purchases.json";
 
-}  // namespace
-
-QInAppProduct LocalStore::Describe(const StoreProduct& product) const {
-  // What stands on the shop's shelf costs what the catalogue says, tuned or not.
-  const ShopItemData* item =
-      Catalogue().XMLshopItemsData.Find(EnumFromName<ShopItemType>(product.name));
-  const double price = item ? static_cast<double>(item->Cost) : product.price;
+QInAppProduct Describe(const StoreProduct& product) {
+  const bool isOnShelf =
+      Catalogue().XMLshopItemsData.Contains(EnumFromName<ShopItemType>(product.name));
+  const double price = PriceOf(product, Catalogue());
   return {.Id = product.id,
-          .LocalizedTitle = item ? "ShopItemName" + product.name : "LocalStore.SpecialOffer",
+          .LocalizedTitle = isOnShelf ? "ShopItemName" + product.name : "LocalStore.SpecialOffer",
           .LocalizedDescription = {},
           .IsoCurrencyCode = "USD",
           .LocalizedPrice = price,
-          .LocalizedPriceString = _isOpen ? fmt::format("${:.2f}", price) : "",
+          .LocalizedPriceString = fmt::format("${:.2f}", price),
           .AvailableToPurchase = true};
 }
+
+}  // namespace
 
 void LocalStore::Start(const ProductTable& table, StoreListener& listener) {
   _listener = &listener;
@@ -46,9 +45,14 @@ void LocalStore::Start(const ProductTable& table, StoreListener& listener) {
       LogError("{} is damaged; it is kept as {}", kFile, KeepCopyOf(UserFilePath(kFile)));
     }
   }
-  const auto open = [this, table] {
-    for (const StoreProduct& product : table.products) _products.push_back(Describe(product));
-    _listener->OnInitialized(_products);
+  _products = table.products;
+  const auto open = [this] {
+    std::vector<QInAppProduct> products;
+    for (const StoreProduct& product : _products) {
+      products.push_back(Describe(product));
+      products.back().LocalizedPriceString.clear();  // so that the game shows its own, tuned ones
+    }
+    _listener->OnInitialized(std::move(products));
     for (const StorePurchase& purchase : std::vector(_unfinished)) {
       _listener->ProcessPurchase(purchase);
     }
@@ -61,7 +65,7 @@ void LocalStore::Fetch(const std::string&, std::function<void(std::optional<QInA
 }
 
 void LocalStore::Buy(const std::string& productId, const std::string& note) {
-  const auto product = std::ranges::find(_products, productId, &QInAppProduct::Id);
+  const auto product = std::ranges::find(_products, productId, &StoreProduct::id);
   if (product == _products.end()) {
     return _listener->OnPurchaseFailed(PurchaseFailure::ProductUnavailable);
   }
@@ -69,7 +73,7 @@ void LocalStore::Buy(const std::string& productId, const std::string& note) {
   if (!dialog) return _listener->OnPurchaseFailed(PurchaseFailure::PurchasingUnavailable);
   Scenes().KeepAcrossScenes(dialog);
   dialog->Get<LocalStoreDialog>()->Ask(
-      *product, [this, alive = Ref<LocalStore>(this), productId, note](bool pays) {
+      Describe(*product), [this, alive = Ref<LocalStore>(this), productId, note](bool pays) {
         if (!alive) return;
         pays ? Pay(productId, note) : _listener->OnPurchaseFailed(PurchaseFailure::UserCancelled);
       });

@@ -18,12 +18,11 @@ class LocalStore : public StoreService, public Referable {
   void Fields(FieldVisitor& field) { field("unfinished", _unfinished); }
 
  private:
-  QInAppProduct Describe(const StoreProduct& product) const;
   void Pay(const std::string& productId, const std::string& note);
 
   bool _isOpen;
   StoreListener* _listener = nullptr;
-  std::vector<QInAppProduct> _products;
+  std::vector<StoreProduct> _products;
   std::vector<StorePurchase> _unfinished;
 };
 

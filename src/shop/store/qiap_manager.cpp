@@ -3,7 +3,9 @@
 #include <algorithm>
 #include <utility>
 
+#include "app/localization/localer.h"
 #include "app/localization/lower_case.h"
+#include "app/notice.h"
 #include "data/level_in_play.h"
 #include "data/lists.h"
 #include "data/player_settings.h"
@@ -71,9 +73,9 @@ void QIAPManager::OnInitializeFailed(const std::string& reason) {
 }
 
 QInAppProduct QIAPManager::GetProductByName(std::string_view name) const {
-  if (name.empty()) return {};
+  const std::string end = "." + LowerCase(name);
   const auto found = std::ranges::find_if(_products, [&](const QInAppProduct& product) {
-    return LowerCase(product.Id).find(LowerCase(name)) != std::string::npos;
+    return ("." + LowerCase(product.Id)).ends_with(end);
   });
   return found == _products.end() ? QInAppProduct() : *found;
 }
@@ -132,6 +134,7 @@ void QIAPManager::OnPurchaseFailed(PurchaseFailure reason) {
   const bool isUnavailable = reason == PurchaseFailure::PurchasingUnavailable;
   LogInfo("VostrelIAPManager.OnPurchaseFailed={}{}", name,
           isUnavailable ? "\nIAP may be disabled in device settings." : "");
+  if (isUnavailable) ShowNotice(Localer::GetText("LocalStore.Closed"));
   if (const auto order = std::exchange(_waiting, {})) order->callback({order->item, false});
   VostrelAnalyticsWrapper::Firebase_PurchaseFailed(name);
 }

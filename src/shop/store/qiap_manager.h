@@ -17,7 +17,7 @@ class QIAPManager final : public StoreListener, public Referable {
   QIAPManager(std::unique_ptr<StoreService> store, Outcome unasked);
 
   bool Initialized() const { return _initialized; }
-  // The first whose id holds the name, whatever the letters' case. Else an empty record.
+  // By its id or the last part of that, whatever the letters' case. Else an empty record.
   QInAppProduct GetProductByName(std::string_view name) const;
   void InitializeNewProduct(const std::string& productId);
 

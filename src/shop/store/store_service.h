@@ -5,22 +5,7 @@
 #include <string>
 #include <vector>
 
-class FieldVisitor;
-
-// One of the things that can be paid for, and what each store calls it.
-struct StoreProduct {
-  std::string name;  // what the shop asks for
-  std::string id, googlePlayId, appleId, dedezeId;
-  double price = 0;  // in dollars; a store has its own
-
-  void Fields(FieldVisitor& field);
-};
-struct ProductTable {
-  std::vector<StoreProduct> products;
-
-  void Fields(FieldVisitor& field);
-  static ProductTable Load();
-};
+#include "data/store_products.h"
 
 // What a store says of a product.
 struct QInAppProduct {

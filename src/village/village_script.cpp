@@ -222,6 +222,9 @@ Routine VillageScript::GreetSeason(const Season* season) {
     DailyQuestManager::RemoveQuestfromQueue(season->questType == QuestType::Christmas
                                                 ? DailyQuestType::Collect_X_Candies
                                                 : DailyQuestType::Collect_X_Pumpkins);
+    // Each feast has its quest anew, also one that was only off for a while.
+    std::erase(Player().CompletedQuests, season->questId);
+    Player().*season->wasIntroduced = false;
     co_return;
   }
   if (Player().*season->wasIntroduced || !(Player().*season->giftWaits)) co_return;

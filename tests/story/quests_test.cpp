@@ -230,7 +230,8 @@ TEST_F(QuestsTest, ASeasonThatIsOverConsolesAndPaysNoMore) {
   Tap("ChristmasWelcomeWindow/ButtonOk");
   EXPECT_EQ(Player().Gem, 5);
   EXPECT_TRUE(Player().GiveRewardForTheUpdate);
-  EXPECT_THAT(Player().CompletedQuests, ElementsAre(kWinter));
+  EXPECT_THAT(Player().CurrentQuests, IsEmpty());
+  EXPECT_THAT(Player().CompletedQuests, IsEmpty()) << "the next winter asks again";
   EXPECT_FALSE(IsOpen(kWinter) || Flow().CheckIfHasActivePopUp());
 }
 

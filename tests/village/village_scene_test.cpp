@@ -500,10 +500,12 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   SkipLessons();
   const std::int64_t start = QRemoteTuningVariables::StartChristmasEventDate;
   TheWallClock().local = [start] { return start + kTicksPerDay; };
-  GameManager::Instance()->ChristmasQuestIsAvailable = true;
   Player().GiveRewardForTheUpdate = true;
-  Player().CompletedQuests = {"QUESTS.TitleText_1"};
+  Player().CompletedQuests = {"QUESTS.TitleText_1", "CHRISTMASQUESTS.TitleText_1"};
+  Player().ChristmasUpdateWasActivated = true;  // last year
   Player().SetTutorialShowed("Outro");
+  Visit(9);
+  GameManager::Instance()->ChristmasQuestIsAvailable = true;
   Visit(9);
   EXPECT_TRUE(FindShown("ChristmasTree") && FindShown("Snowfall"));
   EXPECT_FALSE(FindShown("Default_Trees2_center"));

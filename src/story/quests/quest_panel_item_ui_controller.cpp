@@ -262,7 +262,6 @@ void QuestPanelItemUIController::StartSeason(const Season& season) {
   if (!season.IsOn()) {
     Slide(_closedPositionX - kOutOfSight, State::Ended);
     if (!RemoveOne(player.CurrentQuests, _quest.QuestId)) return;
-    AddOnce(player.CompletedQuests, _quest.QuestId);
     SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestIsGone);
     return;
   }

@@ -11,6 +11,7 @@
 #include "board/strategies/signals_strategy.h"
 #include "board/strategies/start_end_sequence_strategy.h"
 #include "board/strategies/statistic_strategy.h"
+#include "data/game_data.h"
 #include "data/level_resources.h"
 #include "data/remote_tuning.h"
 #include "tests/board/board_fixture.h"
@@ -201,7 +202,16 @@ TEST(LevelResources, CountOnceHoweverOftenTheLevelIsSaved) {
   EXPECT_EQ(stock, 40);
 }
 
+// One that the player gets.
+std::vector<SuperSaleItem> SuperSales() {
+  SuperSaleItem sale;
+  sale.Id = GameData::GetSaleItemId();
+  sale.MarketItemName = "SalePackage1_0_99";
+  return {sale};
+}
+
 TEST(StatisticStrategy, OpensTheWindowThatFits) {
+  Catalogue().SuperSaleItems = SuperSales();
   const struct {
     BoardValueType message;
     int level, timesOut;
@@ -254,9 +264,14 @@ TEST(StatisticStrategy, ASuperSaleComesAtItsLevelsOnly) {
     player.LastSuperSaleLevel = lastSale;
     MatchBoardData data;
     data.OutOfMovesCount = timesOut;
+    Catalogue().SuperSaleItems = SuperSales();
     OfferToGoOn(player, data);
     EXPECT_EQ(player.LastSuperSaleLevel, lastSale) << "all runes are found: it is a win";
     player.TotalRunesOnLevel = 1;
+    Catalogue().SuperSaleItems[0].Id = "other players";
+    OfferToGoOn(player, data);
+    EXPECT_EQ(player.LastSuperSaleLevel, lastSale) << "there is none for this one";
+    Catalogue().SuperSaleItems = SuperSales();
     OfferToGoOn(player, data);
     EXPECT_EQ(player.LastSuperSaleLevel, isDue ? level : lastSale);
   }

@@ -406,10 +406,13 @@ TEST_F(WindowsTest, GivesEachPlayerACodeOnce) {
   pack.Gem = 10;
   catalogue.XMLshopItemsData[ShopItemType::BagOfGems] = pack;
   catalogue.XMLshopItemsData[ShopItemType::ApprenticeTreasurePack] = pack;
+  catalogue.XMLshopItemsData[ShopItemType::StorehouseOfGems] = pack;
   catalogue.RedeemData = {{"Gift", 100, 0, ""},
                           {"bag", 0, 1, "BagOfGems"},
                           {"packs", 2, 0, "ApprenticeTreasurePack"},
-                          {"wrong", 1, 0, "Nothing"}};
+                          {"wrong", 1, 0, "Nothing"},
+                          {"store", 1, 0, "StorehouseOfGems"},
+                          {"empty", 0, 0, ""}};
   UserData player;
   player.ShowAds = true;
   struct Case {
@@ -420,6 +423,7 @@ TEST_F(WindowsTest, GivesEachPlayerACodeOnce) {
       {"gIFT", "PromocodeSuccess", 100},    {"gift", "PromocodeRedeemed", 100},
       {"bag", "PromocodeSuccess", 110},     {"packs", "PromocodeSuccess", 150},
       {"wrong", "PromocodeIncorrect", 150}, {"other", "PromocodeIncorrect", 150},
+      {"store", "PromocodeIncorrect", 150}, {"empty", "PromocodeIncorrect", 150},
   };
   for (const Case& c : cases) {
     EXPECT_EQ(RedeemPromoCode(c.typed, catalogue, player), c.answer) << c.typed;

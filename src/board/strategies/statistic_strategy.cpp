@@ -131,10 +131,12 @@ bool HasAllRunes(const UserData& player) {
 }
 
 void OfferToGoOn(UserData& player, const MatchBoardData& data) {
-  if (!IsSuperSaleDue(player, data)) return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
+  const TimedSaleItem sale = Catalogue().GetItemForSuperSale();
+  if (!IsSuperSaleDue(player, data) || sale.MarketItemName.empty()) {
+    return OpenForm(FORM_ID::OUT_OF_TIME_WINDOW);
+  }
   player.LastSuperSaleLevel = player.CurrentLevelNumber;
-  EventManager::OnOpenFormNeededEvent.Call(
-      {{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", Catalogue().GetItemForSuperSale()}});
+  EventManager::OnOpenFormNeededEvent.Call({{"form", FORM_ID::TIMED_SALE_WINDOW}, {"item", sale}});
 }
 
 void BindStatisticToServerStats(const UserData& player, MatchBoardData& data) {

@@ -86,7 +86,7 @@ constexpr ShopItemType kGemPacks[] = {ShopItemType::BagOfGems,   ShopItemType::S
                                       ShopItemType::ChestOfGems, ShopItemType::TrunkOfGems,
                                       ShopItemType::VaultOfGems};
 
-// False when the shop has no such thing.
+// False when it is nothing that a code can give.
 bool GiveShopItem(const RedeemItem& entry, const GameData& catalogue, UserData& player) {
   const EnumName* type = FindEnumName(NamesOf(ShopItemType{}), entry.Item);
   const ShopItemData* item =
@@ -101,8 +101,17 @@ bool GiveShopItem(const RedeemItem& entry, const GameData& catalogue, UserData& 
     GiveTreasurePacks(*item, amount, player);
   } else if (std::ranges::find(kGemPacks, kind) != std::end(kGemPacks)) {
     player.AddGems(amount * item->Gem);
+  } else {
+    LogWarning("No promo code gives a {}", entry.Item);
+    return false;
   }
   return true;
+}
+
+bool Give(const RedeemItem& entry, const GameData& catalogue, UserData& player) {
+  if (!entry.Item.empty()) return GiveShopItem(entry, catalogue, player);
+  player.AddGems(entry.Amount);
+  return entry.Amount > 0;
 }
 
 }  // namespace
@@ -116,11 +125,7 @@ std::string_view RedeemPromoCode(std::string_view typed, const GameData& catalog
   if (std::ranges::any_of(player.RedeemedCodes, isTyped)) return "PromocodeRedeemed";
 
   const bool removesAdverts = entry->Ads == 1;
-  if (entry->Item.empty()) {
-    player.AddGems(entry->Amount);
-  } else if (!GiveShopItem(*entry, catalogue, player) && !removesAdverts) {
-    return "PromocodeIncorrect";
-  }
+  if (!Give(*entry, catalogue, player) && !removesAdverts) return "PromocodeIncorrect";
   if (removesAdverts) player.ShowAds = false;
   player.RedeemedCodes.push_back(entry->Code);
   TheServices().analytics->Report("promo_code_redeemed", {{"code", entry->Code}});

@@ -1,14 +1,18 @@
 #include "services/remote_tuner.h"
 
 #include <algorithm>
+#include <cmath>
 #include <optional>
+#include <set>
 
 #include "app/game_manager.h"
 #include "data/game_data.h"
 #include "data/remote_tuning.h"
+#include "data/store_products.h"
 #include "engine/basics/log.h"
 #include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
+#include "services/net/checked_record.h"
 
 using Tuned = QRemoteTuningVariables;
 
@@ -63,53 +67,79 @@ constexpr std::pair<std::string_view, int GameData::*> kCatalogueNumbers[] = {
     {"SurveyOutOfMovesFrequency2nd", &GameData::SurveyOutOfMovesFrequency2nd},
 };
 
-// No price or amount is negative, or so large that sums of them overflow.
-bool AreAmounts(std::initializer_list<double> amounts) {
-  return std::ranges::all_of(amounts, [](double amount) { return amount >= 0 && amount <= 1e6; });
-}
+// The tuned values, and the names among them that nobody has asked for yet.
+struct TunedValues {
+  const StringMap& all;
+  std::set<std::string_view> unknown;
 
-void ReportBroken(std::string_view key) {
-  LogWarning("The tuned value {} can't be used", key);
-}
-
-template <class T>
-T ReadPlain(const StringMap& values, std::string_view key, T fallback) {
-  const auto found = values.find(key);
-  if (found == values.end()) return fallback;
-  T value{};
-  bool isSound = FieldType<T>::FromText(value, found->second);
-  if constexpr (std::same_as<T, int>) isSound = isSound && AreAmounts({double(value)});
-  if (!isSound) ReportBroken(key);
-  return isSound ? value : fallback;
-}
-
-// ---- Records. A field that the text lacks is 0.
-
-struct RS_ShopItem {
-  float Cost = 0;
-  int Gem = 0, Wood = 0, Stone = 0, Gold = 0, RefillPowerUp = 0, RefillTimer = 0;
-
-  void Fields(FieldVisitor& field) {
-    FIELDS(Cost, Gem, Wood, Stone, Gold, RefillPowerUp, RefillTimer);
+  explicit TunedValues(const StringMap& values) : all(values) {
+    for (const auto& [key, text] : values) unknown.insert(key);
+  }
+  const std::string* Find(std::string_view key) {
+    unknown.erase(key);
+    const auto found = all.find(key);
+    return found == all.end() ? nullptr : &found->second;
   }
 };
 
-struct RS_PowerupItem {
-  int RefillCost = 0, Capacity = 0;
+void ReportBroken(std::string_view key, std::string_view fault) {
+  LogWarning("The tuned value {} can't be used: {}", key, fault);
+}
 
-  void Fields(FieldVisitor& field) { FIELDS(RefillCost, Capacity); }
+// "" when there is none.
+template <class T>
+std::string_view FaultOf(const T& value) {
+  if constexpr (std::same_as<T, int> || std::same_as<T, float>) {
+    // Sums of larger ones would overflow.
+    if (!(value >= 0 && value <= 1e6f)) return "a number that is missing, negative or too large";
+  } else if constexpr (std::same_as<T, std::int64_t>) {
+    constexpr std::int64_t k1970 = 62135596800 * kTicksPerSecond;
+    if (value != 0 && value < k1970) return "a date that isn't given in ticks";
+  }
+  return "";
+}
+
+template <class T>
+T ReadPlain(TunedValues& values, std::string_view key, T fallback) {
+  const std::string* text = values.Find(key);
+  if (!text) return fallback;
+  T value{};
+  const bool isRead = FieldType<T>::FromText(value, *text);
+  const std::string_view fault = isRead ? FaultOf(value) : "the wrong kind of value";
+  if (fault.empty()) return value;
+  ReportBroken(key, fault);
+  return fallback;
+}
+
+// ---- Records. What the text doesn't name stays as it is.
+
+struct RS_ShopItem : ShopItemData {
+  void Fields(FieldVisitor& field) {
+    FIELDS(Cost, Gem, Wood, Stone, Gold);
+    field("RefillPowerUp", RefillPowerup);
+    field("RefillTimer", RefillTimer);
+  }
 };
 
-struct RS_GemsInChestItem {
-  int MinAmount = 0, MaxAmount = 0;
-
-  void Fields(FieldVisitor& field) { FIELDS(MinAmount, MaxAmount); }
+struct RS_PowerupItem : PowerUpData {
+  void Fields(FieldVisitor& field) {
+    field("RefillCost", GemsCosts);
+    field("Capacity", Capacity);
+  }
 };
 
-struct RS_Resurrect {
-  int Minutes = 0, Moves = 0, Cost = 0;
+struct RS_GemsInChestItem : Vec2 {
+  void Fields(FieldVisitor& field) {
+    field("MinAmount", x);
+    field("MaxAmount", y);
+  }
+};
 
-  void Fields(FieldVisitor& field) { FIELDS(Minutes, Moves, Cost); }
+struct RS_Resurrect : decltype(GameData::ResurrectCost) {
+  void Fields(FieldVisitor& field) {
+    FIELDS(Minutes, Moves);
+    field("Cost", Gems);
+  }
 };
 
 struct RS_UpgradeItem {
@@ -131,6 +161,8 @@ struct RS_RedeemItem : RedeemItem {
 struct RS_SaleItem : SuperSaleItem {
   std::string itemName;
 
+  RS_SaleItem() { CostNew = -1; }  // nothing is given away because its price was forgotten
+
   void Fields(FieldVisitor& field) {
     field("Id", Id);
     field("ShopItemType", itemName);
@@ -139,101 +171,112 @@ struct RS_SaleItem : SuperSaleItem {
   }
 };
 
-struct AmountCheck final : FieldVisitor {
-  bool isSound = true;
+struct FaultFinder final : FieldVisitor {
+  std::string fault;
 
-  void Field(std::string_view, void* value, const FieldOps& ops) override {
-    if (&ops == &FieldOpsOf<int>()) isSound &= AreAmounts({double(*static_cast<int*>(value))});
-    if (&ops == &FieldOpsOf<float>()) isSound &= AreAmounts({*static_cast<float*>(value)});
+  void Field(std::string_view name, void* value, const FieldOps& ops) override {
+    Look<int>(name, value, ops);
+    Look<float>(name, value, ops);
+    Look<std::int64_t>(name, value, ops);
+  }
+  template <class T>
+  void Look(std::string_view name, const void* value, const FieldOps& ops) {
+    if (&ops != &FieldOpsOf<T>()) return;
+    const std::string_view found = FaultOf(*static_cast<const T*>(value));
+    if (!found.empty()) fault = fmt::format("\"{}\" is {}", name, found);
   }
 };
 
+// The record in force with what the text names. Nothing when some of that can't be used: a new
+// price without its new amount would be worse than none.
 template <class Record>
-std::optional<Record> ReadRecord(std::string_view key, const JsonValue& json) {
-  Record record;
-  AmountCheck check;
-  check.isSound = json.IsObject();
-  FromJson(json, record);
-  record.Fields(check);
-  if (check.isSound) return record;
-  ReportBroken(key);
+std::optional<Record> ReadRecord(std::string_view key, const JsonValue& json, Record record) {
+  FaultFinder finder;
+  finder.fault = ReadChecked(json, record);
+  if (finder.fault.empty()) record.Fields(finder);
+  if (finder.fault.empty()) return record;
+  ReportBroken(key, finder.fault);
   return std::nullopt;
 }
 
 template <class Record>
-std::optional<Record> ReadRecord(std::string_view key, const std::string& text) {
+std::optional<Record> ReadRecord(std::string_view key, const std::string& text, Record record) {
   const JsonDocument json(text);
-  if (json.Ok()) return ReadRecord<Record>(key, json.Root());
-  ReportBroken(key);
+  if (json.Ok()) return ReadRecord(key, json.Root(), std::move(record));
+  ReportBroken(key, json.Error());
   return std::nullopt;
 }
 
 // Records parted by commas; the brackets around them may be left out.
 template <class Record>
-std::vector<Record> ReadList(const StringMap& values, std::string_view key,
+std::vector<Record> ReadList(TunedValues& values, std::string_view key,
                              const std::string& fallback = {}) {
-  const auto found = values.find(key);
-  const std::string& text = found == values.end() ? fallback : found->second;
+  const std::string* found = values.Find(key);
+  const std::string& text = found ? *found : fallback;
   const JsonDocument json(text.starts_with('[') ? text : "[" + text + "]");
   std::vector<Record> records;
   if (!json.Ok()) {
-    ReportBroken(key);
+    ReportBroken(key, json.Error());
     return records;
   }
   json.Root().ForEach([&](const JsonValue& entry) {
-    if (auto record = ReadRecord<Record>(key, entry)) records.push_back(std::move(*record));
+    if (auto record = ReadRecord(key, entry, Record())) records.push_back(std::move(*record));
   });
   return records;
 }
 
-// ---- The catalogue
+// ---- The catalogue. These are false for a name that it doesn't have.
 
-void UpdateShopItemsData(GameData& data, const std::string& key, std::string_view name,
+bool UpdateShopItemsData(GameData& data, const std::string& key, std::string_view name,
                          const std::string& text) {
   const auto type = EnumFromName<ShopItemType>(name);
   auto& items = type == ShopItemType::FlashSale ? data.FlashSaleData : data.XMLshopItemsData;
   ShopItemData* item = items.Find(type);
-  const auto tuned = ReadRecord<RS_ShopItem>(key, text);
-  if (!item || !tuned) return;
-  item->Cost = tuned->Cost;
-  item->Gem = tuned->Gem;
-  item->Wood = tuned->Wood;
-  item->Stone = tuned->Stone;
-  item->Gold = tuned->Gold;
-  item->RefillPowerup = tuned->RefillPowerUp;
-  item->RefillTimer = tuned->RefillTimer;
+  if (!item) return false;
+  if (const auto tuned = ReadRecord(key, text, RS_ShopItem{*item})) *item = *tuned;
+  return true;
 }
 
-void UpdatePowerUpsData(GameData& data, const std::string& key, std::string_view name,
+bool UpdatePowerUpsData(GameData& data, const std::string& key, std::string_view name,
                         const std::string& text) {
   PowerUpData* powerUp = data.XMLPowerUpData.Find(EnumFromName<PowerUpType>(name));
-  const auto tuned = ReadRecord<RS_PowerupItem>(key, text);
-  if (!powerUp || !tuned) return;
-  if (tuned->Capacity == 0) return ReportBroken(key);  // a meter's fill is a share of it
-  powerUp->GemsCosts = tuned->RefillCost;
-  powerUp->Capacity = tuned->Capacity;
+  if (!powerUp) return false;
+  const auto tuned = ReadRecord(key, text, RS_PowerupItem{*powerUp});
+  if (tuned && tuned->Capacity == 0) {
+    ReportBroken(key, "a meter's fill is a share of its capacity");
+  } else if (tuned) {
+    *powerUp = *tuned;
+  }
+  return true;
 }
 
-void UpdateUpgradeItemsData(GameData& data, const std::string& key, std::string_view name,
+bool UpdateUpgradeItemsData(GameData& data, const std::string& key, std::string_view name,
                             const std::string& text) {
-  if (const auto tuned = ReadRecord<RS_UpgradeItem>(key, text)) {
-    data.UpgradesData.UpdatePrice(name, tuned->g, tuned->w, tuned->s);
-  }
+  const UpgradeName building = GameData::GetUpgradeFromString(name);
+  if (building == UpgradeName::None) return false;
+  const std::vector<int> price = data.UpgradesData.GetUpgrade(building).Price;
+  const auto tuned = ReadRecord(key, text, RS_UpgradeItem{price.at(0), price.at(1), price.at(2)});
+  if (tuned) data.UpgradesData.UpdatePrice(name, tuned->g, tuned->w, tuned->s);
+  return true;
 }
 
-void UpdateGemsInChestData(GameData& data, const std::string& key, std::string_view,
+bool UpdateGemsInChestData(GameData& data, const std::string& key, std::string_view,
                            const std::string& text) {
-  const auto tuned = ReadRecord<RS_GemsInChestItem>(key, text);
-  if (!tuned) return;
-  if (tuned->MinAmount > tuned->MaxAmount) return ReportBroken(key);
-  data.GemsInChest = {float(tuned->MinAmount), float(tuned->MaxAmount)};
+  const auto tuned = ReadRecord(key, text, RS_GemsInChestItem{data.GemsInChest});
+  if (tuned && tuned->x > tuned->y) {
+    ReportBroken(key, "the least amount is more than the most");
+  } else if (tuned) {
+    data.GemsInChest = *tuned;
+  }
+  return true;
 }
 
-void ResurrectData(GameData& data, const std::string& key, std::string_view,
+bool ResurrectData(GameData& data, const std::string& key, std::string_view,
                    const std::string& text) {
-  if (const auto tuned = ReadRecord<RS_Resurrect>(key, text)) {
-    data.ResurrectCost = {float(tuned->Minutes), float(tuned->Moves), float(tuned->Cost)};
+  if (const auto tuned = ReadRecord(key, text, RS_Resurrect{data.ResurrectCost})) {
+    data.ResurrectCost = *tuned;
   }
+  return true;
 }
 
 // By what stands before a key's point; the name of an entry follows it.
@@ -243,22 +286,23 @@ constexpr std::pair<std::string_view, decltype(&ResurrectData)> kAppliers[] = {
     {"Resurrect", ResurrectData},
 };
 
-void UpdateRecords(const StringMap& values, const GameData& defaults, GameData& data) {
+void UpdateRecords(TunedValues& values, const GameData& defaults, GameData& data) {
   data.XMLshopItemsData = defaults.XMLshopItemsData;
   data.FlashSaleData = defaults.FlashSaleData;
   data.XMLPowerUpData = defaults.XMLPowerUpData;
   data.UpgradesData = defaults.UpgradesData;
   data.GemsInChest = defaults.GemsInChest;
   data.ResurrectCost = defaults.ResurrectCost;
-  for (const auto& [key, text] : values) {
+  for (const auto& [key, text] : values.all) {
     const std::size_t point = key.find('.');
     for (const auto& [family, apply] : kAppliers) {
-      if (key.substr(0, point) == family) apply(data, key, key.substr(point + 1), text);
+      if (key.substr(0, point) != family) continue;
+      if (apply(data, key, key.substr(point + 1), text)) values.unknown.erase(key);
     }
   }
 }
 
-void UpdateRedeemCodes(const StringMap& values, GameData& data) {
+void UpdateRedeemCodes(TunedValues& values, GameData& data) {
   data.RedeemData.clear();
   for (const int list : {1, 2, 3, 4}) {
     const std::string fallback = list == 4 ? Online().settings.promoCodes : "";
@@ -270,24 +314,49 @@ void UpdateRedeemCodes(const StringMap& values, GameData& data) {
   }
 }
 
+// ---- Sales
+
+bool IsSoldFor(std::string_view name, float price, const GameData& data) {
+  return std::ranges::any_of(ProductTable::Load().products, [&](const StoreProduct& product) {
+    return EqualsIgnoringCase(product.name, name) &&
+           std::abs(PriceOf(product, data) - static_cast<double>(price)) < 0.005;
+  });
+}
+
+// Why nobody could buy it for its price; "" when somebody can. The game's own super sales have one
+// for each kind of players.
 template <class Sale>
-std::vector<Sale> ReadSales(const StringMap& values, std::string_view key, const GameData& data,
-                            const std::vector<Sale>& fallback) {
+std::string FaultOfSale(const RS_SaleItem& sale, const GameData& data,
+                        const std::vector<Sale>& own) {
+  if (!data.XMLshopItemsData.Find(sale.ShopItemType)) {
+    return fmt::format("ItemType={} not defined", sale.itemName);
+  }
+  if constexpr (std::same_as<Sale, SuperSaleItem>) {
+    if (std::ranges::count(own, sale.Id, &Sale::Id) == 0) {
+      return fmt::format("nobody has the Id \"{}\"", sale.Id);
+    }
+  } else {
+    if (sale.StartTimestamp >= sale.EndTimestamp) return "it ends before it begins";
+    if (sale.CostNew == 0) return "";  // a gift, which needs no store
+  }
+  if (IsSoldFor(sale.MarketItemName, sale.CostNew, data)) return "";
+  return fmt::format("Products.json has no \"{}\" for {:.2f}", sale.MarketItemName, sale.CostNew);
+}
+
+template <class Sale>
+std::vector<Sale> ReadSales(TunedValues& values, std::string_view key, const GameData& data,
+                            const std::vector<Sale>& own) {
   std::vector<RS_SaleItem> entries = ReadList<RS_SaleItem>(values, key);
-  if (entries.empty()) return fallback;
   std::vector<Sale> sales;
   for (RS_SaleItem& entry : entries) {
     entry.ShopItemType = EnumFromName<ShopItemType>(entry.itemName);
-    if (data.XMLshopItemsData.Find(entry.ShopItemType)) {
-      sales.push_back(entry);
-    } else {
-      LogWarning("ItemType={} not defined", entry.itemName);
-    }
+    const std::string fault = FaultOfSale(entry, data, own);
+    fault.empty() ? sales.push_back(entry) : ReportBroken(key, fault);
   }
-  return sales;
+  return entries.empty() ? own : sales;
 }
 
-void UpdateGame(const StringMap& values) {
+void UpdateGame(TunedValues& values) {
   GameManager* game = GameManager::Instance();
   if (!game) return;
   game->CheckGameVersion(ReadPlain(values, "LatestVersionAndroid", std::string(Consts::VERSION)));
@@ -301,7 +370,8 @@ void UpdateGame(const StringMap& values) {
 
 }  // namespace
 
-void HandleRemoteUpdate(const StringMap& values, const GameData& defaults, GameData& catalogue) {
+void HandleRemoteUpdate(const StringMap& texts, const GameData& defaults, GameData& catalogue) {
+  TunedValues values(texts);
   UpdateRecords(values, defaults, catalogue);
   for (const auto& [key, member] : kCatalogueNumbers) {
     catalogue.*member = ReadPlain(values, key, defaults.*member);
@@ -314,6 +384,7 @@ void HandleRemoteUpdate(const StringMap& values, const GameData& defaults, GameD
   for (const auto& key : kNumbers) *key.value = ReadPlain(values, key.name, key.fallback);
   Tuned::TimedSalesBonus = ReadPlain(values, "TimedSalesBonus", false);
   UpdateGame(values);
+  for (const std::string_view key : values.unknown) ReportBroken(key, "there is no such name");
   LogInfo("Updated remote settings: levelNumberToRequestGameReview is {}",
           Tuned::levelNumberToRequestGameReview);
 }

@@ -10,4 +10,4 @@ void StartRemoteTuning();
 
 // Writes tuned values into the catalogue and `QRemoteTuningVariables`. What they don't name, and
 // what can't be read or makes no sense, gets its default.
-void HandleRemoteUpdate(const StringMap& values, const GameData& defaults, GameData& catalogue);
+void HandleRemoteUpdate(const StringMap& texts, const GameData& defaults, GameData& catalogue);

@@ -106,7 +106,9 @@ void TryAnAccount(Random& chance) {
 
 void TryTuning(Random& chance) {
   const auto values = JsonValues::Parse(Damaged(
-      R"({"BagOfGems":"{\"Cost\":3}","Bomb":"12","LevelToStartInterstitials":"4"})", chance));
+      R"({"Shop_v2.BagOfGems":{"Cost":3},"Upgrade.Stove":"{\"g\":3}","FreezePrice1":4,
+          "TimedSales":[{"ShopItemType":"BagOfGems","CostNew":1}]})",
+      chance));
   GameData tuned;
   if (values) HandleRemoteUpdate(*values, Catalogue(), tuned);
 }

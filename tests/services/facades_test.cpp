@@ -25,6 +25,12 @@ namespace {
 
 class FacadesTest : public WholeGameTest {
  protected:
+  FacadesTest() {
+    ListenToLog([this](LogLevel level, std::string_view line) {
+      EXPECT_NE(level, LogLevel::Error) << line;
+      if (level == LogLevel::Warning) warnings.emplace_back(line);
+    });
+  }
   ~FacadesTest() override {
     if (!UserFolder().empty()) std::filesystem::remove_all(UserFolder());
     SetHttpClient(nullptr);
@@ -46,6 +52,7 @@ class FacadesTest : public WholeGameTest {
   std::vector<std::string>& events = HeardEvents(Online().firebase);
   std::vector<std::string>& milestones = HeardEvents(Online().byteBrew);
   std::vector<bool> outcomes;
+  std::vector<std::string> warnings;
 };
 
 // Answers when the test says so.
@@ -227,18 +234,22 @@ TEST_F(FacadesTest, ConsentIsPassedOnOnlyWhenItWasGiven) {
 // ---- Tuning
 
 TEST_F(FacadesTest, TunedValuesHoldUntilTheyAreTakenBack) {
-  Tune(R"({"PowerUp.Nothing": {"Capacity": 1}, "PowerUp.Wind": {"RefillCost": 3, "Capacity": 40},
-           "Shop_v2.BagOfGems": "{\"Cost\":1.99}", "Upgrade.stove": {"g": 1, "w": 2, "s": 3},
+  Tune(R"({"PowerUp.Wind": {"RefillCost": 3}, "Shop_v2.BagOfGems": "{\"Cost\":1.99}",
+           "Shop_v2.ApprenticeTreasurePack": {"RefillPowerUp": 9}, "Resurrect": {"Cost": 10},
+           "Upgrade.stove": {"w": 2}, "GemsInTreasureChest": {"MaxAmount": 3},
            "VezuvederResetTime": 9, "SnowEndTime": 637791840000000001, "TimedSalesBonus": true,
            "ChristmasQuestAvailable": true, "SuperSales": "",
-           "RedeemCodes1": [{"C": "sun", "A": 5}], "RedeemCodes3": "{\"C\":\"sun\",\"A\":9}",
-           "TimedSales": [{"ShopItemType": "SlotToken"}, {"ShopItemType": "Nothing"},
-                          {"ShopItemType": "BoxOfGems", "CostNew": 2.99}]})");
+           "RedeemCodes1": [{"C": "sun", "A": 5}], "RedeemCodes3": "{\"C\":\"sun\",\"A\":9}"})");
   const GameData& data = Catalogue();
-  EXPECT_EQ(data.XMLPowerUpData.Get(PowerUpType::Wind).Capacity, 40);
+  const PowerUpData wind = data.XMLPowerUpData.Get(PowerUpType::Wind);
+  EXPECT_THAT((std::pair{wind.GemsCosts, wind.Capacity}), Pair(3, 100));
   EXPECT_THAT(data.XMLshopItemsData.Get(ShopItemType::BagOfGems),
-              AllOf(Field(&ShopItemData::Gem, 0), Field(&ShopItemData::Cost, 1.99f)));
-  EXPECT_THAT(data.UpgradesData.GetUpgrade(UpgradeName::Stove).Price, ElementsAre(1, 2, 3));
+              AllOf(Field(&ShopItemData::Gem, 15), Field(&ShopItemData::Cost, 1.99f)));
+  EXPECT_THAT(data.XMLshopItemsData.Get(ShopItemType::ApprenticeTreasurePack),
+              AllOf(Field(&ShopItemData::Wood, 1000), Field(&ShopItemData::RefillPowerup, 9)));
+  EXPECT_THAT((std::pair{data.ResurrectCost.Gems, data.ResurrectCost.Moves}), Pair(10, 120));
+  EXPECT_THAT(data.UpgradesData.GetUpgrade(UpgradeName::Stove).Price, ElementsAre(10, 2, 10));
+  EXPECT_EQ(data.GemsInChest, (Vec2{2, 3}));
   EXPECT_EQ(Tuned::VezuvederResetTime, 9);
   EXPECT_EQ(Tuned::RovivAraziResetTime, 3);
   EXPECT_EQ(Tuned::SnowEndTime, 637791840000000001);
@@ -246,31 +257,96 @@ TEST_F(FacadesTest, TunedValuesHoldUntilTheyAreTakenBack) {
   EXPECT_FALSE(GameManager::Instance()->ChristmasQuestIsAvailable);  // it is not the season
   EXPECT_THAT(data.SuperSaleItems, SizeIs(3));
   EXPECT_THAT(data.RedeemData, ElementsAre(Field(&RedeemItem::Amount, 5)));
-  EXPECT_THAT(data.TimedSaleItems, ElementsAre(Field(&TimedSaleItem::CostNew, 2.99f)));
+  EXPECT_THAT(warnings, IsEmpty());
 
   Tune(fmt::format(R"({{"EndChristmasEventDate": {}}})", LocalTicks() + kTicksPerDay));
   EXPECT_TRUE(GameManager::Instance()->ChristmasQuestIsAvailable);
-  EXPECT_EQ(data.XMLshopItemsData.Get(ShopItemType::BagOfGems).Gem, 15);
+  EXPECT_EQ(data.XMLshopItemsData.Get(ShopItemType::BagOfGems).Cost, 0.99f);
   EXPECT_EQ(Tuned::VezuvederResetTime, 6);
-  EXPECT_THAT(data.TimedSaleItems, IsEmpty());
   Tune("{}");
 }
 
-TEST_F(FacadesTest, BrokenValuesChangeNothing) {
-  Tune(R"({"FreezePrice1": -5, "FreezePrice4": "many", "SuperSaleInterval": 1e300,
-           "PowerUp.Bomb": {"RefillCost": 1}, "Shop_v2.BagOfGems": {"Cost": -1, "Gem": 99},
-           "Shop_v2.BoxOfGems": "{\"Gem\":", "Resurrect": [1], "SuperSales": "{{",
-           "GemsInTreasureChest": {"MinAmount": 9, "MaxAmount": 1}, "x": [[[[[[[1]]]]]]]})");
+TEST_F(FacadesTest, WhatCantBeUsedIsToldAndChangesNothing) {
+  const std::string values = R"({
+      "FreezePrice1": -5, "FreezePrice4": "many", "SuperSaleInterval": 1e300, "FreezPrice1": 5,
+      "EndChristmasEventDate": 4102444800, "PowerUp.Bomb": {"RefillCost": 1, "Capacity": 0},
+      "PowerUp.Nothing": {"Capacity": 1}, "Upgrade.Nothing": {"g": 1}, "Shop_v2.BagOfGem": {},
+      "Shop_v2.BagOfGems": {"Cost": -1, "Gem": 99}, "Shop_v2.BoxOfGems": "{\"Gem\":",
+      "Shop_v2.CrateOfGems": {"Cost": 1, "gem": 9}, "Shop_v2.TrunkOfGems": {"Cost": "1", "Gem": 9},
+      "Shop_v2.VaultOfGems": {"Cost": 1, "Gem": 3e9}, "Resurrect": [1], "SuperSales": "{{", "GemsInTreasureChest": {"MinAmount": 9, "MaxAmount": 1},
+      "x": [[[[[[[1]]]]]]]})";
+  Tune(values);
+  const StringMap texts = JsonValues::Parse(values).value();
+  for (const auto& [key, text] : texts) {
+    EXPECT_THAT(warnings, Contains(HasSubstr(" " + key + " ")).Times(1));
+  }
   const GameData& data = Catalogue();
   EXPECT_EQ(Tuned::FreezePrice1, 25);
   EXPECT_EQ(Tuned::FreezePrice4, 80);
   EXPECT_EQ(Tuned::SuperSaleInterval, 15);
+  EXPECT_GT(Tuned::EndChristmasEventDate, 4102444800);
   EXPECT_EQ(data.XMLPowerUpData.Get(PowerUpType::Bomb).GemsCosts, 8);
-  EXPECT_EQ(data.XMLshopItemsData.Get(ShopItemType::BagOfGems).Gem, 15);
-  EXPECT_EQ(data.XMLshopItemsData.Get(ShopItemType::BoxOfGems).Gem, 100);
+  for (const auto& [type, item] : defaults.XMLshopItemsData) {
+    EXPECT_EQ(data.XMLshopItemsData.Get(type).Cost, item.Cost) << NameOf(type);
+    EXPECT_EQ(data.XMLshopItemsData.Get(type).Gem, item.Gem) << NameOf(type);
+  }
   EXPECT_EQ(data.ResurrectCost.Gems, 15);
   EXPECT_EQ(data.GemsInChest, (Vec2{2, 10}));
   EXPECT_THAT(data.SuperSaleItems, SizeIs(3));
+}
+
+TEST_F(FacadesTest, OnlyWhatIsSoldForItsPriceGoesOnSale) {
+  const std::string times = R"(, "StartTimestamp": 0, "EndTimestamp": 700000000000000000)";
+  const std::string price = R"(, "CostNew": 2.99)";
+  const struct {
+    const char *item, *product;
+    std::string rest;
+    bool isTimed, isSuper;
+  } cases[] = {
+      {"BoxOfGems", "salePackage2_2_99", price + times, true, true},
+      {"BoxOfGems", "BagOfGems", R"(, "CostNew": 1.49)" + times, true, true},
+      {"BoxOfGems", "", R"(, "CostNew": 0)" + times, true, false},  // a gift
+      {"BoxOfGems", "SalePackage2_2_99", price, false, true},
+      {"BoxOfGems", "SalePackage2_2_99", times, false, false},
+      {"BoxOfGems", "BoxOfGems", price + times, false, false},
+      {"BoxOfGems", "x", price + times, false, false},
+      {"SlotToken", "SalePackage2_2_99", price + times, false, false},
+  };
+  for (const auto& [item, product, rest, isTimed, isSuper] : cases) {
+    const std::string sale =
+        fmt::format(R"("ShopItemType": "{}", "MarketItemName": "{}"{})", item, product, rest);
+    SCOPED_TRACE(sale);
+    warnings.clear();
+    Tune(fmt::format(R"({{"TimedSales": [{{{0}}}], "Shop_v2.BagOfGems": {{"Cost": 1.49}},
+                         "SuperSales": [{{"Id": "TimedSalesLevel010NoSpender", {0}}}]}})",
+                     sale));
+    EXPECT_THAT(Catalogue().TimedSaleItems, SizeIs(isTimed));
+    EXPECT_EQ(Catalogue().SuperSaleItems.size() == 1, isSuper);
+    EXPECT_THAT(warnings, SizeIs(!isTimed + !isSuper));
+  }
+  Tune("{}");
+}
+
+TEST_F(FacadesTest, SettingsAreReadAsTheyAreMeantOrTold) {
+  KeepFiles();
+  WriteUserFile("services.json", R"({"cloudFolder": "~/Sync", "signInFriends": ["Ann"],
+                                     "store": "no", "tunningAddress": "x", "memory": null})");
+  const ServiceSettings settings = ServiceSettings::Read();
+  EXPECT_THAT(settings.signInFriends, ElementsAre("Ann"));
+  EXPECT_TRUE(settings.store);
+  EXPECT_THAT(warnings, ElementsAre(AllOf(HasSubstr("\"store\""), HasSubstr("\"tunningAddress\""),
+                                          HasSubstr("\"memory\""))));
+  const std::pair<std::string, std::string> folders[] = {
+      {settings.cloudFolder, getenv("HOME") + std::string("/Sync")},
+      {"Sync", UserFilePath("Sync")},
+      {"", UserFilePath("cloud")},
+      {"/tmp/Sync", "/tmp/Sync"}};
+  for (const auto& [written, meant] : folders) {
+    ServiceSettings chosen;
+    chosen.cloudFolder = written;
+    Online().Connect(chosen);
+    EXPECT_EQ(Online().settings.cloudFolder, meant);
+  }
 }
 
 TEST_F(FacadesTest, TheLastGoodAnswerOfATuningServerIsKept) {

@@ -57,9 +57,14 @@ std::optional<StringMap> JsonValues::Parse(const std::string& text) {
 
 bool JsonValues::Take(const std::string& text) {
   auto values = Parse(text);
-  if (!values) LogWarning("The values for {} can't be read", _file);
-  if (values) _values = std::move(*values);
-  return values.has_value();
+  if (values) {
+    _values = std::move(*values);
+    return true;
+  }
+  const JsonDocument json(text);
+  LogWarning("{} can't be read: {}", _address.empty() ? _file : _address,
+             json.Ok() ? "it has to be one { }" : json.Error());
+  return false;
 }
 
 void JsonValues::Fetch(std::function<void(Origin)> done) {
@@ -67,6 +72,9 @@ void JsonValues::Fetch(std::function<void(Origin)> done) {
   if (_address.empty()) return InALaterFrame([done, held] { done(held); });
   Http().Get(_address, [self = Ref<JsonValues>(this), done, held](const HttpAnswer& answer) {
     if (!self) return;
+    if (!answer.Ok()) {
+      LogWarning("{} gives no values: {} (status {})", self->_address, answer.error, answer.status);
+    }
     if (!answer.Ok() || !self->Take(answer.body)) return done(held);
     WriteUserFile(self->_file, answer.body);
     done(Origin::Remote);

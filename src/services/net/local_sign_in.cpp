@@ -2,8 +2,11 @@
 
 #include <fmt/format.h>
 
+#include <cerrno>
+#include <cstring>
 #include <filesystem>
 
+#include "engine/basics/log.h"
 #include "engine/machine/user_files.h"
 #include "services/net/json_values.h"
 
@@ -42,7 +45,10 @@ SignInEnd LocalSignIn::Ask() {
   std::optional<Proof> proof = Read(shared);
   if (!proof) {
     proof = Proof{_provider, NewGuid(), NewGuid()};
-    if (!WriteFileAt(shared, AsText(*proof))) return SignInEnd::Failed;
+    if (!WriteFileAt(shared, AsText(*proof))) {
+      LogWarning("{} can't be written: {}", shared, std::strerror(errno));
+      return SignInEnd::Failed;
+    }
   }
   if (!_settings.signInId.empty()) proof->userId = _settings.signInId;
   if (!_settings.signInToken.empty()) proof->token = _settings.signInToken;

@@ -1,5 +1,7 @@
 #include "services/net/online_services.h"
 
+#include <cstdlib>
+
 #include "engine/machine/user_files.h"
 #include "engine/time/clock.h"
 #include "services/ads/house_ads.h"
@@ -10,6 +12,16 @@
 #include "services/net/log_sink.h"
 #include "services/net/plan_file.h"
 
+namespace {
+
+std::string PathOf(const std::string& folder) {
+  const char* home = std::getenv("HOME");
+  if (home && (folder == "~" || folder.starts_with("~/"))) return home + folder.substr(1);
+  return folder.starts_with('/') ? folder : UserFilePath(folder.empty() ? "cloud" : folder);
+}
+
+}  // namespace
+
 OnlineServices::~OnlineServices() = default;
 
 void OnlineServices::Connect(ServiceSettings chosen) {
@@ -19,7 +31,7 @@ void OnlineServices::Connect(ServiceSettings chosen) {
   ads = std::make_unique<HouseAds>(settings.adverts, settings.adverts && settings.interstitials);
   firebase = std::make_unique<LogSink>(settings.analytics ? "analytics.log" : "");
   byteBrew = std::make_unique<LogSink>(settings.analytics ? "milestones.log" : "");
-  if (settings.cloudFolder.empty()) settings.cloudFolder = UserFilePath("cloud");
+  settings.cloudFolder = PathOf(settings.cloudFolder);
   if (settings.accountAddress.empty()) {
     accounts = std::make_unique<FileBackend>(settings.cloudFolder);
   } else {

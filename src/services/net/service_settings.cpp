@@ -6,6 +6,7 @@
 #include "engine/basics/log.h"
 #include "engine/files/named_fields.h"
 #include "engine/machine/user_files.h"
+#include "services/net/checked_record.h"
 
 namespace {
 
@@ -40,11 +41,8 @@ ServiceSettings ServiceSettings::Read() {
   ServiceSettings settings;
   if (const auto text = ReadUserFile("services.json")) {
     const JsonDocument json(*text);
-    if (json.Ok()) {
-      FromJson(json.Root(), settings);
-    } else {
-      LogWarning("services.json: {}", json.Error());
-    }
+    const std::string fault = json.Ok() ? ReadChecked(json.Root(), settings) : json.Error();
+    if (!fault.empty()) LogWarning("services.json: {}", fault);
   }
   EnvironmentReader environment;
   settings.Fields(environment);

@@ -6,6 +6,7 @@
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "app/services.h"
+#include "board/camera/panels.h"
 #include "board/cheats/match_cheats.h"
 #include "board/input/board_mouse_matching_state.h"
 #include "board/level/cell_builder.h"
@@ -152,7 +153,8 @@ void MatchManager::Step(float seconds) {
   RepeatDroppedRequest();
   if (!_gameBoard || !_mapInitialized || _gameBoard->DoNotUpdate) return;
   MatchCheats::CheckMatchCheats(*_gameBoard);
-  PollPointer(seconds);
+  _pointer.Update(*_gameBoard, GameInput().Position(), GameInput().Held(), WhatIsUnderPointer(),
+                  seconds);
   WhileBoardWorks([&] { _gameBoard->Update(seconds); });
   KeepWhatWasPlayed();
 }
@@ -182,13 +184,15 @@ void MatchManager::KeepWhatWasPlayed() {
   Settings().Save(SaveTo::Device);
 }
 
-void MatchManager::PollPointer(float seconds) {
-  const Input& input = GameInput();
-  const bool isHeld = input.Held();
-  const bool isBlocked =
-      (isHeld || input.Released()) &&
-      (input.IsOverUI() || GameManager::Flow().IsSomeWindow() || Player().TimeStop);
-  _pointer.Update(*_gameBoard, input.Position(), isHeld, isBlocked, seconds);
+PointerOver MatchManager::WhatIsUnderPointer() const {
+  const Vec2 at = GameInput().Position(), screen = _gameBoard->Camera().ScreenSize();
+  const bool isOnScreen = Rect{0, 0, screen.x, screen.y}.Contains(at);
+  if (!isOnScreen || GameManager::Flow().IsSomeWindow() || Player().TimeStop) {
+    return PointerOver::Other;
+  }
+  if (!GameInput().IsOverUI()) return PointerOver::Board;
+  const bool isSeen = !_gameBoard->IsHeld() && !IsBehindPanels(at, screen);
+  return isSeen ? PointerOver::Panel : PointerOver::Other;
 }
 
 // ---- What the windows around the level ask for

@@ -40,7 +40,7 @@ class MatchManager : public Component {
   void WhileBoardWorks(const std::function<void()>& work);
   void CountTime(float seconds);
   void KeepWhatWasPlayed();
-  void PollPointer(float seconds);
+  PointerOver WhatIsUnderPointer() const;
   void KeepDroppedRequest(const EventData& request);
   void RepeatDroppedRequest();
 

@@ -16,12 +16,12 @@ class PointerTest : public testing::Test {
   PointerTest() { board.MouseState = std::make_shared<BoardMouseMatchingState>(board); }
 
   Vec2 PointOn(BoardPos cell) { return board.Camera().WorldToScreen(WorldPosOf(cell)); }
-  void Pointer(Vec2 at, bool isHeld, bool isBlocked = false, float seconds = 0.1f) {
-    pointer.Update(board, at, isHeld, isBlocked, seconds);
+  void Pointer(Vec2 at, bool isHeld, PointerOver over = PointerOver::Board, float seconds = 0.1f) {
+    pointer.Update(board, at, isHeld, over, seconds);
   }
   void Tap(Vec2 at, float pause) {
     Pointer(at, true);
-    Pointer(at, false, false, pause);
+    Pointer(at, false, PointerOver::Board, pause);
   }
   // The cell that is swapped with (2, 2) when it is dragged
   std::string DragFromMiddle(Vec2 way) {
@@ -48,27 +48,41 @@ TEST_F(PointerTest, ADragSwapsWithTheNeighbourThatItPointsTo) {
 
 // A slow frame brings the way and the lift of a quick finger at once.
 TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsAlsoWhenItEndsOnTheInterface) {
-  for (const bool endsOnInterface : {false, true}) {
+  for (const PointerOver end : {PointerOver::Board, PointerOver::Panel, PointerOver::Other}) {
     Pointer(PointOn({2, 2}), true);
-    Pointer(PointOn({2, 1}), false, endsOnInterface);
-    EXPECT_TRUE(board.GetCell(2, 1)->Locked) << endsOnInterface;
+    Pointer(PointOn({2, 1}), false, end);
+    EXPECT_TRUE(board.GetCell(2, 1)->Locked) << static_cast<int>(end);
     ASSERT_TRUE(test.Settle());
   }
 }
 
-TEST_F(PointerTest, APowerUpThatIsPulledOntoTheBoardInOneFrameIsLetGoThere) {
+// It is let go where it shows, also behind a panel, but not over its own bar.
+TEST_F(PointerTest, APowerUpThatIsPulledOutOfTheBarTakesItsPressAlong) {
   struct Hand : BoardMouseStateBase {
     void MouseMove(Vec2 at) override { place = at; }
+    void MouseLeave(Vec2) override { place = {}; }
     void MouseUp(Vec2, int pressed) override { button = pressed; }
     Vec2 place;
     int button = -1;
   };
-  const auto hand = std::make_shared<Hand>();
-  board.MouseState = hand;
-  Pointer({}, true, true);
-  Pointer(PointOn({2, 1}), false);
-  EXPECT_EQ(hand->place, PointOn({2, 1}));
-  EXPECT_EQ(hand->button, 0);
+  const struct {
+    PointerOver over;
+    int button;
+    bool isPulled = true;
+  } cases[] = {{PointerOver::Board, 0},
+               {PointerOver::Panel, 0},
+               {PointerOver::Other, 1},
+               {PointerOver::Panel, 1, false}};
+  for (const auto& [over, button, isPulled] : cases) {
+    auto hand = std::make_shared<Hand>();
+    board.MouseState = hand;
+    Pointer({}, true, PointerOver::Other);
+    if (isPulled) board.MouseState = hand = std::make_shared<Hand>();
+    Pointer(PointOn({2, 2}), true);
+    Pointer(PointOn({2, 1}), false, over);  // in one frame
+    EXPECT_EQ(hand->place, button == 0 ? PointOn({2, 1}) : Vec2());
+    EXPECT_EQ(hand->button, button);
+  }
 }
 
 TEST_F(PointerTest, TwoTapsSwapNeighboursAndADoubleTapSetsOffABomb) {
@@ -95,14 +109,14 @@ TEST_F(PointerTest, TwoTapsSwapNeighboursAndADoubleTapSetsOffABomb) {
 }
 
 TEST_F(PointerTest, APressOnTheInterfaceIsNotTheBoards) {
-  Pointer(PointOn({2, 2}), true, true);
+  Pointer(PointOn({2, 2}), true, PointerOver::Panel);
   EXPECT_EQ(test.messages->Count(BoardValueType::BVT_OnUIClicked), 1);
-  Pointer(PointOn({2, 2}), false, true);
+  Pointer(PointOn({2, 2}), false, PointerOver::Panel);
   EXPECT_EQ(board.GetSelectCell(), nullptr);
 
   board.SetChip(*board.GetCell(2, 2), MatchConsts::SCT_Bomb);
-  Pointer(PointOn({2, 2}), true, true);
-  Pointer(PointOn({2, 2}), false, true);
+  Pointer(PointOn({2, 2}), true, PointerOver::Panel);
+  Pointer(PointOn({2, 2}), false, PointerOver::Panel);
   Tap(PointOn({2, 2}), 0.1f);
   EXPECT_EQ(board.MatchBoardData().MovesUsed, 0);
 }

@@ -14,7 +14,8 @@ class BoardMouseStateBase {
   // Button 0 belongs to the board. Button 1 began or ended somewhere else, or the game itself
   // presses it at (0, 0) to end what the player was about to do.
   virtual void MouseDown(Vec2, int /*button*/) {}
-  virtual void MouseMove(Vec2) {}  // each frame, pressed or not
+  virtual void MouseMove(Vec2) {}  // each frame on the board, pressed or not
+  virtual void MouseLeave(Vec2 to) { MouseMove(to); }
   virtual void MouseUp(Vec2, int /*button*/) {}
   virtual void MouseDoubleClick(Vec2) {}
   virtual void OnDestroy() {}  // another state takes over: put away what this one shows

@@ -15,44 +15,53 @@ void CallState(MatchBoard& board, F&& call) {
 
 }  // namespace
 
-void BoardPointer::Update(MatchBoard& board, Vec2 at, bool isHeld, bool isBlocked, float seconds) {
+void BoardPointer::Update(MatchBoard& board, Vec2 at, bool isHeld, PointerOver over,
+                          float seconds) {
   // A quick finger is lifted in the frame that brings its way: it has gone there first.
   const bool hasMoved = std::exchange(_at, at) != at;
-  if (hasMoved && _wasHeld && !isHeld) Update(board, at, true, isBlocked, 0);
+  if (hasMoved && _wasHeld && !isHeld) Update(board, at, true, over, 0);
 
   const bool wasHeld = std::exchange(_wasHeld, isHeld);
-  const bool wasBlocked = std::exchange(_wasBlocked, isBlocked);
   if (!isHeld && board.PauseType == BoardPauseType::BPT_Input) board.MousePressed = false;
   if (!board.MouseState || board.PauseType == BoardPauseType::BPT_Input) return;
 
-  if (!isBlocked && _lastMouseUpEventTimer >= 0) _lastMouseUpEventTimer += seconds;
-  if (!isHeld && wasHeld) return Release(board, at, isBlocked || wasBlocked ? 1 : 0);
-  if (isBlocked) {
-    if (isHeld && !wasHeld) board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
-    // The way onto the interface began on the board.
-    if (isHeld && wasHeld && !wasBlocked) {
-      CallState(board, [at](BoardMouseStateBase& state) { state.MouseMove(at); });
-    }
-    return;
-  }
-  if (isHeld && !wasHeld) return Press(board, at);
-  Move(board, at);
+  if (over == PointerOver::Board && _lastMouseUpEventTimer >= 0) _lastMouseUpEventTimer += seconds;
+  if (isHeld && !wasHeld) return Press(board, at, over);
+  if (!isHeld && wasHeld) return Release(board, at, over);
+  if (isHeld && !IsPressOfBoard(board)) return;
+  Move(board, at, over == PointerOver::Board || (isHeld && over == PointerOver::Panel));
 }
 
-void BoardPointer::Press(MatchBoard& board, Vec2 at) {
+void BoardPointer::Press(MatchBoard& board, Vec2 at, PointerOver over) {
+  _notPressed.reset();
+  _wasOnBoard = over == PointerOver::Board;
+  if (!_wasOnBoard) {
+    board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
+    _notPressed = board.MouseState;
+    return;
+  }
   board.MousePos = at;
   board.Update(0);  // what lies under the pointer follows at once
   board.SetBoardValue(BoardValueType::BVT_OnMouseDown);
   CallState(board, [at](BoardMouseStateBase& state) { state.MouseDown(at, 0); });
 }
 
-void BoardPointer::Move(MatchBoard& board, Vec2 at) {
-  board.MousePos = at;
-  CallState(board, [at](BoardMouseStateBase& state) { state.MouseMove(at); });
+bool BoardPointer::IsPressOfBoard(const MatchBoard& board) const {
+  return _notPressed.lock() != board.MouseState;
 }
 
-void BoardPointer::Release(MatchBoard& board, Vec2 at, int button) {
-  if (button != 0) {  // over the interface: neither half of a double tap
+void BoardPointer::Move(MatchBoard& board, Vec2 at, bool isOnBoard) {
+  board.MousePos = at;
+  const bool wasOnBoard = std::exchange(_wasOnBoard, isOnBoard);
+  if (isOnBoard) CallState(board, [at](BoardMouseStateBase& state) { state.MouseMove(at); });
+  if (!isOnBoard && wasOnBoard) {
+    CallState(board, [at](BoardMouseStateBase& state) { state.MouseLeave(at); });
+  }
+}
+
+void BoardPointer::Release(MatchBoard& board, Vec2 at, PointerOver over) {
+  const bool isOfBoard = IsPressOfBoard(board) && over != PointerOver::Other;
+  if (!isOfBoard || over == PointerOver::Panel) {  // neither half of a double tap
     _lastMouseUpEventTimer = -1;
   } else if (IsDoubleTap(at)) {
     _lastMouseUpEventTimer = -1;
@@ -61,6 +70,7 @@ void BoardPointer::Release(MatchBoard& board, Vec2 at, int button) {
     _lastMouseUpEventTimer = 0;
     _lastMouseUpPosition = at;
   }
+  const int button = isOfBoard ? 0 : 1;
   CallState(board, [at, button](BoardMouseStateBase& state) { state.MouseUp(at, button); });
 }
 

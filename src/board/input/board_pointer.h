@@ -1,23 +1,35 @@
 #pragma once
 
+#include <memory>
+
 #include "engine/basics/math.h"
 
+class BoardMouseStateBase;
 class MatchBoard;
 
-// Turns what the finger or the mouse does into the calls of the board's input state. A pointer that
-// is over the user interface, or a window, has nothing to do with the board.
+enum class PointerOver {
+  Board,
+  Panel,  // the board goes on behind it
+  Other,  // a window, the power-ups' bar, what a lesson has darkened, or nothing
+};
+
+// Turns what the finger or the mouse does into the calls of the board's input state. A press on the
+// user interface has nothing to do with the board, unless it pulls a power-up out of the bar. What
+// is dragged over the board goes on behind the panels.
 class BoardPointer {
  public:
-  void Update(MatchBoard& board, Vec2 at, bool isHeld, bool isBlocked, float seconds);
+  void Update(MatchBoard& board, Vec2 at, bool isHeld, PointerOver over, float seconds);
 
  private:
-  void Press(MatchBoard& board, Vec2 at);
-  static void Move(MatchBoard& board, Vec2 at);
-  void Release(MatchBoard& board, Vec2 at, int button);
+  void Press(MatchBoard& board, Vec2 at, PointerOver over);
+  void Move(MatchBoard& board, Vec2 at, bool isOnBoard);
+  void Release(MatchBoard& board, Vec2 at, PointerOver over);
   bool IsDoubleTap(Vec2 at) const;
+  bool IsPressOfBoard(const MatchBoard& board) const;
 
   Vec2 _at;
-  bool _wasHeld = false, _wasBlocked = false;
+  bool _wasHeld = false, _wasOnBoard = false;
+  std::weak_ptr<BoardMouseStateBase> _notPressed;  // the state in which the interface was pressed
   Vec2 _lastMouseUpPosition;
   float _lastMouseUpEventTimer = 0;  // seconds since then; negative: the next one begins a new pair
 };

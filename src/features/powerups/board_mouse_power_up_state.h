@@ -18,6 +18,7 @@ class BoardMousePowerUpState : public BoardMouseStateBase {
   BoardMouseStateType GetStateType() const override { return BMST_PowerUp; }
   void MouseDown(Vec2 pos, int button) override;
   void MouseMove(Vec2 pos) override;
+  void MouseLeave(Vec2) override { ClearHighlightedCells(); }
   void MouseUp(Vec2 pos, int button) override;
   void OnDestroy() override { ClearHighlightedCells(); }
 

@@ -6,6 +6,7 @@
 #include "app/events/event_manager.h"
 #include "board/lesson_places.h"
 #include "board/match_board.h"
+#include "data/level_time.h"
 #include "data/lists.h"
 #include "data/user_data.h"
 #include "engine/scene/scene_tree.h"
@@ -91,7 +92,7 @@ void BoardTutorials::MatchTaken() {
   const int level = _board.LevelNumber(), moves = _board.MatchBoardData().MovesUsed;
   const FirstMove* move = FirstMoveToShow(level, _board.Player());
   // Also when chips match by themselves: the move that is shown may be gone with them.
-  if (move && (moves >= 1 || _board.HasTutorialFader)) EndFirstMove(*move);
+  if (move && (moves >= 1 || TimeStopHold::IsLesson())) EndFirstMove(*move);
   if (level == 1 && moves == 10) {
     _board.Player().AddAnalyticsEvent("zz_001_050_10_matches_made");
   }

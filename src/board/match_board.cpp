@@ -5,6 +5,8 @@
 
 #include "app/events/event_manager.h"
 #include "data/level_resources.h"
+#include "data/level_time.h"
+#include "data/lists.h"
 #include "data/user_data.h"
 #include "engine/basics/log.h"
 
@@ -192,8 +194,12 @@ bool MatchBoard::MustRefresh() const {
   return isPlaying && RefreshType != RefreshType::RT_None;
 }
 
+bool MatchBoard::IsViewFree() const {
+  return !TimeStopHold::IsLesson() && !_camera->IsMoving();
+}
+
 bool MatchBoard::IsHeld() const {
-  return _player.TimeStop || HasTutorialFader;
+  return _player.TimeStop || TimeStopHold::IsLesson();
 }
 
 bool MatchBoard::IsPowerUpStriking() const {
@@ -260,7 +266,8 @@ void MatchBoard::CheckOutOfMoves() {
       [this] {
         _outOfMovesPending = false;
         // A special chip may have gone off meanwhile, or a power-up is at work: that still counts.
-        const bool isOver = !HasMoves() && FallCount == 0 && !IsPowerUpStriking();
+        const bool isSmashing = Contains(activePowerUps, PowerUpType::Morningstar);
+        const bool isOver = !HasMoves() && FallCount == 0 && !IsPowerUpStriking() && !isSmashing;
         isOver ? SetBoardValue(BoardValueType::BVT_OutOfMoves)
                : SetMustRefresh(RefreshType::RT_Normal);
       },

@@ -93,7 +93,7 @@ class MatchBoard : public QActionWorker {
   void RecalcActiveArea();
   bool IsCellInActiveRect(const Cell& cell) const { return ActiveRect.Contains(cell.BoardPos); }
   // The player leads it: no lesson has taken it, and nobody has sent the camera anywhere.
-  bool IsViewFree() const { return !HasTutorialFader && !_camera->IsMoving(); }
+  bool IsViewFree() const;
   BoardPos CenterPos() const { return BoardPosAt(_camera->Position()); }
   Cell* GetCellOnPoint(Vec2 screen) { return GetCell(BoardPosAt(_camera->ScreenToWorld(screen))); }
   // `obstacle`: the way leads to an obstacle, so that little is discovered on it.
@@ -129,7 +129,6 @@ class MatchBoard : public QActionWorker {
   Cell* CellOnMouse = nullptr;
   std::shared_ptr<BoardMouseStateBase> MouseState;  // hold it while calling it: it may be replaced
 
-  bool HasTutorialFader = false;  // a tutorial darkens the board
   // Nobody plays: a window or a lesson has the player. Clocks stand meanwhile.
   bool IsHeld() const;
 

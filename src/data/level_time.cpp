@@ -7,13 +7,13 @@
 #include "data/player_settings.h"
 
 void TimeStopHold::Take() {
-  if (!std::exchange(_isHeld, true)) ++_holders;
+  if (!std::exchange(_isHeld, true)) ++Holders();
   Refresh();
 }
 
 void TimeStopHold::Release() {
   if (!std::exchange(_isHeld, false)) return;
-  --_holders;
+  --Holders();
   Refresh();
 }
 

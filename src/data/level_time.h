@@ -2,12 +2,15 @@
 
 #include "engine/scene/component.h"
 
-// Stops the level's clock and its board, as each window of the game's flow does by being open. It
-// is for what is no such window: the start banner, the bomb's lesson, gifts, the account's
-// question. Its owner has it as a member. Taking or releasing twice does nothing.
+// Stops the level's clocks and its board, as each window of the game's flow does by being open. It
+// is for what is no such window: the start banner, gifts, the account's question. A lesson stops
+// only the clocks, since the player does on the board what it asks for. Its owner has it as a
+// member. Taking or releasing twice does nothing.
 class TimeStopHold {
  public:
-  TimeStopHold() = default;
+  enum class Of { Everything, Clocks };
+
+  explicit TimeStopHold(Of what = Of::Everything) : _what(what) {}
   TimeStopHold(const TimeStopHold&) = delete;
   TimeStopHold& operator=(const TimeStopHold&) = delete;
   ~TimeStopHold() { Release(); }
@@ -15,9 +18,13 @@ class TimeStopHold {
   void Take();
   void Release();
   static void Refresh();  // works out `UserData::TimeStop`, which nobody else writes
+  static bool IsLesson() { return _lessons > 0; }
 
  private:
-  static inline int _holders = 0;
+  int& Holders() const { return _what == Of::Clocks ? _lessons : _holders; }
+
+  static inline int _holders = 0, _lessons = 0;
+  const Of _what;
   bool _isHeld = false;
 };
 

@@ -10,6 +10,7 @@
 #include "data/daily_quest_manager.h"
 #include "data/game_data.h"
 #include "data/level_resources.h"
+#include "data/level_time.h"
 #include "data/user_data.h"
 
 namespace {
@@ -49,7 +50,7 @@ void ShowBridgeOfLevel5(MatchBoard& board, float wood) {
   const UserData& player = board.Player();
   const auto* bridge = board.MatchBoardData().ObstaclesData.Find(1);
   if (board.LevelNumber() == 5 && wood >= kEnough && bridge && !bridge->Unlocked &&
-      !board.HasTutorialFader && player.IsTutorialShowed("Tutorial_72") &&
+      !TimeStopHold::IsLesson() && player.IsTutorialShowed("Tutorial_72") &&
       !player.IsTutorialShowed("Tutorial_77")) {
     board.Tutorials.OnTutorMoveEventNeeded();
   }

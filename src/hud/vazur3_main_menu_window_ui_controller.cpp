@@ -18,6 +18,7 @@
 #include "hud/widgets/last_level_tiles_particle_spawner.h"
 #include "hud/widgets/rim_plants.h"
 #include "levelitems/cursor_controller.h"
+#include "story/tips/tutorial_consts.h"
 
 namespace {
 
@@ -92,6 +93,7 @@ void Vazur3MainMenuWindowUIController::ShowStartLevelAnim() {
 void Vazur3MainMenuWindowUIController::ShowRivevaruPopup() {
   const Object* popup = MatchPrefabsCache::GetPrefab("RivevaruPopup");
   const MatchBoard* board = LevelBoard();  // the player may just have gone on from level 2
-  if (!popup || !board || board->LevelNumber() != 3 || LevelData().MovesUsed > 0) return;
+  const bool isSaid = Player().IsTutorialShowed(TutorialConsts::TUTORIAL_LIMIT);
+  if (!popup || !board || board->LevelNumber() != kFirstLevelWithLimit || isSaid) return;
   Scenes().Copy(*popup, GetObject().Parent());
 }

@@ -2,6 +2,7 @@
 
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "data/level_time.h"
 #include "data/player_settings.h"
 #include "story/tips/tips.h"
 
@@ -9,6 +10,6 @@ Attention WhatIsOnScreen() {
   const GameFlow& flow = GameManager::Flow();
   if (flow.IsSomeWindow()) return Attention::Window;
   if (flow.CheckIfHasActivePopUp()) return Attention::PopUp;
-  if (Player().TimeStop || HasTutorialFader()) return Attention::Lesson;
+  if (Player().TimeStop || TimeStopHold::IsLesson()) return Attention::Lesson;
   return IsAnyTipShowing() ? Attention::Tip : Attention::Free;
 }

@@ -4,6 +4,8 @@
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "engine/ui/controls.h"
+#include "hud/docks/level_completion_bar.h"
+#include "hud/docks/timer_controller.h"
 #include "levelflow/stuck/resurrect_window_ui_controller.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorial_fader_creator.h"
@@ -172,6 +174,33 @@ TEST_F(LevelWindowsTest, ALessonWaitsBehindAWindow) {
   EXPECT_FALSE(Flow().IsSomeWindow());
   EXPECT_TRUE(HasTutorialFader());
   EXPECT_EQ(alpha(), 1);
+}
+
+// Who reads what is laid over a level loses no time of it.
+TEST_F(LevelWindowsTest, EachCardOfALevelStopsItsClock) {
+  Settings().SetTimedMode(true);
+  const std::pair<int, const char*> cards[] = {
+      {3, "RivevaruPopup"}, {4, "Tutorial_52"}, {7, "GlowCellsTutor"}};
+  for (const auto& [level, card] : cards) {
+    SCOPED_TRACE(card);
+    StartLevel(level);
+    Player().Tutorials = true;
+    const auto* clock = Scenes().FindComponent<TimerController>();
+    if (level == 4) Scenes().FindComponent<LevelCompletionBar>()->ShowForce();
+    ASSERT_TRUE(AdvanceUntil([card] { return FindShown(card); }));
+    const float left = clock->SecondsLeft();
+    Advance(5);
+    EXPECT_EQ(clock->SecondsLeft(), left);
+    level == 4 ? Tap("ButtonFinishLvl") : engine.Touch(960, 540);
+    Advance(2);
+    EXPECT_FALSE(FindShown(card));
+    EXPECT_EQ(clock->SecondsLeft() < left, level != 4) << "then a window has opened";
+    Player().Tutorials = false;
+  }
+  Player().ClearSavedLevel();
+  StartLevel(3);
+  Advance(2);
+  EXPECT_FALSE(FindShown("RivevaruPopup")) << "it was said";
 }
 
 TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {

@@ -94,7 +94,7 @@ TEST_F(Lessons, TheFirstMoveIsTheOnlyOneAndIsShownUntilItIsMade) {
   Advance(1.5f);
   EXPECT_GT(engine.PixelAt(200, 400).g, 2 * dark.g);
   EXPECT_FALSE(IsTipShowing("Tutorial_65") || IsTipShowing("Tutorial_2"));
-  EXPECT_FALSE(Board().HasTutorialFader);
+  EXPECT_FALSE(Board().IsHeld());
   EXPECT_TRUE(Flow().IsClickAllowed("ButtonMenu"));
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_3"); }));
 }

@@ -10,7 +10,6 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
-#include "story/attention.h"
 #include "story/tips/tips.h"
 
 namespace {
@@ -40,7 +39,6 @@ void LevelCompletionBar::Created() {
   _text = Find<Label>("Percent");
   _finishLvlBtn = Find("ButtonFinishLvl");
   _glow = Find("Glow");
-  _fader = Find("BlackFader");
   On("ButtonFinishLvlOnClick", [this] { ButtonFinishLvlOnClick(); });
 
   _events.On(EventManager::OnStartLevelAnimationFinishedEvent, [this] {
@@ -106,11 +104,8 @@ void LevelCompletionBar::HideBar() {
 
 // ---- Progress
 
-// The first time, all else is dark while the tip is there to be read. Land that has come into view
-// counts, once nobody leads the view over it any more.
+// Land that has come into view counts, once nobody leads the view over it any more.
 void LevelCompletionBar::Step(float /*seconds*/) {
-  _fader->SetActive(Player().CurrentLevelNumber == kFirstLevel && IsTipShowing(kTip) &&
-                    WhatIsOnScreen() < Attention::PopUp);
   const MatchBoard* board = LevelBoard();
   if (!board || !board->IsViewFree()) return;
   const int seen = LevelData().visibleCellsOnMap;
@@ -145,8 +140,9 @@ void LevelCompletionBar::ButtonFinishLvlOnClick() {
 
 void LevelCompletionBar::TryToShowTutorial52() {
   if (Player().CurrentLevelNumber > kLastLevelWithTip) return MarkTipSeenForGood(kTip);
-  ShowTip(kTip, {.at = _finishLvlBtn.Get()});
-  GetObject().MoveToFront();
+  TipOptions tip{.at = _finishLvlBtn.Get()};
+  if (Player().CurrentLevelNumber == kFirstLevel) tip.onlyClickable = {{_finishLvlBtn->Name()}};
+  ShowTip(kTip, tip);
 }
 
 Routine LevelCompletionBar::StartBlink() {

@@ -31,7 +31,7 @@ class LevelCompletionBar : public Component {
   float _openY = 0, _closeY = 0;
   Ref<Image> _filler;
   Ref<Label> _text;
-  Ref<Object> _finishLvlBtn, _glow, _fader;
+  Ref<Object> _finishLvlBtn, _glow;
   bool _showed = false;
   int _seenLand = 0;  // cells
   DelayedCall _showing, _finishing;

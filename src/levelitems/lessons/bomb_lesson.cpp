@@ -8,6 +8,7 @@
 #include "app/localization/localer.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
+#include "data/level_time.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/time/tween.h"
@@ -43,10 +44,17 @@ bool IsPlaying() {
 
 // ---- What is on the screen
 
-// Other tips are not even kept for later.
-struct TipsPause {
-  TipsPause() { PauseTips(true); }
+// The lesson has the screen to itself. Other tips are not even kept for later.
+class TipsPause {
+ public:
+  TipsPause() {
+    PauseTips(true);
+    _lesson.Take();
+  }
   ~TipsPause() { PauseTips(false); }
+
+ private:
+  TimeStopHold _lesson{TimeStopHold::Of::Clocks};
 };
 
 class Picture {

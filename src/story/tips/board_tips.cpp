@@ -185,7 +185,6 @@ void BoardTips::BeginLesson(const EventData& lesson) {
   }
   HoldTips(id);
   Get<Tutorials>()->CreateFader(lit, kDarkness);
-  TellBoard();
 }
 
 void BoardTips::EndLesson(const std::string& id) {
@@ -194,13 +193,6 @@ void BoardTips::EndLesson(const std::string& id) {
   CloseTutorialFader();
   Scenes().Destroy(std::exchange(_litCells, nullptr).Get());
   _lesson.clear();
-  TellBoard();
-}
-
-// A lesson that pauses the tips has the screen to itself as well: the board's own must wait.
-void BoardTips::TellBoard() {
-  MatchBoard* board = LevelBoard();
-  if (board) board->HasTutorialFader = HasTutorialFader() || Get<Tutorials>()->IsPaused();
 }
 
 // A level that begins with a shown move lets nothing else be touched until then.
@@ -232,7 +224,6 @@ void BoardTips::LeadView() {
 
 // Whoever lifts the fader ends its lesson.
 void BoardTips::Step(float /*seconds*/) {
-  TellBoard();
   HoldFirstMove();
   LeadView();
   if (LevelBoard() && WhatIsOnScreen() <= Attention::Tip)

@@ -26,7 +26,6 @@ class BoardTips : public Component {
   void ShowWhatCameIntoSight();
   void BeginLesson(const EventData& lesson);
   void EndLesson(const std::string& id);
-  void TellBoard();
   void HoldFirstMove();
   void LeadView();
   void DropAll();

@@ -67,6 +67,7 @@ void SparclesTutorial::Started() {
     Player().SetTutorialShowed(TutorialConsts::TUTORIAL_SPARKLES);
     return Scenes().Destroy(&GetObject());
   }
+  _lesson.Take();
   _began = GameClock().Time();
   FadeGroupTo(&GetObject(), 1, UIConsts::SHOW_TWEEN_TIME);
 }
@@ -76,6 +77,7 @@ void SparclesTutorial::PointerClick(const PointerEvent&) {
 }
 
 void SparclesTutorial::MessageGlowTutorOnClick() {
+  _lesson.Release();
   CancelTweens(&GetObject());
   FadeAway(GetObject(), 0.5f);
   Player().SetTutorialShowed(TutorialConsts::TUTORIAL_SPARKLES);

@@ -5,6 +5,7 @@
 #include <string>
 #include <string_view>
 
+#include "data/level_time.h"
 #include "engine/scene/component.h"
 
 // A small panel of text beside a window, with or without an arrow ("TipBodyUI").
@@ -39,6 +40,7 @@ class SparclesTutorial : public Component {
 
  private:
   double _began = 0, _pressed = 0;
+  TimeStopHold _lesson{TimeStopHold::Of::Clocks};
 };
 
 // A banner that slides in with a piece of good news, fades and is gone ("BigTextConfirm").

@@ -1,8 +1,11 @@
 #include "story/tips/rivevaru_popup_script.h"
 
+#include "data/player_settings.h"
+#include "data/user_data.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/arrow_script.h"
 #include "story/tips/tip_placement.h"
+#include "story/tips/tutorial_consts.h"
 #include "story/tips/tutorial_fader_creator.h"
 #include "ui/pieces/fly_picture.h"
 
@@ -32,6 +35,11 @@ void RivevaruPopupScript::OnShowed() {
   arrow->AttachToObject(Dial(), {65, 0}, kAbove);
   arrow->SetFromRightToLeft();  // from above it would lie on the map
   arrow->ShowArrow();
+}
+
+void RivevaruPopupScript::OnHided() {
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_LIMIT);
+  BaseUIController::OnHided();
 }
 
 void RivevaruPopupScript::Destroyed() {

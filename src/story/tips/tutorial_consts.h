@@ -50,6 +50,7 @@ struct TutorialConsts {
   static constexpr Id TUTORIAL_VEZUVEDER_OPENED = "VezuvederOpened";
   static constexpr Id TUTORIAL_ROVIVARAZI_OPENED = "RovivAraziOpened";
   static constexpr Id TUTORIAL_SPARKLES = "Tutorial_sparkles";
+  static constexpr Id TUTORIAL_LIMIT = "RivevaruPopup";
 
   static constexpr Id SHIELD_PIECE = "Chip_5";  // no tip: the chip that pays for jumps
 };

@@ -39,6 +39,7 @@ FaderMask::FaderMask(std::span<const Rect> holes) : _darkness(kWidth * kHeight, 
 void TutorialFaderCreator::Created() {
   GetObject().MakeRect().Stretch();
   SetTint(kNight);
+  _lesson.Take();
   _texture = MakeTexture(FaderMask::kWidth, FaderMask::kHeight);
 }
 
@@ -61,6 +62,7 @@ void TutorialFaderCreator::Show() {
 void TutorialFaderCreator::Hide() {
   if (!CatchesPointer()) return;
   SetCatchesPointer(false);
+  _lesson.Release();
   CancelTweens(&GetObject());
   FadeTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME);
   Scenes().Destroy(&GetObject(), kDestroyDelay);

@@ -3,6 +3,7 @@
 #include <span>
 #include <vector>
 
+#include "data/level_time.h"
 #include "engine/ui/canvas.h"
 
 // How dark each place of the screen is: a coarse picture, which gets soft edges from being
@@ -18,7 +19,8 @@ class FaderMask {
   std::vector<float> _darkness;
 };
 
-// Darkens the screen but for some objects, and lets touches through to these only.
+// Darkens the screen but for some objects, and lets touches through to these only. A level's clocks
+// stand meanwhile.
 class TutorialFaderCreator : public UIElement {
  public:
   void Created() override;
@@ -40,4 +42,5 @@ class TutorialFaderCreator : public UIElement {
   TextureRef _texture;
   float _alpha = 0;
   bool _isShowed = false;
+  TimeStopHold _lesson{TimeStopHold::Of::Clocks};
 };

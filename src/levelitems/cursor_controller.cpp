@@ -2,6 +2,8 @@
 
 #include "app/events/event_manager.h"
 #include "board/board_types.h"
+#include "data/player_settings.h"
+#include "data/user_data.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/object.h"
@@ -36,7 +38,7 @@ void CursorController::Remove() {
   if (_cursor) Scenes().Destroy(_cursor.Get());
   _cursor = nullptr;
   _cursorDelta = {};
-  _cursorStucked = false;
+  _cursorStucked = _hidesPointer = false;
   TheDevice().showPointer(true);
 }
 
@@ -47,7 +49,7 @@ void CursorController::Show(const EventData& data) {
   if (!_cursor) return;
   _cursor->SetName(name);
   GetObject().MoveToFront();
-  TheDevice().showPointer(!data.Has("hide_original"));
+  _hidesPointer = data.Has("hide_original");
   if (data.Has("powerup")) {
     _cursorDelta = {0, MatchConsts::CELL_SIZE};
     _cursor->SetScale(BoardPictureScale() + 0.1f);
@@ -62,7 +64,15 @@ void CursorController::Update(const EventData& data) {
   GetObject().SetWorldPosition(UICanvas()->ToWorld().Apply(place));
 }
 
+// Buttons are pressed with the pointer.
+void CursorController::TakeTurnsWithPointer() {
+  const bool isStanding = Player().TimeStop;
+  _cursor->SetActive(!isStanding);
+  if (_hidesPointer) TheDevice().showPointer(isStanding || GameInput().IsOverUI());
+}
+
 void CursorController::LateStep(float) {
+  if (_cursor) TakeTurnsWithPointer();
   if (!_cursorStucked) SetCursorPosition(GameInput().Position());
 }
 

@@ -8,8 +8,8 @@
 class Image;
 
 // Shows the power-up that the player holds: it follows the pointer, a cell above it, so that the
-// finger doesn't hide it, or it stays on the cell that was touched. The glow of the dowsing rod
-// goes with the pointer as well.
+// finger doesn't hide it, or it stays on the cell that was touched. While the level stands it is
+// out of sight. The glow of the dowsing rod goes with the pointer as well.
 class CursorController : public Component {
  public:
   void Created() override;
@@ -22,6 +22,7 @@ class CursorController : public Component {
  private:
   void Show(const EventData& data);
   void Remove();
+  void TakeTurnsWithPointer();
   void Update(const EventData& data);
   void Swing();
   void ShowRod(const EventData& data);
@@ -30,6 +31,7 @@ class CursorController : public Component {
   Ref<Object> _cursor, _dowsonRod;  // children of this object, which is what moves
   Vec2 _cursorDelta;
   bool _cursorStucked = false;
+  bool _hidesPointer = false;  // on the board: it is in its place there
   EventListener _events;
 };
 

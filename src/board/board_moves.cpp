@@ -155,6 +155,8 @@ void MatchBoard::FinishLevel(BoardValueType finishCommand) {
   PauseType = BoardPauseType::BPT_Input;
   _player.IsCurrentLevelTested = false;
   if (finishCommand != BoardValueType::BVT_AllLevelStuffCleared) return;
+  // A board whose last special chips have gone off rests already.
+  if (BoardState == GameBoardState::GBS_Normal) ComeToRest();
   for (const auto& strategy : _strategies) strategy->Settle(*this);
   _player.CopyItemsToInventory();  // also what was still in the air when the level finished
   CreditLevelResources(_player);

@@ -235,6 +235,24 @@ TEST(MatchBoard, WaitsForAPowerUpBeforeTheMovesAreUsedUp) {
   EXPECT_EQ(test.messages->Count(BVT_OutOfMoves), 1);
 }
 
+TEST(MatchBoard, CountsEachExplosiveThatOthersSetOff) {
+  const struct {
+    TextCells::Rows rows;
+    int count;
+  } cases[] = {{{"#########", "#12AB123#", "#2341234#", "#########"}, 0},
+               {{"#########", "#A2AB1BB#", "#2341234#", "#########"}, 3},
+               {{"#########", "#12BB1A3#", "#21B1234#", "#########"}, 2}};
+  for (const auto& [rows, count] : cases) {
+    TestBoard test(rows);
+    DailyQuest& quest = test.player.CurrentDailyQuest;
+    quest.QuestType = DailyQuestType::Destroy_X_ExplosivesViaOtherCreatedExplosives;
+    quest.RequiredAmount = 100;
+    ASSERT_TRUE(test.Swap({3, 1}, {4, 1}));
+    ASSERT_TRUE(test.Settle());
+    EXPECT_EQ(quest.CurrentAmount, count);
+  }
+}
+
 // Chips that still lie hidden beside the board make no match.
 TEST(MatchBoard, OffersNoMoveTowardClosedAreas) {
   TestBoard test({"11231", "23414"});

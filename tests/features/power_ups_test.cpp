@@ -215,12 +215,39 @@ TEST(MorningStar, SmashesWhatIsTouchedUntilItsTimeIsOver) {
   EXPECT_EQ(test.used.size(), 1u);
 }
 
-TEST(PowerUps, StrikeBeforeTheirLevelIsSaved) {
-  for (const PowerUpType type : {Bomb, Lightning, Tornado}) {
+// The last move may be made, and the star saves the player.
+TEST(MorningStar, HoldsTheEndOffWhileItSwings) {
+  PowerUpBoard test(kFullBoard);
+  test.board.MatchBoardData().MoveCount = 0;
+  test.Click(Morningstar);
+  test.Touch(kMiddle);
+  test.Frames(14 * 60);
+  EXPECT_EQ(test.messages->Count(BoardValueType::BVT_OutOfMoves), 0);
+  test.Frames(3 * 60);
+  EXPECT_EQ(test.messages->Count(BoardValueType::BVT_OutOfMoves), 1);
+}
+
+TEST(PowerUps, CountOnceForTheDailyQuestAsTheyAreUsed) {
+  for (const PowerUpType type : {Bomb, Boots, Lightning, Wind, Zoom, Tornado, Morningstar}) {
+    PowerUpBoard test(kFullBoard);
+    DailyQuest& quest = test.player.CurrentDailyQuest;
+    quest.QuestType = DailyQuestType::Use_X_PowerUps;
+    quest.RequiredAmount = 10;
+    test.Use(type, kMiddle);
+    EXPECT_EQ(quest.CurrentAmount, 1) << "also when the level is left now";
+    test.TimeAtWork();
+    EXPECT_EQ(quest.CurrentAmount, 1);
+  }
+}
+
+TEST(PowerUps, StrikeBeforeTheirLevelIsSavedOrWon) {
+  for (const auto& [type, isWon] :
+       {std::pair(Bomb, false), {Lightning, false}, {Tornado, false}, {Tornado, true}}) {
     PowerUpBoard test(kFullBoard);
     test.Click(Wind);
     test.Use(type, kMiddle);
-    test.board.SaveCurrentLevel();
+    isWon ? test.board.FinishLevel(BoardValueType::BVT_AllLevelStuffCleared)
+          : test.board.SaveCurrentLevel();
     EXPECT_GE(test.messages->matches.size(), 1u);
     EXPECT_THAT(test.Text(), testing::Not(testing::HasSubstr("_")));
     EXPECT_THAT(test.board.activePowerUps, ElementsAre(Wind));

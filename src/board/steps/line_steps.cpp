@@ -46,11 +46,7 @@ class GetLineAction : public QAction {
   }
 
   void Blast(Cell& cell, int distance) {
-    if (cell.IsGlowingChip()) {
-      _board.RemoveFromJustSwaped(cell);
-      _board.BlowSpecialChip(cell);
-      return;
-    }
+    if (cell.IsGlowingChip()) return SetOff(cell, distance);
     cell.ChipAttributes.Add(CellAttribute::CA_SpecialChecked);
     cell.DestroyedWithBombOrPowerup = Cell::BombBlast;
     if (cell.IsIce()) cell.RemoveIceWithBomb = true;
@@ -72,6 +68,15 @@ class GetLineAction : public QAction {
       _board.SetBoardValue(BoardValueType::BVT_CollectPortalGem, 0, 0, cell.BoardPos);
     }
     if (_isLoud) _board.View().LineBlastHit(cell, distance);
+  }
+
+  // The blasts of the two that were swapped reach what lies beside them, and count that.
+  void SetOff(Cell& special, int distance) {
+    if (special.ChipAttributes.Has(CellAttribute::CA_SpecialChecked)) return;
+    if (distance != 0) {
+      _board.CountForDailyQuest(DailyQuestType::Destroy_X_ExplosivesViaOtherCreatedExplosives);
+    }
+    _board.BlowSpecialChip(special);
   }
 
   MatchBoard& _board;

@@ -93,6 +93,7 @@ void PowerUpsBase::DetachPowerUpCursor(PowerUpType type) {
 
 void PowerUpsBase::Start() {
   _board.MatchBoardData().UsedPowerupsHistory.push_back(_type);
+  _board.CountForDailyQuest(DailyQuestType::Use_X_PowerUps);
   _board.SetBoardValue(BoardValueType::BVT_PowerUpUsed, static_cast<int>(_type));
 }
 

@@ -1,7 +1,6 @@
 #include "app/events/event_manager.h"
 #include "app/helpers.h"
 #include "app/localization/localer.h"
-#include "data/daily_quest_manager.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/ui/controls.h"
@@ -129,7 +128,6 @@ void PowerUpsDock::OnPowerUpUsed(PowerUpType type) {
     After(kRechargeDelay, [type] { FillMeter(type); });
   }
   FollowUseWithTips(type);
-  DailyQuestManager::OnDailyQuestEvent(DailyQuestType::Use_X_PowerUps, 1);
 }
 
 void PowerUpsDock::FollowUseWithTips(PowerUpType type) {

@@ -58,10 +58,10 @@ enum class StartStep {
   RemoteConfig,
   LevelFiles,
   RemoteTuning,
-  SocialLogin,
   Notifications,
   Content,     // what the game is made of: items, buildings, shop
   PlayerData,  // the player's save
+  SocialLogin,
 };
 
 struct Services {

@@ -26,8 +26,6 @@
 
 namespace {
 
-constexpr std::string_view kSignedInPlayerKey = "SignedInPlayer";
-
 // A level order that reaches further than this is no player's.
 constexpr int kMostLevels = 100'000;
 
@@ -261,12 +259,6 @@ void QPlayerSettings::Adopt(StandaloneSavedData&& save) {
   LevelsInfo = std::move(save.LevelsInfo);
   UserSelectionNorm = {save.UserSelectionNormX, save.UserSelectionNormY};
   ChangeUser(Users.Contains(save.CurrentUser) ? save.CurrentUser : Users.begin()->first);
-  // Older games didn't note whose sign-in it is: the account last agreed with its own player.
-  if (!Prefs().Has(kSignedInPlayerKey)) {
-    const auto& [name, last] = *std::ranges::max_element(
-        Users, {}, [](const auto& user) { return user.second->LastOnlineSaveTimeStamp; });
-    if (last->LastOnlineSaveTimeStamp > 0) ClaimSignIn(name);
-  }
 
   // The player is asked to stay at every other start.
   User->ShowReminderOnExit = GetUpgradeProgress("Casino") >= 0 && !User->ShowReminderOnExit;
@@ -288,14 +280,12 @@ void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
     Users[remote.UserName] = remote.UserDataNoLevel;
   }
   ChangeUser(remote.UserName);
-  ClaimSignIn(remote.UserName);
   EventManager::OnUserChangedEvent.Call();
   if (GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::MAINMENU) return;
   GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
 }
 
 void QPlayerSettings::ResetSettings() {
-  Prefs().Remove(kSignedInPlayerKey);  // the account may hold what is lost here
   Users.clear();
   LevelsInfo.clear();
   AddUser(kStandIn, true);
@@ -347,14 +337,6 @@ void QPlayerSettings::ChangeUser(const std::string& name) {
   ThePlayerServices().prepareStore();
   SetMusicVolume(User->MusicVolume);
   SetSoundVolume(User->SoundVolume);
-}
-
-bool QPlayerSettings::OwnsSignIn() const {
-  return Prefs().GetString(kSignedInPlayerKey, Player().Name) == Player().Name;
-}
-
-void QPlayerSettings::ClaimSignIn(const std::string& player) {
-  Prefs().SetString(kSignedInPlayerKey, player);
 }
 
 void QPlayerSettings::SetMusicVolume(float volume) {

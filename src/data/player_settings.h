@@ -70,9 +70,6 @@ class QPlayerSettings {
   void AddUser(const std::string& name, bool clearsettings);  // does not make it the current one
   void RemoveUser(const std::string& name) { Users.Remove(name); }
   void ChangeUser(const std::string& name);
-  // This device remembers one player's sign-in. The others play beside it, as guests.
-  bool OwnsSignIn() const;
-  void ClaimSignIn(const std::string& player);
 
   // ---- The current player's options. The caller saves.
   void SetMusicVolume(float volume);

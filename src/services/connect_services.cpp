@@ -72,10 +72,7 @@ void ConnectServices() {
   AtStart(StartStep::RemoteConfig, [] { TheFirebase().Init(Analytics::SetFirebaseReady); });
   // The catalogue is loaded later in the same frame.
   AtStart(StartStep::RemoteTuning, [] { InALaterFrame(StartRemoteTuning); });
-  AtStart(StartStep::SocialLogin, [] {
-    Online().facebook->Start();
-    Online().google->Start();
-  });
+  AtStart(StartStep::SocialLogin, OpenSignIns);
   AtStart(StartStep::Notifications,
           [] { VostrelPushNotificationsManager::Instance()->Initialize(); });
 }

@@ -228,6 +228,9 @@ TEST_F(AccountTest, AnotherPlayerOfTheDevicePlaysBesideTheAccountUntilTheySignIn
   SignIn();
   EXPECT_EQ(TextOf("ServerSave/PlayerName"), "Ann");
   EXPECT_EQ(TextOf("LocalSave/PlayerName"), "Bo");
+  Backend().failing = "read";
+  Save();
+  Backend().failing = "";
   Tap("ButtonClose");
   EXPECT_EQ(Sync(), true);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "once is enough";
@@ -249,12 +252,73 @@ TEST_F(AccountTest, AnotherPlayerOfTheDevicePlaysBesideTheAccountUntilTheySignIn
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 }
 
+// Whoever else signs in, and whatever is put off, she stays signed in until she signs out.
+TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
+  SignIn(Provider::Google);
+  Save();
+  const Session anns = session;
+  Settings().AddUser("Bo", false);
+  const auto turnOf = [this](const char* player) {
+    Settings().ChangeUser(player);
+    Account().Init();
+    Advance(1);
+  };
+  turnOf("Bo");
+  SignIn(Provider::Facebook);
+  Save();
+  EXPECT_EQ(CloudCopy().UserName, "Bo");
+  turnOf("Ann");
+  Backend().writeTime = 0.3f;
+  for (const int gems : {76, 77}) {
+    Player().Gem = gems;
+    MoveCalendar(0.01);
+    Settings().Save();
+    Advance(0.1f);
+  }
+  turnOf("Bo");  // before the last one has got there
+  session = anns;
+  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 77);
+  Settings().ChangeUser("Ann");
+  Account().Init();
+  turnOf("Bo");  // before hers is open
+  EXPECT_TRUE(Account().Cloud().IsOpen());
+
+  Account().SignOut(Player().Name);
+  SignIn(Provider::Google);  // as her
+  Choose("ButtonLocal");
+  Advance(0.5f);
+  EXPECT_EQ(CloudCopy().UserName, "Bo");
+  for (int start = 0; start < 2; ++start) {
+    Account().Cloud().Close();
+    turnOf("Ann");
+    EXPECT_EQ(TextOf("ServerSave/PlayerName"), "Bo");
+    Tap("ButtonClose");
+    EXPECT_EQ(Account().SignedInWith(), Provider::Google);
+  }
+}
+
+TEST_F(AccountTest, AnOlderGamesSignInGoesToItsPlayer) {
+  Settings().AddUser("Bo", false);
+  Settings().Users["Bo"]->LastOnlineSaveTimeStamp = 9;
+  UserFolder() = folder;
+  for (const std::string noted : {"", "Ann"}) {
+    WriteUserFile("sign-ins", "text 1 Ann\n{\ntext 1 Bo\n{\nend\n");  // damaged
+    if (!noted.empty()) Prefs().SetString("SignedInPlayer", noted);
+    WriteUserFile("sign-in-google.json", R"({"id":"a","token":"b"})");
+    for (int start = 0; start < 2; ++start) OpenSignIns();
+    EXPECT_EQ(SignInOf("Ann").has_value(), !noted.empty());
+    EXPECT_EQ(SignInOf("Bo").has_value(), noted.empty());
+  }
+  UserFolder() = "";
+}
+
 TEST_F(AccountTest, ASignInThatDoesNotSucceedLeavesAnotherPlayersAlone) {
   SignIn(Provider::Facebook);
   Settings().AddUser("Bo", false);
-  for (const std::string answer : {"cancelled", "failed"}) {
+  for (const std::string answer : {"cancelled", "failed", "ok"}) {  // she plays when it comes
     SCOPED_TRACE(answer);
     ServiceSettings settings;
+    settings.cloudFolder = folder;
     settings.signInAnswer = answer;
     Online().google = std::make_unique<LocalSignIn>(Provider::Google, "google", settings);
     Settings().ChangeUser("Bo");
@@ -263,7 +327,8 @@ TEST_F(AccountTest, ASignInThatDoesNotSucceedLeavesAnotherPlayersAlone) {
     Settings().ChangeUser("Ann");
     EXPECT_EQ(Account().SignedInWith(), Provider::Facebook) << "the program may end now";
     Advance(0.5f);
-    EXPECT_EQ(ends.size(), 1u);
+    ASSERT_EQ(ends.size(), 1u);
+    EXPECT_NE(ends[0], SignInEnd::SignedIn);
     EXPECT_EQ(Account().SignedInWith(), Provider::Facebook);
     ++Player().Gem;
     Save();
@@ -332,7 +397,7 @@ TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
   EXPECT_EQ(Sync(), true);
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 
-  Account().SignOut();
+  Account().SignOut(Player().Name);
   BeginAnew(1);  // as a second device would
   Account().SignIn(Provider::Facebook, [](SignInEnd) {});
   for (int frame = 0; frame < 30; ++frame) {  // none of these may overwrite the account's copy
@@ -617,7 +682,7 @@ class TwoDevicesTest : public AccountTest {
       case 1:
         return Settings().ChangeUser(Player().Name == "Ann" ? "Bo" : "Ann");
       case 2:
-        Account().SignOut();
+        Account().SignOut(Player().Name);
         return SignIn();
       case 3:
         return Settings().SyncTheGame({});  // the player looks at the game again

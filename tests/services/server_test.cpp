@@ -166,7 +166,7 @@ TEST_F(ServerTest, FacebookSignsInAndLinksANewAccountInBothModes) {
     settings.limitedLogin = isLimited;
     Online().Connect(settings);
     Online().facebook = std::make_unique<KnownPlayer>(Provider::Facebook);
-    Account().SignOut();
+    Account().SignOut(Player().Name);
     const std::size_t first = server.Requests().size();
     Account().SignIn(Provider::Facebook,
                      [](SignInEnd end) { EXPECT_EQ(end, SignInEnd::SignedIn); });

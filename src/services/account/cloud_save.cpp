@@ -47,17 +47,22 @@ SaveFigures FiguresOf(const BackendAnswer& read, const std::optional<PlayfabData
 
 }  // namespace
 
-void CloudSave::Open(Session session) {
+void CloudSave::Open(const std::string& player, const Proof& proof, const Session& session) {
   Close();
-  _session = std::move(session);
-  _held.reset();
-  _putOff = {};
+  const bool isReached = !session.ticket.empty();
+  if (isReached || player != _visit.player) _visit = {player, proof, session};
+  if (!isReached) _visit.standing = Standing::NotReached;
 }
 
 void CloudSave::Close() {
-  _session = {};
+  _visit.session = {};
+  _visit.standing = Standing::NotTried;
   _latest.reset();
-  _standing = Standing::NotTried;
+}
+
+const CloudSave::Visit& CloudSave::Mine() const {
+  static const Visit none;
+  return _visit.player == Player().Name ? _visit : none;
 }
 
 void CloudSave::Upload(const StandaloneSavedData& save, std::function<void()> ended) {
@@ -81,18 +86,21 @@ Routine CloudSave::InTurn(Look look, Done done) {
   while (_isBusy) co_await NextFrame();
   bool success = look == Look::ToStore;
   _isBusy = true;
-  if (IsOpen() && (look != Look::ToStore || _latest)) co_await Reconcile(look, success);
+  if (_latest || (look != Look::ToStore && IsOpen())) co_await Reconcile(look, success);
   _isBusy = false;
   done(success);
 }
 
+// A new sign-in is kept once nothing is left to ask. Who ends the program before, or closes the
+// question, is a guest. A save gets there also when somebody else plays by then.
 Routine CloudSave::Reconcile(Look look, bool& success) {
-  const Session session = _session;
+  const Session session = _visit.session;
   const Reply<BackendAnswer> read;
   Online().accounts->ReadData(session, read);
   co_await read.Came();
-  success = read->Ok() && read->data && session == _session;
-  if (session != _session) co_return;  // it was left meanwhile
+  const bool isLeft = session != (_latest ? _visit.session : CurrentSession());
+  success = read->Ok() && read->data && !isLeft;
+  if (isLeft) co_return;
   std::optional<Save> save = std::exchange(_latest, std::nullopt);
   if (!read->Ok()) co_return TakeFailure(*read);
   if (!read->data) {
@@ -102,68 +110,70 @@ Routine CloudSave::Reconcile(Look look, bool& success) {
 
   const std::optional<PlayfabData> copy = ReadCopy(*read, kCloudKeys);
   const std::shared_ptr<UserData> player = save ? save->player : Settings().User;
-  _held = FiguresOf(*read, copy);
+  _visit.held = FiguresOf(*read, copy);
   if (copy && copy->ApplicationVersion > Consts::APP_VERSION) {
-    _standing = Standing::GameIsTooOld;
+    _visit.standing = Standing::GameIsTooOld;
   } else if (!HasGoneOnFromHeld(*player)) {
-    _standing = copy ? Standing::OtherProgress : Standing::Damaged;
+    _visit.standing = copy ? Standing::OtherProgress : Standing::Damaged;
   } else {
-    player->LastOnlineSaveTimeStamp = _held->savedAt;
+    KeepSignIn(_visit.player, _visit.proof);
+    player->LastOnlineSaveTimeStamp = _visit.held->savedAt;
     if (save) co_return co_await Store(std::move(*save), success);
-    if (_held->savedAt != player->LastSaveTime) co_return Settings().Save();
-    _standing = Standing::Saved;
+    if (_visit.held->savedAt != player->LastSaveTime) co_return Settings().Save();
+    _visit.standing = Standing::Saved;
   }
-  if (look == Look::MayAsk && _standing != Standing::Saved) Ask(copy);
+  if (look == Look::MayAsk && _visit.standing != Standing::Saved) Ask(copy);
 }
 
 // The progress in the account's copy is part of the player's own.
 bool CloudSave::HasGoneOnFromHeld(const UserData& player) const {
-  const std::int64_t savedAt = _held->savedAt;
+  const std::int64_t savedAt = _visit.held->savedAt;
   return savedAt == 0 || savedAt == player.LastSaveTime ||
          savedAt == player.LastOnlineSaveTimeStamp || savedAt == player.SentSaveTimeStamp;
 }
 
 std::string CloudSave::PlayerInAccount() const {
-  return _held && !_held->name.empty() ? _held->name : Player().Name;
+  return Held() && !Held()->name.empty() ? Held()->name : Player().Name;
 }
 
 bool CloudSave::HoldsThisGame() const {
-  return _held && _held->name == Player().Name && HasGoneOnFromHeld(Player());
+  return Held() && Held()->name == Player().Name && HasGoneOnFromHeld(Player());
 }
 
 // Until the answer is there, and should the program end before, the player's record names both the
 // copy that the account held and this one: on the disk, before anything is sent.
 Routine CloudSave::Store(Save save, bool& success) {
-  const Session session = _session;
+  const Session session = _visit.session;
   const Reply<BackendAnswer> stored;
   save.player->SentSaveTimeStamp = save.figures.savedAt;
   Settings().Save(SaveTo::Record);
   co_await Until([] { return Settings().IsWritten(); });
-  if (session != _session) co_return;
+  if (session != _visit.session) co_return;
   Online().accounts->WriteData(session, save.halves, stored);
   co_await stored.Came();
   success = stored->Ok();
   if (success) save.player->LastOnlineSaveTimeStamp = save.figures.savedAt;
-  if (session != _session) co_return;
+  if (session != _visit.session) co_return;
   if (!success) co_return TakeFailure(*stored);
   LogInfo("Successfully updated user data");
-  _held = save.figures;
-  _standing = Standing::Saved;
+  _visit.held = save.figures;
+  _visit.standing = Standing::Saved;
 }
 
 void CloudSave::TakeFailure(const BackendAnswer& answer) {
   LogWarning("The account was not brought up to date: {}", answer.error);
+  if (!_visit.held) KeepSignIn(_visit.player, _visit.proof);  // there was no question
   if (answer.isSignedOut) Close();
-  _standing = Standing::NotReached;
+  _visit.standing = Standing::NotReached;
 }
 
 // ---- The player chooses
 
 void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
-  if (_question || _putOff == std::pair(Player().Name, _held->savedAt)) return;
+  if (_question || !IsOpen() || _visit.putOff == _visit.held->savedAt) return;
   _question = &OutOfSyncWindowController::Make();
-  if (_standing == Standing::GameIsTooOld) return _question->ShowRestartAppWindow();
-  _question->OpenForm(copy ? _held : std::nullopt, FiguresOf(Player(), Player().LastSaveTime),
+  if (_visit.standing == Standing::GameIsTooOld) return _question->ShowRestartAppWindow();
+  _question->OpenForm(copy ? _visit.held : std::nullopt, FiguresOf(Player(), Player().LastSaveTime),
                       [self = Ref<CloudSave>(this), copy](ProgressChoice choice) {
                         if (self) self->Choose(choice, copy);
                       });
@@ -172,31 +182,27 @@ void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
 void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   const std::int64_t savedAt = copy ? copy->SaveTimeStamp : kDamagedCopy;
   if (choice == ProgressChoice::Later) {
-    _putOff = {Player().Name, savedAt};
-    return LeaveToItsPlayer();
+    _visit.putOff = savedAt;
+    if (!SignInOf(Player().Name)) Close();  // as before the sign-in
+    return;
   }
   if (choice == ProgressChoice::Account) {
     copy->KeepLevelInProgressOf(Player());
     copy->UserDataNoLevel->LastOnlineSaveTimeStamp = savedAt;
     Settings().RewriteCustomUserData(*copy);
+    _visit.player = Player().Name;
   } else {
     Player().LastOnlineSaveTimeStamp = savedAt;
   }
+  KeepSignIn(_visit.player, _visit.proof);
   Settings().Save();
-}
-
-// Whose progress the account holds stays signed in on this device.
-void CloudSave::LeaveToItsPlayer() const {
-  if (!Settings().Users.Contains(_held->name)) return;
-  Settings().ClaimSignIn(_held->name);
-  Settings().Save(SaveTo::Record);
 }
 
 // ---- Rolling back
 
 void CloudSave::MakeRollBackData() {
   if (!IsOpen()) return;
-  Online().accounts->WriteData(_session, Halves(kRollBackKeys, Player(), LocalTicks()),
+  Online().accounts->WriteData(_visit.session, Halves(kRollBackKeys, Player(), LocalTicks()),
                                [](const BackendAnswer& stored) {
                                  if (!stored.Ok()) LogWarning("No second copy: {}", stored.error);
                                });
@@ -208,11 +214,11 @@ void CloudSave::GetRollBackSave() {
 }
 
 Routine CloudSave::RestoreRollBack() {
-  const Session session = _session;
+  const Session session = _visit.session;
   const Reply<BackendAnswer> read;
   Online().accounts->ReadData(session, read);
   co_await read.Came();
-  if (session != _session || !read->Ok()) co_return;
+  if (session != CurrentSession() || !read->Ok()) co_return;
   if (!read->data) co_return MakeRollBackData();
   std::optional<PlayfabData> copy = ReadCopy(*read, kRollBackKeys);
   if (!copy) co_return;
@@ -224,7 +230,7 @@ Routine CloudSave::RestoreRollBack() {
       FiguresOf(*read, ReadCopy(*read, kCloudKeys)).savedAt;
   Settings().Users[copy->UserName] = copy->UserDataNoLevel;
   Settings().ChangeUser(copy->UserName);
-  Settings().ClaimSignIn(copy->UserName);
+  _visit.player = copy->UserName;
   EventManager::OnUserChangedEvent.Call();
   Settings().Save();
   if (GameManager::Flow().GetCurrentScene() != UIConsts::SCENE_ID::MAINMENU) {

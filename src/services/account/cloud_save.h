@@ -3,6 +3,7 @@
 #include "engine/time/clock.h"
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/account/playfab_data.h"
+#include "services/account/sign_ins.h"
 #include "services/net/account_backend.h"
 
 // Keeps the account's copy in step with the player who is playing. It looks at the account before
@@ -14,20 +15,22 @@ class CloudSave : public Referable {
   enum class Standing { NotTried, NotReached, Saved, OtherProgress, Damaged, GameIsTooOld };
   enum class Look { ToStore, Quietly, MayAsk };
 
-  void Open(Session session);
+  // Without a session the account could not be reached.
+  void Open(const std::string& player, const Proof& proof, const Session& session);
   void Close();
-  void NoteNotReached() { _standing = Standing::NotReached; }
-  bool IsOpen() const { return !_session.ticket.empty(); }
+  bool IsOpen() const { return !Mine().session.ticket.empty(); }  // for who is playing
+  const std::string& PlayerOfVisit() const { return _visit.player; }
   bool IsBusy() const { return _isBusy; }
-  const Session& CurrentSession() const { return _session; }
+  const Session& CurrentSession() const { return Mine().session; }
+  const Proof& CurrentProof() const { return Mine().proof; }
 
   void Upload(const StandaloneSavedData& save, std::function<void()> ended);  // never asks
   // True: compared, though the player may still have to choose.
   void Sync(Done done = {}, Look look = Look::MayAsk);
 
   // What the player can be told: what became of the last attempt, and which copy the account held.
-  Standing Now() const { return _standing; }
-  const std::optional<SaveFigures>& Held() const { return _held; }
+  Standing Now() const { return Mine().standing; }
+  const std::optional<SaveFigures>& Held() const { return Mine().held; }
   std::string PlayerInAccount() const;  // who signed in, before anybody looked
   bool HoldsThisGame() const;           // the copy is part of what the current player has
 
@@ -41,7 +44,17 @@ class CloudSave : public Referable {
     SaveFigures figures;
     IAccountBackend::Pairs halves;
   };
+  // A player's account, since it was opened.
+  struct Visit {
+    std::string player;
+    Proof proof;
+    Session session;
+    Standing standing = Standing::NotTried;
+    std::optional<SaveFigures> held = {};  // nothing before the account was looked at
+    std::int64_t putOff = 0;               // the copy about which the player decides later
+  };
 
+  const Visit& Mine() const;  // a blank one while somebody else plays
   Routine InTurn(Look look, Done done);
   Routine Reconcile(Look look, bool& success);
   bool HasGoneOnFromHeld(const UserData& player) const;
@@ -49,14 +62,10 @@ class CloudSave : public Referable {
   void TakeFailure(const BackendAnswer& answer);
   void Ask(const std::optional<PlayfabData>& copy);
   void Choose(ProgressChoice choice, std::optional<PlayfabData> copy);
-  void LeaveToItsPlayer() const;
   Routine RestoreRollBack();
 
-  Session _session;
+  Visit _visit;
   bool _isBusy = false;
   std::optional<Save> _latest;  // still to be uploaded
-  Standing _standing = Standing::NotTried;
-  std::optional<SaveFigures> _held;  // nothing before the account was looked at
   Ref<OutOfSyncWindowController> _question;
-  std::pair<std::string, std::int64_t> _putOff;  // who was asked, and about which copy
 };

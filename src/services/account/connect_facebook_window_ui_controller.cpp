@@ -127,8 +127,8 @@ void ConnectFacebookWindowUIController::OnSignedIn(const Window& window, Provide
 
 // The account gets the last of the progress first.
 void ConnectFacebookWindowUIController::SignOut(const Window& window) {
-  Settings().Save(SaveTo::Account, {}, [window] {
-    VostrelPlayFab::Instance().SignOut();
+  Settings().Save(SaveTo::Account, {}, [window, player = Player().Name] {
+    VostrelPlayFab::Instance().SignOut(player);
     Settings().OnLogoutSaveUpdate();
     if (window) window->Refresh();
   });

@@ -9,9 +9,8 @@
 namespace {
 
 constexpr std::string_view kAuthTypeKey = "PlayFabAuthType", kRememberMeKey = "PlayFabIdKey";
-constexpr std::string_view GoogleLoginUserIDKey = "GoogleLoginUserIDKey";
 
-ISignIn& SignInOf(Provider provider) {
+ISignIn& SignInWith(Provider provider) {
   return provider == Provider::Facebook ? *Online().facebook : *Online().google;
 }
 
@@ -38,54 +37,50 @@ VostrelPlayFab& VostrelPlayFab::Instance() {
 }
 
 Provider VostrelPlayFab::SignedInWith() const {
-  if (!Settings().OwnsSignIn()) return Provider::None;
-  if (Online().facebook->Current()) return Provider::Facebook;
-  if (Online().google->Current()) return Provider::Google;
-  return VostrelAppleAuthManager::AppleUserId.empty() ? Provider::None : Provider::Apple;
+  if (_cloud.IsOpen()) return _cloud.CurrentProof().provider;
+  return SignInOf(Player().Name).value_or(Proof()).provider;
 }
 
 void VostrelPlayFab::Init() {
+  if (_cloud.IsOpen()) return _cloud.Sync();
   const Provider provider = SignedInWith();
-  if (provider == Provider::None) return _cloud.Close();  // it is another player's
-  if (!_cloud.IsOpen()) return Authenticate(TypeOf(provider));
-  _cloud.Sync();
+  if (provider != Provider::None) Authenticate(TypeOf(provider));
 }
 
 void VostrelPlayFab::Authenticate(Authtypes authType) {
   Prefs().SetInt(kAuthTypeKey, static_cast<int>(authType));
   if (authType == Authtypes::Silent) LogInfo("trying silent");
-  for (const Provider provider : {Provider::Facebook, Provider::Google}) {
-    const std::optional<Proof> proof = SignInOf(provider).Current();
-    if (TypeOf(provider) != authType || !proof || _signIn.IsRunning()) continue;
-    _signIn = GameClock().Run(OpenAccount(*proof, Account::Known), this);
-  }
+  const std::optional<Proof> proof = SignInOf(Player().Name);
+  RoutineHandle& signIn = _signIns[Player().Name];
+  if (!proof || TypeOf(proof->provider) != authType || signIn.IsRunning()) return;
+  signIn = GameClock().Run(OpenAccount(Player().Name, *proof, Account::Known), this);
 }
 
 void VostrelPlayFab::SignIn(Provider provider, SignInDone done) {
-  if (_signIn.IsRunning()) return InALaterFrame([done] { done(SignInEnd::Failed); });
-  _signIn = GameClock().Run(AskProvider(provider, std::move(done)), this);
+  RoutineHandle& signIn = _signIns[Player().Name];
+  if (signIn.IsRunning()) return InALaterFrame([done] { done(SignInEnd::Failed); });
+  signIn = GameClock().Run(AskProvider(provider, std::move(done)), this);
 }
 
-// Another player of this device stays signed in until the provider has named this one.
 Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
   const std::string player = Player().Name;
-  const auto end = std::make_shared<std::optional<SignInEnd>>();
-  SignInOf(provider).SignIn([end](SignInEnd answer) { *end = answer; });
-  co_await Until([&] { return end->has_value(); });  // as long as the player takes
-  if (*end != SignInEnd::SignedIn) co_return done(**end);
-  SignOut(provider);
-  Settings().ClaimSignIn(player);
-  Settings().Save(SaveTo::Record);
-  if (const std::optional<Proof> proof = SignInOf(provider).Current()) {
-    if (provider == Provider::Google) Prefs().SetString(GoogleLoginUserIDKey, proof->userId);
+  const auto answer = std::make_shared<std::optional<std::pair<SignInEnd, Proof>>>();
+  SignInWith(provider).SignIn([answer](SignInEnd end, const Proof& proof) {
+    *answer = {end, proof};
+  });
+  co_await Until([&] { return answer->has_value(); });  // as long as the player takes
+  const auto [end, proof] = **answer;
+  if (end != SignInEnd::SignedIn) co_return done(end);
+  if (player == Player().Name) {
     Prefs().SetInt(kAuthTypeKey, static_cast<int>(TypeOf(provider)));
-    co_await OpenAccount(*proof, Account::KnownOrNew);
+    co_await OpenAccount(player, proof, Account::KnownOrNew);
   }
-  if (!_cloud.IsOpen()) SignOut();
-  done(_cloud.IsOpen() ? SignInEnd::SignedIn : SignInEnd::Failed);
+  const bool isIn = player == Player().Name && _cloud.IsOpen();
+  done(isIn ? SignInEnd::SignedIn : SignInEnd::Failed);
 }
 
-Routine VostrelPlayFab::OpenAccount(Proof proof, Account which, CloudSave::Look look) {
+Routine VostrelPlayFab::OpenAccount(std::string player, Proof proof, Account which,
+                                    CloudSave::Look look) {
   const BackgroundWork work;
   const Reply<BackendAnswer> login;
   Online().accounts->SignIn(proof, which, login);
@@ -94,20 +89,18 @@ Routine VostrelPlayFab::OpenAccount(Proof proof, Account which, CloudSave::Look 
   if (error.empty() && proof.provider == Provider::Facebook) {
     co_await CheckPlayfabUserData(login->session, proof, error);
   }
-  if (!error.empty()) {
-    LogWarning("The account could not be opened: {}", error);
-    _cloud.NoteNotReached();
-  }
-  if (!error.empty() || SignedInWith() != proof.provider) co_return;  // or was left meanwhile
-  _cloud.Open(login->session);
+  if (!error.empty()) LogWarning("The account could not be opened: {}", error);
+  // What another player has saved last gets to their account first.
+  while (_cloud.IsBusy()) co_await NextFrame();
+  // Somebody else may play by now, or the player may have signed out.
+  if (player != Player().Name || (which == Account::Known && !SignInOf(player))) co_return;
+  _cloud.Open(player, proof, error.empty() ? login->session : Session());
   _cloud.Sync({}, look);
 }
 
-// Another player may have taken over. Where nobody answered, or the session has ended, the next
-// save, or look at the game, tries anew.
+// Where nobody answered, or the session has ended, the next save, or look at the game, tries anew.
 void VostrelPlayFab::SignInAgain() {
-  const bool isTriedAnew = !_cloud.IsOpen() && _cloud.Now() == CloudSave::Standing::NotReached;
-  if (isTriedAnew || SignedInWith() == Provider::None) Init();
+  if (!_cloud.IsOpen() && _cloud.Now() == CloudSave::Standing::NotReached) Init();
 }
 
 void VostrelPlayFab::Upload(const StandaloneSavedData& save, std::function<void()> ended) {
@@ -120,12 +113,9 @@ void VostrelPlayFab::Sync(std::function<void(bool)> done) {
   _cloud.Sync(std::move(done));
 }
 
-void VostrelPlayFab::SignOut(Provider except) {
-  for (const Provider provider : {Provider::Facebook, Provider::Google}) {
-    if (provider != except) SignInOf(provider).SignOut();
-  }
-  Prefs().Remove(GoogleLoginUserIDKey);
-  _cloud.Close();
+void VostrelPlayFab::SignOut(const std::string& player) {
+  ForgetSignIn(player);
+  if (_cloud.PlayerOfVisit() == player) _cloud.Close();
 }
 
 void VostrelPlayFab::SubmitDeletion(const std::string& whose, std::function<void(bool)> done) {
@@ -134,18 +124,19 @@ void VostrelPlayFab::SubmitDeletion(const std::string& whose, std::function<void
 }
 
 Routine VostrelPlayFab::DeleteAccount(std::string whose, std::function<void(bool)> done) {
-  co_await Until([this] { return !_signIn.IsRunning(); });
-  const std::optional<Proof> proof = SignInOf(SignedInWith()).Current();
+  const std::string player = Player().Name;
+  co_await Until([&] { return !_signIns[player].IsRunning(); });
+  const std::optional<Proof> proof = SignInOf(player);
   // The main menu has not opened it. Nobody is asked about progress that goes.
   if (!_cloud.IsOpen() && proof)
-    co_await OpenAccount(*proof, Account::Known, CloudSave::Look::Quietly);
+    co_await OpenAccount(player, *proof, Account::Known, CloudSave::Look::Quietly);
   co_await Until([this] { return !_cloud.IsBusy(); });
-  if (PlayerInAccount() != whose) co_return done(false);
+  if (player != Player().Name || PlayerInAccount() != whose) co_return done(false);
   const Reply<BackendAnswer> deleted;
   TheFirebase().SubmitAccDeletion(_cloud.CurrentSession(), deleted);
   co_await deleted.Came();
   if (deleted->Ok()) {
-    SignOut();
+    SignOut(player);
   } else {
     LogWarning("The account was not deleted: {}", deleted->error);
   }

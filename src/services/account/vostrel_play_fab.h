@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "services/account/cloud_save.h"
 
 enum class Authtypes {
@@ -23,8 +25,8 @@ class VostrelPlayFab : public BackendClient, public Referable {
 
   void Init();  // in the village: signs a remembered player in again, or looks at the account
   void SignIn(Provider provider, SignInDone done);  // one that fails is not remembered
-  void Authenticate(Authtypes authType);            // with what that provider remembers
-  void SignOut(Provider except = Provider::None);   // the account itself stays
+  void Authenticate(Authtypes authType);            // as who is playing is remembered
+  void SignOut(const std::string& player);          // the account itself stays
   CloudSave& Cloud() { return _cloud; }
   static std::vector<std::string> Friends();  // whom the provider names
 
@@ -44,15 +46,10 @@ class VostrelPlayFab : public BackendClient, public Referable {
  private:
   void SignInAgain();
   Routine AskProvider(Provider provider, SignInDone done);
-  Routine OpenAccount(Proof proof, Account which, CloudSave::Look look = CloudSave::Look::MayAsk);
+  Routine OpenAccount(std::string player, Proof proof, Account which,
+                      CloudSave::Look look = CloudSave::Look::MayAsk);
   Routine DeleteAccount(std::string whose, std::function<void(bool)> done);
 
   CloudSave _cloud;
-  RoutineHandle _signIn;
-};
-
-// Apple's sign-in is not offered on the devices that the game runs on.
-struct VostrelAppleAuthManager {
-  static constexpr bool IsLoginSupported = false;
-  static constexpr std::string_view AppleUserId = "";
+  std::map<std::string, RoutineHandle> _signIns;  // under way, by player: one for each at a time
 };

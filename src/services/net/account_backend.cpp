@@ -5,6 +5,19 @@
 #include "engine/files/json.h"
 #include "engine/machine/platform.h"
 
+void Proof::Fields(FieldVisitor& field) {
+  field("provider", provider);
+  field("id", userId);
+  field("token", token);
+}
+
+std::optional<Proof> ReadProof(const std::string& text, Provider provider) {
+  Proof proof{provider};
+  const JsonDocument document(text);
+  if (document.Ok()) FromJson(document.Root(), proof);
+  return proof.userId.empty() ? std::nullopt : std::optional(proof);
+}
+
 std::string ToJsonObject(const IAccountBackend::Pairs& members) {
   JsonWriter json;
   json.BeginObject();

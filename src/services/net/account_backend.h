@@ -12,8 +12,10 @@
 // Who a provider says the player is. None of it belongs into the log.
 struct Proof {
   Provider provider = Provider::None;
-  std::string userId, token;
+  std::string userId = {}, token = {};
+  void Fields(FieldVisitor& field);
 };
+std::optional<Proof> ReadProof(const std::string& text, Provider provider = Provider::None);
 struct Session {
   std::string playerId, ticket;
   bool operator==(const Session&) const = default;
@@ -21,15 +23,13 @@ struct Session {
 
 enum class SignInEnd { SignedIn, Cancelled, Failed };
 
-// One provider's own sign-in, which it remembers between runs.
+// One provider's own sign-in.
 class ISignIn {
  public:
+  using Done = std::function<void(SignInEnd, const Proof&)>;
   virtual ~ISignIn() = default;
 
-  virtual void Start() = 0;
-  virtual std::optional<Proof> Current() const = 0;
-  virtual void SignIn(std::function<void(SignInEnd)> done) = 0;
-  virtual void SignOut() = 0;
+  virtual void SignIn(Done done) = 0;
   virtual std::vector<std::string> Friends() const { return {}; }  // of the player who is signed in
 };
 

@@ -9,18 +9,13 @@ class LocalSignIn : public ISignIn, public Referable {
  public:
   LocalSignIn(Provider provider, std::string_view name, ServiceSettings settings);
 
-  void Start() override;
-  std::optional<Proof> Current() const override { return _current; }
-  void SignIn(std::function<void(SignInEnd)> done) override;
-  void SignOut() override;
+  void SignIn(Done done) override;
   std::vector<std::string> Friends() const override;
 
  private:
-  std::optional<Proof> Read(const std::string& path) const;
-  SignInEnd Ask();
+  SignInEnd Ask(Proof& proof) const;
 
   Provider _provider;
   std::string _file;
   ServiceSettings _settings;
-  std::optional<Proof> _current;
 };

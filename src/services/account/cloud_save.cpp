@@ -60,6 +60,13 @@ void CloudSave::Close() {
   _latest.reset();
 }
 
+// A question that a slow network has brought meanwhile is none any more.
+void CloudSave::Leave(const std::string& player) {
+  if (_visit.player != player) return;
+  Close();
+  if (_question) Scenes().Destroy(&_question->GetObject());
+}
+
 const CloudSave::Visit& CloudSave::Mine() const {
   static const Visit none;
   return _visit.player == Player().Name ? _visit : none;

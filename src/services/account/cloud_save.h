@@ -18,8 +18,8 @@ class CloudSave : public Referable {
   // Without a session the account could not be reached.
   void Open(const std::string& player, const Proof& proof, const Session& session);
   void Close();
+  void Leave(const std::string& player);                          // who has signed out
   bool IsOpen() const { return !Mine().session.ticket.empty(); }  // for who is playing
-  const std::string& PlayerOfVisit() const { return _visit.player; }
   bool IsBusy() const { return _isBusy; }
   const Session& CurrentSession() const { return Mine().session; }
   const Proof& CurrentProof() const { return Mine().proof; }

@@ -115,7 +115,7 @@ void VostrelPlayFab::Sync(std::function<void(bool)> done) {
 
 void VostrelPlayFab::SignOut(const std::string& player) {
   ForgetSignIn(player);
-  if (_cloud.PlayerOfVisit() == player) _cloud.Close();
+  _cloud.Leave(player);
 }
 
 void VostrelPlayFab::SubmitDeletion(const std::string& whose, std::function<void(bool)> done) {

@@ -38,7 +38,8 @@ VostrelPlayFab& VostrelPlayFab::Instance() {
 
 Provider VostrelPlayFab::SignedInWith() const {
   if (_cloud.IsOpen()) return _cloud.CurrentProof().provider;
-  return SignInOf(Player().Name).value_or(Proof()).provider;
+  if (const std::optional<Proof> proof = SignInOf(Player().Name)) return proof->provider;
+  return VostrelAppleAuthManager::AppleUserId.empty() ? Provider::None : Provider::Apple;
 }
 
 void VostrelPlayFab::Init() {

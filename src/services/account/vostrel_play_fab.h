@@ -53,3 +53,9 @@ class VostrelPlayFab : public BackendClient, public Referable {
   CloudSave _cloud;
   std::map<std::string, RoutineHandle> _signIns;  // under way, by player: one for each at a time
 };
+
+// Apple's sign-in is not offered on the devices that the game runs on.
+struct VostrelAppleAuthManager {
+  static constexpr bool IsLoginSupported = false;
+  static constexpr std::string_view AppleUserId = "";
+};

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numeric>
 
-#include "app/localization/localer.h"
 #include "app/services.h"
 #include "app/ui_consts.h"
 #include "data/game_data.h"
@@ -91,8 +90,6 @@ void UserData::SetDefaults() {
   DontShowExitGameWindow = true;
   screenWidth = static_cast<int>(UIConsts::DESIGN_RESOLUTION.x);
   screenHeight = static_cast<int>(UIConsts::DESIGN_RESOLUTION.y);
-
-  Localer::SetSystemLanguage();
 }
 
 // ---- The order of the levels

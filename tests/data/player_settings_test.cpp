@@ -49,8 +49,10 @@ TEST_F(PlayerSettingsTest, TheFirstStartLeavesASave) {
   EXPECT_EQ(Player().Name, "default");
   EXPECT_EQ(Prefs().GetInt("SettingsVersion"), 108);
   Player().Gem = 77;
+  Prefs().SetString("SystemLanguage", "German");  // as the family has chosen
   Settings().AddUser("Ann", false);
   Settings().AddUser("Ann", false);
+  EXPECT_EQ(Prefs().GetString("SystemLanguage"), "German");
   Settings().Save();
   Restart();
   EXPECT_EQ(Player().Gem, 77);

@@ -48,8 +48,10 @@ void Collect(Object& object, std::string_view names, std::vector<Object*>& found
 void LetItStand(Engine& engine, const Object& object) {
   constexpr float kLongest = 2, kFrame = 0.05f;
   const Ref<const Overlay> around = object.GetInParents<Overlay>();
+  const Button* button = object.Get<Button>();
+  const bool waitsForCalm = button && button->WaitsForCalm();
   for (float time = 0; around && time < kLongest; time += kFrame) {
-    if (around->AnswersPressOf(GameClock().UnscaledTime())) return;
+    if (around->AnswersPressOf(GameClock().UnscaledTime(), waitsForCalm)) return;
     engine.Advance(kFrame, kFrame);
   }
 }

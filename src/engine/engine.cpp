@@ -173,6 +173,7 @@ void Engine::Impl::OpenWindow(const EngineOptions& options) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
   }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the game back counts
   SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());  // as the desktop calls it
   SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");     // or the computer would never rest
   // SDL asks the processor what it can do when it is first needed. Two threads that ask at once may

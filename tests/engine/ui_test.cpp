@@ -336,7 +336,11 @@ TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
 TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
   class Window : public Overlay {
    public:
-    using Overlay::_waitsForCalm, Overlay::SetSliding;
+    using Overlay::SetSliding;
+  };
+  class CostlyButton : public Button {
+   public:
+    CostlyButton() { _waitsForCalm = true; }
   };
   struct Display {
     Vec2 size;
@@ -350,9 +354,11 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
     window->GetObject().MakeRect();
     int clicks = 0;
     Button* button = Box(window->GetObject(), {}, {300, 300})->AddComponent<Button>();
-    button->OnClick([&] { ++clicks; });
+    Button* costly = Box(window->GetObject(), {0, 300}, {300, 200})->AddComponent<CostlyButton>();
+    for (Button* each : {button, costly}) each->OnClick([&] { ++clicks; });
+    float height = 0.5f;  // of the button that is touched
     const auto answers = [&](float way = 0, int heldFrames = 1) {
-      const Vec2 middle = display.size / 2;
+      const Vec2 middle = display.size * Vec2{0.5f, height};
       const int before = clicks;
       GameInput().FeedTouch(0, Touch::Phase::Began, middle);
       Frame(frame);
@@ -377,18 +383,28 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
     const auto wait = [&](float seconds) {
       for (int i = 0; i < int(std::lround(seconds / frame)); ++i) Frame(frame);
     };
-    window->_waitsForCalm = true;
+    const float asIs = height, whatCosts = height + 300 / 1080.0f;
+    height = whatCosts;
     window->SetSliding(false);
     for (int tap = 0; tap < 5; ++tap) {
       EXPECT_FALSE(answers()) << "has not stopped to look";
       wait(0.7f);
     }
-    wait(0.3f);
+    height = asIs;
+    EXPECT_TRUE(answers()) << "takes nothing";
+    height = whatCosts;
+    wait(1);
     EXPECT_TRUE(answers()) << "after a pause";
     window->SetSliding(false);
     int refused = 0;
     for (; refused < 50 && !answers(); ++refused) wait(0.4f);
     EXPECT_TRUE(refused > 8 && refused < 20) << refused << ": who never pauses means it at last";
+
+    for (const bool isInFront : {false, true}) Scenes().FocusChanged(isInFront);
+    EXPECT_FALSE(answers()) << "it was only to bring the window back";
+    height = asIs;
+    Scenes().FocusChanged(true);
+    EXPECT_TRUE(answers()) << "as in other programs";
     Scenes().Clear();
   }
 }

@@ -1,6 +1,7 @@
 #include "engine/scene/scene_tree.h"
 
 #include <algorithm>
+#include <limits>
 #include <utility>
 
 #include "engine/basics/log.h"
@@ -153,6 +154,7 @@ void SceneTree::DestroyChildrenOf(Object& root) {
 }
 
 void SceneTree::FocusChanged(bool focused) {
+  _inFrontSince = focused ? GameClock().UnscaledTime() : std::numeric_limits<double>::infinity();
   for (const Ref<Component>& component : AllComponents()) {
     if (component && component->_running) component->FocusChanged(focused);
   }
@@ -320,6 +322,7 @@ void SceneTree::Clear() {
   EndFrame();
   _toStart.clear();
   _fixedTime = 0;
+  _inFrontSince = kLongSince;
   for (StepList* list : {&_steps, &_fixedSteps, &_lateSteps}) list->components.clear();
   _name.clear();
 }

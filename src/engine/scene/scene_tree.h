@@ -64,12 +64,14 @@ class SceneTree {
   void Advance();   // all steps, and between them what runs on the clock
   void EndFrame();  // destroys what was asked for, changes the scene
   void FocusChanged(bool focused);
+  double InFrontSince() const { return _inFrontSince; }  // of other programs; later than now: not
   void Quit();
   void Clear();
 
  private:
   friend class Object;
   friend class Component;
+  static constexpr double kLongSince = -1e9;
 
   struct StepList {
     std::vector<Ref<Component>> components;
@@ -102,6 +104,7 @@ class SceneTree {
   std::vector<std::unique_ptr<Component>> _componentGraveyard;
   std::shared_ptr<SceneLoad> _load;
   bool _loadAtOnce = false;
+  double _inFrontSince = kLongSince;
 };
 
 SceneTree& Scenes();

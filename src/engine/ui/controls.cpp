@@ -7,6 +7,7 @@
 #include "engine/scene/add_components.h"
 #include "engine/scene/object.h"
 #include "engine/scene/rect_layout.h"
+#include "engine/scene/scene_tree.h"
 #include "engine/ui/pointer.h"
 
 namespace {
@@ -94,7 +95,7 @@ void Control::Step(float) {
 // ---- Overlay
 
 bool Overlay::IsSliding() const {
-  return std::isinf(_answersFrom);
+  return std::isinf(_standsFrom);
 }
 
 void Overlay::SetSliding(bool sliding) {
@@ -102,14 +103,21 @@ void Overlay::SetSliding(bool sliding) {
 }
 
 void Overlay::StandIn(float seconds) {
-  const double moment = _waitsForCalm ? kCalm : kMoment;
-  _answersFrom = GameClock().UnscaledTime() + static_cast<double>(seconds) + moment;
-  _answersAtLatest = _answersFrom + kLongestRun;
+  _standsFrom = _calmFrom = GameClock().UnscaledTime() + static_cast<double>(seconds);
 }
 
+void Overlay::StandAnew() {
+  if (!IsSliding()) StandIn(0);
+}
+
+bool Overlay::AnswersPressOf(double time, bool waitsForCalm) const {
+  const double stood = time - _standsFrom, calm = _isAskedFor ? kMoment : kCalm;
+  return stood >= kMoment && (!waitsForCalm || time - _calmFrom >= calm || stood >= kLongestRun);
+}
+
+// Who has paused once knows what is there.
 void Overlay::NoteEndOfPress(double began) {
-  if (!_waitsForCalm || AnswersPressOf(began) || IsSliding()) return;
-  _answersFrom = std::min(GameClock().UnscaledTime() + kCalm, _answersAtLatest);
+  if (!AnswersPressOf(began, true)) _calmFrom = GameClock().UnscaledTime();
 }
 
 // ---- Button
@@ -117,6 +125,7 @@ void Overlay::NoteEndOfPress(double began) {
 void Button::Fields(FieldVisitor& field) {
   Control::Fields(field);
   field("Message", _message);
+  FIELDS(_waitsForCalm);
 }
 
 void Button::PointerUp(const PointerEvent& event) {
@@ -129,8 +138,9 @@ void Button::PointerClick(const PointerEvent& event) {
 }
 
 bool Button::AnswersPressOf(double time) const {
+  const bool bringsBack = _waitsForCalm && time < Scenes().InFrontSince() + kMoment;
   const auto* around = GetObject().GetInParents<Overlay>();
-  return CanBeUsed() && (!around || around->AnswersPressOf(time));
+  return CanBeUsed() && !bringsBack && (!around || around->AnswersPressOf(time, _waitsForCalm));
 }
 
 void Button::Click() {

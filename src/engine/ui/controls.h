@@ -52,19 +52,20 @@ class Control : public Component {
 class Overlay : public Component {
  public:
   bool IsSliding() const;  // on its way in or out
-  bool AnswersPressOf(double time) const { return time >= _answersFrom; }
+  // Who goes on tapping hasn't looked yet: what waits for calm answers after a pause, or when they
+  // have gone on for long.
+  bool AnswersPressOf(double time, bool waitsForCalm = false) const;
   void NoteEndOfPress(double began);
+  void StandAnew();  // after it was out of sight
 
  protected:
   void SetSliding(bool sliding);
   void StandIn(float seconds);
 
-  // Comes unasked, and a tap can cost something. Who goes on tapping hasn't looked yet, and is
-  // answered after a pause, or when they have gone on for long.
-  bool _waitsForCalm = false;
+  bool _isAskedFor = false;  // then a short pause is enough
 
  private:
-  double _answersFrom = 0, _answersAtLatest = 0;  // what was there from the start: at once
+  double _standsFrom = -1e9, _calmFrom = -1e9;  // what was there from the start: long since
 };
 
 class Button : public Control {
@@ -73,9 +74,15 @@ class Button : public Control {
   void PointerUp(const PointerEvent&) override;
   void PointerClick(const PointerEvent&) override;
   bool AnswersPressOf(double time) const;
+  bool WaitsForCalm() const { return _waitsForCalm; }
   void Fields(FieldVisitor& field) override;
   void OnClick(std::function<void()> call) { _onClick.push_back(std::move(call)); }
   void Click();  // as if the player had touched it
+
+ protected:
+  // A tap can cost something, so it must be meant: see `Overlay`. The press that only brings the
+  // game back from behind another program isn't.
+  bool _waitsForCalm = false;
 
  private:
   std::vector<std::function<void()>> _onClick;

@@ -23,7 +23,6 @@ using SCENE_ID = UIConsts::SCENE_ID;
 
 void OutOfTimeWindowUIController::Created() {
   BaseUIController::Created();
-  _waitsForCalm = true;
   OnChoice("ButtonRessurect", [this] { Extend(PaidWith::Gems); });
   OnChoice("ButtonRefill", [this] { Extend(PaidWith::Refill); });
   OnChoice("ButtonWatchAd", [this] { WatchAd(); });

@@ -43,7 +43,6 @@ void GiveReward(const LevelBonus& bonus, const std::string& paidWith) {
 
 void PowerUpRefillUIController::Created() {
   BaseUIController::Created();
-  _waitsForCalm = true;
   On("SpendGemsOnClick", [this] { SpendGems(); });
   On("ButtonWatchAdOnClick", [this] { WatchAd(); });
   On("NoThanksOnClick", [this] { Hide(); });

@@ -9,7 +9,6 @@
 #include "engine/basics/log.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
-#include "engine/time/clock_stop.h"
 
 using SCENE_ID = UIConsts::SCENE_ID;
 using FORM_ID = UIConsts::FORM_ID;
@@ -172,7 +171,6 @@ void GameManager::CheckGameVersion(std::string_view latest) {
   if (!IsOlderVersion(Consts::VERSION, latest)) return;
   ContinueWithoutUpdate();
   _updateWindow = Scenes().Make("Prefabs/UI/UpdateAppWindow", &GetObject());
-  if (_updateWindow) _updateWindow->AddComponent<ClockStop>();
 }
 
 void GameManager::ContinueWithoutUpdate() {

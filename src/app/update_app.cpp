@@ -5,6 +5,15 @@
 #include "engine/machine/platform.h"
 
 void UpdateApp::Created() {
-  On("GoToUpdatePage", [] { TheDevice().openPage(std::string(Consts::GAME_URL)); });
-  On("ClickClose", [] { GameManager::Instance()->ContinueWithoutUpdate(); });
+  TopCard::Created();
+  Find<Button>("ButtonUpdate")->OnClick(GoToUpdatePage);
+  Find<Button>("ButtonLater")->OnClick(ClickClose);
+}
+
+void UpdateApp::GoToUpdatePage() {
+  TheDevice().openPage(std::string(Consts::GAME_URL));
+}
+
+void UpdateApp::ClickClose() {
+  GameManager::Instance()->ContinueWithoutUpdate();
 }

@@ -1,9 +1,14 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "app/flow/top_card.h"
 
-// Answers the buttons, each on its own object, of the window that offers a newer version.
-class UpdateApp : public Component {
+// The card that offers a newer version.
+class UpdateApp : public TopCard {
  public:
   void Created() override;
+  static void GoToUpdatePage();
+  static void ClickClose();
+
+ private:
+  void GoBack() override { ClickClose(); }
 };

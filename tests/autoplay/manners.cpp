@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "app/flow/game_flow.h"
+#include "app/flow/top_card.h"
 #include "app/game_manager.h"
 #include "autoplay/finger.h"
 #include "autoplay/level_hands.h"
@@ -64,6 +65,7 @@ bool SpeaksForItself() {
 }
 
 std::string WhatIsWrong() {
+  if (TopCard::IsAny()) return IsAnyButtonAnswering() ? "" : "a card over everything is deaf";
   if (SpeaksForItself()) return {};
   MatchBoard* board = LevelHands::BoardOnScreen();
   const bool isHeld = !GameFlow::IsClickAllowed("");

@@ -6,6 +6,7 @@
 #include "app/audio/music_manager.h"
 #include "app/bundles_manager.h"
 #include "app/events/event_manager.h"
+#include "app/flow/top_card.h"
 #include "app/game_manager.h"
 #include "app/services.h"
 #include "engine/basics/log.h"
@@ -244,6 +245,7 @@ void GameFlow::UnlockUI(const std::vector<std::string>& clickable) {
 }
 
 bool GameFlow::IsClickAllowed(std::string_view object) {
+  if (TopCard::IsAny()) return true;  // nothing else can be touched
   return std::ranges::all_of(_clickable, [object](const auto* names) {
     return std::ranges::find(*names, object) != names->end();
   });

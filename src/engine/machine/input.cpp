@@ -22,19 +22,21 @@ Input& GameInput() {
   return input;
 }
 
-bool Input::Pressed() const {
+bool Input::IsIn(Touch::Phase phase) const {
   const Touch* touch = FindTouch(_touches, 0);
-  return touch && touch->phase == Touch::Phase::Began;
+  return touch && !_isOnCover && touch->phase == phase;
+}
+
+bool Input::Pressed() const {
+  return IsIn(Touch::Phase::Began);
 }
 
 bool Input::Held() const {
-  const Touch* touch = FindTouch(_touches, 0);
-  return touch && touch->phase != Touch::Phase::Ended;
+  return Pressed() || IsIn(Touch::Phase::Held);
 }
 
 bool Input::Released() const {
-  const Touch* touch = FindTouch(_touches, 0);
-  return touch && touch->phase == Touch::Phase::Ended;
+  return IsIn(Touch::Phase::Ended);
 }
 
 bool Input::KeyPressed(std::string_view name) const {
@@ -94,6 +96,7 @@ bool Input::TakeTouch(const Touch& fed) {
     if (fed.phase == Touch::Phase::Ended) touch->phase = Touch::Phase::Ended;
   } else if (fed.phase == Touch::Phase::Began) {
     if (_multiTouch || _touches.empty()) _touches.push_back(fed);
+    if (fed.id == 0) _isOnCover = _covered;
   } else if (fed.id == 0) {
     _position = fed.position;
   }

@@ -43,6 +43,9 @@ class Input {
 
   void SetMultiTouch(bool on) { _multiTouch = on; }  // off: only the first finger counts
   bool IsOverUI() const { return _overUI; }          // the pointer lies on a user-interface element
+  // On while something lies over everything: a touch that begins then is for that alone, and who
+  // looks for any touch doesn't hear of it.
+  void SetCovered(bool on) { _covered = on; }
 
   // The back key (Escape) is answered once a press: of the owners that are running, the one that
   // appeared last is asked first, and the first answer of true ends it. An owner that sends the
@@ -76,6 +79,7 @@ class Input {
     bool down = false;
   };
   bool TakeTouch(const Touch& fed);
+  bool IsIn(Touch::Phase phase) const;
   void TakeKeys();
   void SortAnswerers();
   void AnswerBack();
@@ -88,6 +92,7 @@ class Input {
   Vec2 _position;
   float _wheel = 0, _nextWheel = 0;
   bool _multiTouch = true, _overUI = false;
+  bool _covered = false, _isOnCover = false;  // now, and as the first touch began
 };
 
 Input& GameInput();

@@ -6,7 +6,6 @@
 #include "app/localization/lower_case.h"
 #include "app/ui_consts.h"
 #include "data/player_settings.h"
-#include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
@@ -44,40 +43,36 @@ std::string OutOfSyncWindowController::TimeDiff(std::int64_t ticks) {
 }
 
 void OutOfSyncWindowController::Created() {
+  TopCard::Created();
   _mainWindow = Find("MainWindow");
   _confirmWindow = Find("LoadConfirmWindow");
-  _timeStop.Take();
-  OnTouch("ButtonServer", State::Choosing, [this] { Pick(ProgressChoice::Account); });
-  OnTouch("ButtonLocal", State::Choosing, [this] { Pick(ProgressChoice::Device); });
-  OnTouch("ButtonClose", State::Choosing, [this] { Pick(ProgressChoice::Later); });
-  OnTouch("ButtonCancel", State::Confirming, [this] { HideConfirmWindow(); });
-  OnTouch("ButtonConfirm", State::Confirming, [this] { Confirm(); });
-  OnTouch("ButtonUpdate", State::Choosing,
-          [] { TheDevice().openPage(std::string(Consts::GAME_URL)); });
+  OnTouch("ButtonServer", [this] { Pick(ProgressChoice::Account); });
+  OnTouch("ButtonLocal", [this] { Pick(ProgressChoice::Device); });
+  OnTouch("ButtonClose", [this] { Pick(ProgressChoice::Later); });
+  OnTouch("ButtonCancel", [this] { HideConfirmWindow(); });
+  OnTouch("ButtonConfirm", [this] { Confirm(); });
+  OnTouch("ButtonUpdate", [] { TheDevice().openPage(std::string(Consts::GAME_URL)); });
   Find<InputField>("InputField")->OnChange([this](const std::string& typed) {
     // The English word as well: not every keyboard has the letters of the game's language.
     const std::string word = LowerCase(typed);
     if (word != "yes" && word != LowerCase(Localer::GetText("yes"))) return;
     Find<Button>("ButtonConfirm")->SetInteractable(true);
   });
-  GameInput().OnBack(this, [] {
-    GameManager::Instance()->MinimizeApp();
-    return true;
-  });
 }
 
-// Plain buttons: those of other windows are deaf while a tutorial holds the screen.
-void OutOfSyncWindowController::OnTouch(std::string_view button, State when,
-                                        std::function<void()> answer) {
-  Find<Button>(button)->OnClick([this, when, answer] {
-    if (_state != when) return;
+void OutOfSyncWindowController::GoBack() {
+  GameManager::Instance()->MinimizeApp();
+}
+
+void OutOfSyncWindowController::OnTouch(std::string_view button, std::function<void()> answer) {
+  Find<Button>(button)->OnClick([answer] {
     MusicManager::PlaySound("button_click");
     answer();
   });
 }
 
 Tween OutOfSyncWindowController::Slide(Object& panel, bool in) {
-  _state = State::Sliding;
+  SetSliding(true);
   panel.SetActive(true);
   MusicManager::PlaySound("menu_slide_in");
   if (in) panel.Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
@@ -104,12 +99,11 @@ void OutOfSyncWindowController::OpenForm(std::optional<SaveFigures> server, Save
     }
   }
   ShowFigures(*Find("LocalSave"), false, _local);
-  Slide(*_mainWindow, true).Then([this] { _state = State::Choosing; });
+  Slide(*_mainWindow, true).Then([this] { SetSliding(false); });
 }
 
 void OutOfSyncWindowController::ShowRestartAppWindow() {
   Find("RestartApp")->SetActive(true);
-  _state = State::Choosing;
 }
 
 // Only what replaces progress has to be confirmed. Another player's stays beside the account's.
@@ -128,7 +122,7 @@ void OutOfSyncWindowController::ShowConfirmWindow() {
   Find<InputField>("InputField")->SetText("");
   Find<Button>("ButtonConfirm")->SetInteractable(false);
   Slide(*_confirmWindow, true).Then([this] {
-    _state = State::Confirming;
+    SetSliding(false);
     Find<InputField>("InputField")->Focus();
   });
 }
@@ -136,12 +130,11 @@ void OutOfSyncWindowController::ShowConfirmWindow() {
 void OutOfSyncWindowController::HideConfirmWindow() {
   Slide(*_confirmWindow, false).Then([this] {
     _confirmWindow->SetActive(false);
-    _state = State::Choosing;
+    SetSliding(false);
   });
 }
 
 void OutOfSyncWindowController::Confirm() {
-  _timeStop.Release();
   Slide(*_mainWindow, false).Then([this] { Scenes().Destroy(&GetObject()); });
   _chosen(_choice);
 }

@@ -5,7 +5,7 @@
 #include <optional>
 #include <string>
 
-#include "data/level_time.h"
+#include "app/flow/top_card.h"
 #include "engine/scene/object.h"
 #include "engine/time/tween.h"
 
@@ -17,8 +17,8 @@ struct SaveFigures {
 enum class ProgressChoice { Account, Device, Later };
 
 // Lets the player choose between the account's progress and this device's, or asks for a newer
-// game. It lies over every scene and window.
-class OutOfSyncWindowController : public Component {
+// game.
+class OutOfSyncWindowController : public TopCard {
  public:
   static OutOfSyncWindowController& Make();  // it destroys itself when it is answered
 
@@ -31,20 +31,17 @@ class OutOfSyncWindowController : public Component {
   static std::string TimeDiff(std::int64_t ticks);  // how long ago
 
  private:
-  enum class State { Sliding, Choosing, Confirming };
-
-  void OnTouch(std::string_view button, State when, std::function<void()> answer);
+  void GoBack() override;
+  void OnTouch(std::string_view button, std::function<void()> answer);
   Tween Slide(Object& panel, bool in);
   void Pick(ProgressChoice choice);
   void ShowConfirmWindow();
   void HideConfirmWindow();
   void Confirm();
 
-  State _state = State::Sliding;
   std::optional<SaveFigures> _server;
   SaveFigures _local;
   ProgressChoice _choice = ProgressChoice::Later;
   std::function<void(ProgressChoice)> _chosen;
   Ref<Object> _mainWindow, _confirmWindow;
-  TimeStopHold _timeStop;
 };

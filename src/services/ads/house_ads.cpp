@@ -8,9 +8,7 @@
 #include "app/localization/localer.h"
 #include "data/player_settings.h"
 #include "engine/files/resources.h"
-#include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
-#include "engine/time/clock_stop.h"
 #include "engine/time/tween.h"
 #include "engine/ui/image.h"
 #include "engine/ui/label.h"
@@ -43,15 +41,10 @@ void HouseAdCard::Show(AdKind kind, std::function<void(AdEnd)> ended) {
   FadeGroupTo(&GetObject(), 1, 0.2f).Unscaled();
 
   On("ButtonCloseAdOnClick", [this] { Close(AdEnd::Closed); });
-  GameInput().OnBack(this, [this] {
-    Close(AdEnd::Closed);
-    return true;
-  });
-  // A level's clock must not run while the player earns something for it.
-  if (kind == AdKind::Rewarded) GetObject().AddComponent<ClockStop>();
 }
 
 void HouseAdCard::Step(float) {
+  if (!IsOnTop()) return;  // nobody sees it
   const bool pays = _kind == AdKind::Rewarded;
   _secondsLeft -= GameClock().UnscaledDelta();
   if (_secondsLeft <= 0) return Close(pays ? AdEnd::Rewarded : AdEnd::Closed);

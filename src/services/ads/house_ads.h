@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "app/flow/top_card.h"
 #include "services/net/online_services.h"
 
 // The game's own adverts, in place of a network's: a card that covers the screen for some seconds.
@@ -24,7 +24,7 @@ class HouseAds : public IAdNetwork {
 };
 
 // Counts down, and closes by itself. Whoever closes it sooner goes without the reward.
-class HouseAdCard : public Component {
+class HouseAdCard : public TopCard {
  public:
   static constexpr float kSeconds = 5;
 
@@ -33,6 +33,7 @@ class HouseAdCard : public Component {
   void Step(float seconds) override;
 
  private:
+  void GoBack() override { Close(AdEnd::Closed); }
   void Close(AdEnd end);
 
   std::vector<std::string> _cards;  // names of the loading screen's pictures and their texts

@@ -9,7 +9,6 @@
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
-#include "engine/machine/input.h"
 #include "engine/machine/platform.h"
 #include "engine/machine/user_files.h"
 #include "engine/scene/scene_tree.h"
@@ -102,15 +101,12 @@ void LocalStore::Finish(const StorePurchase& purchase) {
 
 void LocalStoreDialog::Ask(const QInAppProduct& product, std::function<void(bool)> answer) {
   _answer = std::move(answer);
+  _isAskedFor = true;
   Find<Label>("Product")->SetText(Localer::GetText(product.LocalizedTitle));
   Find<Label>("Price")->SetText(product.LocalizedPriceString);
   FadeGroupTo(&GetObject(), 1, 0.15f).Unscaled();
   On("ButtonPayOnClick", [this] { Answer(true); });
   On("ButtonCancelOnClick", [this] { Answer(false); });
-  GameInput().OnBack(this, [this] {
-    Answer(false);
-    return true;
-  });
 }
 
 void LocalStoreDialog::Answer(bool pays) {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/scene/component.h"
+#include "app/flow/top_card.h"
 #include "shop/store/store_service.h"
 
 // The game's own store, in place of a real one: it asks before each purchase and takes no money.
@@ -26,12 +26,13 @@ class LocalStore : public StoreService, public Referable {
   std::vector<StorePurchase> _unfinished;
 };
 
-// Its question. Like a real store's, it lies over the whole game.
-class LocalStoreDialog : public Component {
+// Its question.
+class LocalStoreDialog : public TopCard {
  public:
   void Ask(const QInAppProduct& product, std::function<void(bool pays)> answer);
 
  private:
+  void GoBack() override { Answer(false); }
   void Answer(bool pays);
 
   std::function<void(bool)> _answer;

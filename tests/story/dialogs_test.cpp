@@ -86,6 +86,34 @@ TEST_F(DialogsTest, ALineWaitsForATapOrGoesOnByItself) {
   EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
 }
 
+TEST_F(DialogsTest, SkippingCountsAlsoBetweenTwoLines) {
+  Play({Do(ShowText, "January"), Do(Rune, "5"), Do(ShowText, "February")});
+  TapStage();
+  Advance(1);
+  Tap("SkipButton");
+  EXPECT_TRUE(AdvanceUntil([&] { return !viewer->IsShowing(); }, 1));
+}
+
+TEST_F(DialogsTest, TheStoryWaitsForWhoeverHearsIt) {
+  const std::string spoken = "DIALOGS.IntroDialogue_0";
+  Play({Do(ShowText, spoken), Do(Rune, "2"), Do(ShowText, "February")});
+  const auto look = [this](std::string_view line) {
+    Scenes().FocusChanged(false);
+    Advance(30);
+    EXPECT_EQ(Line(), line);
+    EXPECT_FALSE(viewer->Get<AudioSource>()->IsPlaying());
+    Scenes().FocusChanged(true);
+    TapStage();  // brings the game back, and no more
+    Advance(0.2f);
+    EXPECT_EQ(Line(), line);
+  };
+  look(Localer::GetText(spoken));
+  EXPECT_TRUE(viewer->Get<AudioSource>()->IsPlaying());
+  ASSERT_TRUE(AdvanceUntil([] { return AlphaOf("RuneImage") == 1; }, 8));
+  look("");
+  EXPECT_TRUE(AdvanceUntil([] { return Line() == "February"; }, 3));
+}
+
 TEST_F(DialogsTest, PicturesAndFallsKeepTheirOwnTime) {
   Play({Enter("Colette", Where::Left0Normal), Do(Rune, "2"), Do(Scroll, ""), Do(FallDown, "0.5"),
         Do(ShowText, "January"), Do(ShowText, "February")});
@@ -195,7 +223,10 @@ TEST_F(DialogsTest, TheStoryHasAllThatItIsAskedForAndAllThatItNames) {
 }
 
 TEST_F(SlideShowTest, TheIntroLeavesTimeToReadEachOfItsSlides) {
+  Scenes().FocusChanged(false);
   Start(SCENE_ID::INTRO_SCENE);
+  Advance(60);  // nobody is there
+  Scenes().FocusChanged(true);
   for (int slide = 0; slide < 5; ++slide) {
     const std::string key = fmt::format("INTRO.Slide_{}", slide);
     ASSERT_TRUE(AdvanceUntil([&] { return Shows(key); }, 4)) << key;

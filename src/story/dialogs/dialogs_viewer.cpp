@@ -15,6 +15,7 @@
 #include "engine/ui/controls.h"
 #include "story/dialogs/character.h"
 #include "story/dialogs/fade.h"
+#include "story/dialogs/story_pause.h"
 
 namespace {
 
@@ -60,6 +61,7 @@ void NoteSkip(std::string_view dialogName) {
 void DialogsViewer::Created() {
   Dialogs = Resources().Data<DialoguesSO>(DialoguesSO::kPath);
   _voice = Get<AudioSource>();
+  _pause = GetObject().AddComponent<StoryPause>();
   _stage = Find("Stage");
   _haze = Find("Haze");
   _blocker = Find("RaycastBlocker");
@@ -89,6 +91,7 @@ void DialogsViewer::Created() {
 
 void DialogsViewer::LateStep(float) {
   _goOnMark->SetActive(_state == State::Waiting && !_hasFallen);
+  _pause->SetEnabled(IsShowing());
 }
 
 void DialogsViewer::InitDialogsViewer() {
@@ -133,7 +136,7 @@ bool DialogsViewer::ShowDialog(const std::string& dialogName) {
 void DialogsViewer::Open(const Dialogue& dialogue) {
   LogInfo("Dialogue {}", dialogue.Name);
   _hold.Take(Name());
-  _state = State::Running;
+  _state = State::Opening;
   _dialogue = &dialogue;
   LoadPortraits(dialogue);
   _nextSpeech = 0;
@@ -245,11 +248,12 @@ void DialogsViewer::NextButtonOnClick() {
 }
 
 void DialogsViewer::SkipButtonOnClick() {
-  if (_state == State::Waiting) CompleteSpeech(true);
+  if (_state == State::Running || _state == State::Waiting) CompleteSpeech(true);
 }
 
 void DialogsViewer::CompleteSpeech(bool trySkip) {
   _state = State::Running;
+  _line.Stop();
   _fall.Stop();
   _hasFallen = false;
   _voice->Stop();

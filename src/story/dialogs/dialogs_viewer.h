@@ -13,6 +13,7 @@
 class AudioSource;
 class Character;
 class Label;
+class StoryPause;
 
 // Plays dialogues over the village, step by step. What has been seen, and what follows it, is the
 // business of whoever hears the end.
@@ -46,8 +47,9 @@ class DialogsViewer : public Component {
  private:
   enum class State {
     Idle,
-    Running,  // a step that the player can't cut short
-    Waiting,  // a tap leads on, and the dialogue can be skipped
+    Opening,  // who still taps on what lay there before skips nothing
+    Running,  // a step that a tap can't cut short
+    Waiting,  // a tap leads on
     Closing,
   };
   using Speech = Dialogue::Speech;
@@ -86,5 +88,6 @@ class DialogsViewer : public Component {
   bool _hasFallen = false;  // the line of a fall can't be tapped away
 
   Ref<AudioSource> _voice;
+  Ref<StoryPause> _pause;
   Ref<Object> _stage, _haze, _blocker, _skipButton, _messageGroup, _goOnMark;
 };

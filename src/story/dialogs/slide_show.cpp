@@ -10,6 +10,7 @@
 #include "engine/ui/controls.h"
 #include "services/vostrel_analytics_wrapper.h"
 #include "story/dialogs/fade.h"
+#include "story/dialogs/story_pause.h"
 
 namespace {
 
@@ -34,6 +35,7 @@ void SlideShow::Fields(FieldVisitor& field) {
 
 void SlideShow::Started() {
   _hold.Take(Name());
+  GetObject().AddComponent<StoryPause>();
   _slides = Find("Slides");
   _fader = Find("Fader");
   Resources().LoadAhead(*_slides->Child(std::size_t{0}));

@@ -105,11 +105,6 @@ WayPoints ReadWayPoints(const Map& map) {
   return points;
 }
 
-const WayPointData* FindWayPointAt(const WayPoints& points, BoardPos at) {
-  const auto found = std::ranges::find(points, at, &WayPointData::PointPos);
-  return found == points.end() ? nullptr : &*found;
-}
-
 WayPoints FindPath(const WayPoints& points, const WayPointData& from, const WayPointData& to) {
   constexpr float kFar = std::numeric_limits<float>::max();
   struct Visit {

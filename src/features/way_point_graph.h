@@ -13,7 +13,5 @@ using WayPoints = std::vector<WayPointData>;
 // Reads the points, their places and their links, which lead one way.
 WayPoints ReadWayPoints(const Map& map);
 
-const WayPointData* FindWayPointAt(const WayPoints& points, BoardPos at);
-
 // The shortest path, both ends included; empty when there is none.
 WayPoints FindPath(const WayPoints& points, const WayPointData& from, const WayPointData& to);

@@ -1,6 +1,7 @@
 #include "features/way_point_strategy.h"
 
 #include <algorithm>
+#include <map>
 #include <utility>
 
 #include "app/events/event_manager.h"
@@ -8,7 +9,6 @@
 #include "board/lesson_places.h"
 #include "board/match_board.h"
 #include "data/user_data.h"
-#include "engine/basics/log.h"
 #include "features/blocks.h"
 
 namespace {
@@ -35,16 +35,10 @@ const Cell* FindFirstKey(MatchBoard& board) {
   return key == crates.end() ? nullptr : *key;
 }
 
-// The point of a kind that lies nearest to a place
-template <class T>
-const WayPointData* Nearest(const WayPoints& points, BoardPos to, T fits) {
-  const WayPointData* nearest = nullptr;
-  for (const WayPointData& point : points) {
-    const bool isNearer =
-        !nearest || point.PointPos.DistanceTo(to) < nearest->PointPos.DistanceTo(to);
-    if (isNearer && fits(point)) nearest = &point;
-  }
-  return nearest;
+// Chips lie there, or will once the way is cleared.
+bool IsLand(const Cell& cell) {
+  return cell.Visible &&
+         (cell.Enabled || cell.IsBlocker() || cell.CellType == CellType::CT_Obstacle);
 }
 
 void ShowTutorialTip(bool isOn) {
@@ -93,27 +87,26 @@ void WayPointStrategy::MoveUsed() {
 
 // ---- Where to go
 
-const WayPointData* WayPointStrategy::GetTheMainTarget() {
-  if (const WayPointData* rune = NearestRuneInSight()) return rune;
+const Cell* WayPointStrategy::GetTheMainTarget() {
+  const Cell* rune = NearestRune();
+  if (rune && IsInSight(*rune)) return rune;
+  if (const Cell* key = FindFirstKey(*_board)) return key;
+  if (rune) return rune;
   const WayPointData* obstacle = NextObstacle();
-  if (!obstacle || !obstacle->PopUpClicked) return obstacle;
-  const Cell* tool = _board->GetCell(obstacle->OBItem);
-  return tool && tool->HiddenItem != ItemType::None ? PointBeside(*tool) : obstacle;
+  if (!obstacle) return nullptr;
+  const Cell* tool = obstacle->PopUpClicked ? _board->GetCell(obstacle->OBItem) : nullptr;
+  return tool && tool->HiddenItem != ItemType::None ? tool : _board->GetCell(obstacle->PointPos);
 }
 
-const WayPointData* WayPointStrategy::PointBeside(const Cell& hidden) {
-  return Nearest(Points(), hidden.BoardPos, [this](const WayPointData& point) {
-    const Cell* cell = _board->GetCell(point.PointPos);
-    return point.pointType != PointType::Obstacle && cell && cell->Visible;
-  });
-}
-
-const WayPointData* WayPointStrategy::NearestRuneInSight() {
-  return Nearest(Points(), _board->CenterPos(), [this](const WayPointData& point) {
-    const Cell* cell = _board->GetCell(point.PointPos);
-    return point.pointType == PointType::Rune && cell && cell->Visible &&
-           cell->Parts.Has(CellPart::ItemInRock);
-  });
+const Cell* WayPointStrategy::NearestRune() {  // in open land
+  const Cell* nearest = nullptr;
+  const auto distance = [at = _board->CenterPos()](const Cell* to) {
+    return to->BoardPos.DistanceTo(at);
+  };
+  for (const Cell* rune : _board->itemsInRock) {
+    if (rune->Visible && (!nearest || distance(rune) < distance(nearest))) nearest = rune;
+  }
+  return nearest;
 }
 
 // In the order that the level's author gave them
@@ -128,8 +121,14 @@ const WayPointData* WayPointStrategy::NextObstacle() {
   return next;
 }
 
-bool WayPointStrategy::IsPointVisible(const WayPointData& point) const {
-  return IsClearOfPanels(_board->Camera(), WorldPosOf(point.PointPos), {100, 50, 100, 0});
+bool WayPointStrategy::IsInSight(const Cell& cell) const {
+  return IsClearOfPanels(_board->Camera(), WorldPosOf(cell.BoardPos), {100, 50, 100, 0});
+}
+
+// A chip there could be touched.
+bool WayPointStrategy::IsInReach(const Cell& cell) const {
+  const BoardCamera& camera = _board->Camera();
+  return IsClearOfPanels(camera.WorldToScreen(WorldPosOf(cell.BoardPos)), camera.ScreenSize());
 }
 
 // Somebody else leads the player, or something opens.
@@ -149,29 +148,33 @@ bool WayPointStrategy::IsArrowWanted() const {
          _rest <= 0 && !_board->Camera().IsZoomedOut() && (!IsLessonNext(*_board) || knowsTool());
 }
 
+// A little beyond where the way to a place leaves the screen. The land is searched from there on,
+// until it comes to where the player can match chips. What nothing leads to yet is shown itself.
+const Cell* WayPointStrategy::NextOnTheWayTo(const Cell& place) {
+  constexpr int kAhead = 3;  // steps. More would point past corners, to where no land is.
+  constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
+  std::map<const Cell*, const Cell*> next{{&place, &place}};  // the step from a cell to the place
+  std::vector<const Cell*> land{&place};
+  for (std::size_t i = 0; i < land.size(); ++i) {
+    const Cell* at = land[i];
+    if (at->Enabled && IsInReach(*at)) {
+      for (int step = 0; at != &place && (step < kAhead || IsInReach(*at)); ++step) at = next[at];
+      return at;
+    }
+    for (const BoardPos side : kSides) {
+      const Cell* beside = _board->GetCell(at->BoardPos + side);
+      if (beside && IsLand(*beside) && next.emplace(beside, at).second) land.push_back(beside);
+    }
+  }
+  return &place;
+}
+
 void WayPointStrategy::GetTheRightWayToMove() {
   constexpr float kPlanTime = 20;
   _untilPlan = kPlanTime;
-  _target.reset();
-  const WayPointData* target = GetTheMainTarget();
-  const bool isAtRune = target && target->pointType == PointType::Rune && IsPointVisible(*target);
-  const Cell* key = isAtRune ? nullptr : FindFirstKey(*_board);
-  if (key) target = PointBeside(*key);
-  const Cell* start = _board->FindtheClosestWaypoint();
-  const WayPointData* from = start ? FindWayPointAt(Points(), start->BoardPos) : nullptr;
-  if (!target || !from) return _board->View().ShowTheWay(nullptr);
-
-  WayPoints path = FindPath(Points(), *from, *target);
-  if (path.empty()) {
-    LogWarning("THE LIST IS EMPTY");
-    return _board->View().ShowTheWay(nullptr);
-  }
-  if (key) path.back().PointPos = key->BoardPos;
-  const auto hidden =
-      std::ranges::find_if(path, [this](const auto& point) { return !IsPointVisible(point); });
-  _target = path.back();
-  _next = hidden == path.end() ? path.back() : *hidden;
-  _board->View().ShowTheWay(_board->GetCell(_next.PointPos));
+  _target = GetTheMainTarget();
+  _next = _target ? NextOnTheWayTo(*_target) : nullptr;
+  _board->View().ShowTheWay(_next);
 }
 
 void WayPointStrategy::Update(MatchBoard& board, float seconds) {
@@ -180,24 +183,24 @@ void WayPointStrategy::Update(MatchBoard& board, float seconds) {
   _rest = std::max(_rest - seconds, IsPlayerBusy() ? kPause : 0);
   _untilPlan -= seconds;
   if (!IsArrowWanted()) {
-    if (std::exchange(_target, std::nullopt)) board.View().ShowTheWay(nullptr);
+    if (std::exchange(_target, nullptr)) board.View().ShowTheWay(nullptr);
     _untilPlan = 0;
     return;
   }
-  const auto isInSight = [this] { return _target && IsPointVisible(*_target); };
-  if (_untilPlan <= 0 || (_target && IsPointVisible(_next) && !isInSight())) GetTheRightWayToMove();
-  HintAtRune(isInSight() && _target->pointType == PointType::Rune ? &*_target : nullptr);
+  const auto isInSight = [this] { return _target && IsInSight(*_target); };
+  const bool hasCome = _next != _target && IsInReach(*_next);
+  if (_untilPlan <= 0 || (hasCome && !isInSight())) GetTheRightWayToMove();
+  HintAtRune(isInSight() && _target->CellType == CellType::CT_Rune ? _target : nullptr);
   if (isInSight()) board.View().ShowTheWay(nullptr);
 }
 
-void WayPointStrategy::HintAtRune(const WayPointData* rune) {
-  const int id = rune ? rune->id : -1;
-  if (std::exchange(_hintedRune, id) == id) return;
+void WayPointStrategy::HintAtRune(const Cell* rune) {
+  if (std::exchange(_hintedRune, rune) == rune) return;
   if (!rune) {
     _untilPlan = 0;  // the way back to it
     return _board->View().HintAtRocks({});
   }
-  CellList around = CellsOfBlock(*_board, rune->PointPos - BoardPos{1, 1}, {3, 3});
-  std::erase(around, _board->GetCell(rune->PointPos));
+  CellList around = CellsOfBlock(*_board, rune->BoardPos - BoardPos{1, 1}, {3, 3});
+  std::erase(around, rune);
   _board->View().HintAtRocks(around);
 }

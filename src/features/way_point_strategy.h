@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include "features/feature_strategy.h"
 #include "features/way_point_graph.h"
 
@@ -17,23 +15,24 @@ class WayPointStrategy : public FeatureStrategy {
 
  private:
   const WayPoints& Points() const;
-  const WayPointData* GetTheMainTarget();
-  const WayPointData* PointBeside(const Cell& hidden);
-  const WayPointData* NearestRuneInSight();
+  const Cell* GetTheMainTarget();
+  const Cell* NearestRune();
   const WayPointData* NextObstacle();
-  bool IsPointVisible(const WayPointData& point) const;
+  const Cell* NextOnTheWayTo(const Cell& place);
+  bool IsInSight(const Cell& cell) const;
+  bool IsInReach(const Cell& cell) const;
   bool IsPlayerBusy() const;
   bool IsArrowWanted() const;
   void GetTheRightWayToMove();
-  void HintAtRune(const WayPointData* rune);  // null: at none
+  void HintAtRune(const Cell* rune);  // null: at none
   void RememberPopUp(int obstacleId);
   void MoveUsed();
 
   MatchBoard* _board = nullptr;
   bool _reloaded;
-  std::optional<WayPointData> _target;  // where the arrow leads
-  WayPointData _next;                   // the first point on the way that is out of sight
-  float _untilPlan = 0, _rest = 0;      // seconds
-  int _hintedRune = -1;                 // the rock around it is pointed out
+  const Cell* _target = nullptr;      // where the arrow leads
+  const Cell* _next = nullptr;        // where it points: a place on the way there
+  const Cell* _hintedRune = nullptr;  // the rock around it is pointed out
+  float _untilPlan = 0, _rest = 0;    // seconds
   int _movesCounted = 0;  // level 1 tells again what to do when the player keeps missing the rune
 };

@@ -133,10 +133,12 @@ class FeatureBoard {
   struct View : BoardView {
     std::vector<std::string> sounds;
     std::vector<std::pair<std::string, BoardPos>> effects;
+    const Cell* way = nullptr;
     void PlaySound(std::string_view name) override { sounds.emplace_back(name); }
     void ShowEffect(std::string_view name, const Cell& at, float) override {
       effects.emplace_back(name, at.BoardPos);
     }
+    void ShowTheWay(const Cell* to) override { way = to; }
   };
 
  private:

@@ -36,6 +36,35 @@ TEST(WayPoints, LeadOneWayAndByTheShortestPath) {
   EXPECT_THAT(Ids(FindPath(points, points[3], points[0])), IsEmpty());
 }
 
+// It leads around the gap between the player and the rune straight below, and cuts no corner.
+TEST(WayPoints, TheArrowLeadsOverTheLand) {
+  LevelText level;
+  level.Ground("Main",
+               {"________________________", "________________________", "......................__",
+                "......................__", "......................__", "......................__",
+                "......................__", "......................__", "......................__",
+                "......................__", "......................__", "________________________",
+                "________________________", "________________________"});
+  const std::string none(24, '.'), rune = "..R" + std::string(21, '.');
+  LevelText::Rows runes(14, none), nodes(14, none);
+  runes[12] = rune;
+  nodes[1] = rune;
+  level.Layer("Runes", runes, {{'R', {{"isRune", ""}}}});
+  level.Layer("Node Arrows-1", nodes, {{'R', {{"Node", "1"}}}}, {{"n1", ""}});
+  UserData player;
+  player.DirectionArrow = true;
+  FeatureBoard game(std::move(level), 7, player);
+  const auto wayFrom = [&](BoardPos at) {
+    game.board.Camera().MoveTo(WorldPosOf(at), 0, {});
+    game.Seconds(21);
+    return game.view.way ? game.view.way->BoardPos : BoardPos{-1, -1};
+  };
+  EXPECT_EQ(wayFrom({2, 0}), (BoardPos{15, 1}));
+  EXPECT_EQ(game.board.FindtheClosestWaypoint(), &game.At(2, 1));
+  EXPECT_EQ(wayFrom({22, 4}), (BoardPos{22, 12}));
+  EXPECT_EQ(wayFrom({9, 12}), (BoardPos{-1, -1})) << "the rune is in sight";
+}
+
 TEST(BonusGoals, AreReadFromTheMap) {
   struct Case {
     std::string_view text;

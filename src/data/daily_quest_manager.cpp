@@ -66,6 +66,13 @@ bool WaitsForClaim(const DailyQuest& quest) {
   return !quest.IsCompleted && quest.CurrentAmount >= quest.RequiredAmount;
 }
 
+// The first in the queue that the player can work on: villagers may not have asked for anything.
+auto NextQuest(UserData& player) {
+  return std::ranges::find_if(player.DailyQuestsQueue, [&player](const DailyQuest& quest) {
+    return quest.QuestType != Complete_X_Quests || !player.CurrentQuests.empty();
+  });
+}
+
 // Every kind once, and never the present one twice in a row.
 void GenerateNewQueue(UserData& player) {
   std::vector<DailyQuest>& queue = player.DailyQuestsQueue;
@@ -79,7 +86,7 @@ void GenerateNewQueue(UserData& player) {
   }
   do {
     GameRandom().Shuffle(queue);
-  } while (queue.front().QuestType == player.CurrentDailyQuest.QuestType);
+  } while (NextQuest(player)->QuestType == player.CurrentDailyQuest.QuestType);
 }
 
 // In a season every other quest asks for the season's item.
@@ -95,9 +102,13 @@ void IssueNextQuest(UserData& player) {
   // An older release queued it.
   std::erase_if(player.DailyQuestsQueue,
                 [](const DailyQuest& quest) { return quest.QuestType == Find_X_HiddenAreas; });
-  if (player.DailyQuestsQueue.empty()) GenerateNewQueue(player);
-  DailyQuest next = player.DailyQuestsQueue.front();
-  player.DailyQuestsQueue.erase(player.DailyQuestsQueue.begin());
+  if (NextQuest(player) == player.DailyQuestsQueue.end()) GenerateNewQueue(player);
+  const auto first = NextQuest(player);
+  DailyQuest next = *first;
+  player.DailyQuestsQueue.erase(first);
+  if (next.QuestType == Complete_X_Quests) {  // as many as they ask for
+    next.RequiredAmount = static_cast<int>(player.CurrentQuests.size());
+  }
 
   const DailyQuestType seasonal = SeasonalKindAfter(player.CurrentDailyQuest.QuestType);
   if (seasonal != None) {

@@ -12,7 +12,10 @@ using enum DailyQuestType;
 
 class DailyQuestTest : public PlayerTest {
  protected:
-  DailyQuestTest() { Player().CurrentLevelNumber = 4; }
+  DailyQuestTest() {
+    Player().CurrentLevelNumber = 4;
+    Player().CurrentQuests = {"bread", "boots"};
+  }
   ~DailyQuestTest() override { GameManager::Instance()->ChristmasQuestIsAvailable = false; }
 
   const DailyQuest& NextDay() {
@@ -70,6 +73,15 @@ TEST_F(DailyQuestTest, EveryKindComesOnceInARoundAndNeverTwiceInARow) {
   EXPECT_NEAR(rewards[DailyRewardType::DRT_Gem], 2300 * 0.4, 80);
   EXPECT_NEAR(rewards[DailyRewardType::DRT_Stone], 2300 * 0.05, 40);
   EXPECT_NEAR(rewards[DailyRewardType::DRT_Refill_Timer], 2300 * 0.225, 70);
+}
+
+TEST_F(DailyQuestTest, VillagersQuestsAreGivenOnceTheyAskAndAsManyAsTheyAsk) {
+  Player().CurrentQuests = {};
+  for (int day = 0; day < 50; ++day) ASSERT_NE(NextDay().QuestType, Complete_X_Quests);
+  Player().CurrentQuests = {"bread"};
+  int days = 0;
+  while (NextDay().QuestType != Complete_X_Quests) ASSERT_LT(++days, 46);
+  EXPECT_EQ(Player().CurrentDailyQuest.RequiredAmount, 1);
 }
 
 TEST_F(DailyQuestTest, ASeasonTakesEveryOtherDayUntilItEnds) {

@@ -4,7 +4,13 @@
 
 #include "data/player_settings.h"
 #include "data/user_data.h"
+#include "engine/scene/object.h"
+#include "engine/ui/canvas.h"
 #include "features/item_kinds.h"
+
+ItemType MatchHelperTools::GetRandomResourcePot(Random& random) {
+  return ::GetRandomResourcePot(random);
+}
 
 ItemType MatchHelperTools::GetRandomInstaCharger(Random& random) {
   constexpr int kLast = static_cast<int>(PowerUpType::Morningstar);
@@ -31,15 +37,39 @@ ItemType MatchHelperTools::GetInstaForPowerUp(PowerUpType powerup) {
   return ItemType{static_cast<int>(powerup) + kOffset};
 }
 
+PowerUpType MatchHelperTools::GetPowerUpForInsta(ItemType insta) {
+  return ::GetPowerUpForInsta(insta);
+}
+
+bool MatchHelperTools::IsAnyPowerupUnlocked() {
+  return ::IsAnyPowerupUnlocked(Player());
+}
+
 std::vector<PowerUpType> MatchHelperTools::GetUnfilledPowerups() {
   std::vector<PowerUpType> unfilled;
-  for (const ItemType insta : GetNeededInstaCharges(Player())) {
+  for (const ItemType insta : GetNeededInstaCharges()) {
     unfilled.push_back(GetPowerUpForInsta(insta));
   }
   return unfilled;
 }
 
+std::vector<ItemType> MatchHelperTools::GetNeededInstaCharges() {
+  return ::GetNeededInstaCharges(Player());
+}
+
 bool MatchHelperTools::IsPointInRect(BoardPos point, Vec2 min, Vec2 max) {
   const Vec2 at = point.ToVec2();
   return min.x <= at.x && at.x <= max.x && min.y <= at.y && at.y <= max.y;
+}
+
+Tween MatchHelperTools::FadeInCanvasGroup(CanvasGroup& group, float seconds) {
+  return FadeGroupTo(&group.GetObject(), 1, seconds);
+}
+
+Tween MatchHelperTools::FadeOutCanvasGroup(CanvasGroup& group, float seconds) {
+  return FadeGroupTo(&group.GetObject(), 0, seconds);
+}
+
+void MatchHelperTools::TweenAlphaRecursive(Object& object, float alpha, float seconds) {
+  object.Visit([=](Object& part) { FadeTo(&part, alpha, seconds); });
 }

@@ -5,11 +5,15 @@
 #include "data/board_records.h"
 #include "data/game_enums.h"
 #include "engine/basics/random.h"
+#include "engine/time/tween.h"
 
-// What the panels and windows of a level share: draws of rewards, and questions about the current
-// player's power-ups.
+class CanvasGroup;
+
+// What the panels and windows of a level share: draws of rewards, questions about the current
+// player's power-ups, and fades.
 struct MatchHelperTools {
   // ---- Draws
+  static ItemType GetRandomResourcePot(Random& random = GameRandom());
   static ItemType GetRandomInstaCharger(Random& random = GameRandom());  // never the universal one
   static ResourceType GetRandomResourceType(Random& random = GameRandom());  // gold, wood or stone
   static int GetResourceCountForPot(Random& random = GameRandom());          // grows with the level
@@ -17,8 +21,16 @@ struct MatchHelperTools {
 
   // ---- Power-ups and the items that charge them. `None` where there is no such one.
   static ItemType GetInstaForPowerUp(PowerUpType powerup);
+  static PowerUpType GetPowerUpForInsta(ItemType insta);
   static ItemType GetUniversalInstacharger() { return ItemType::Insta_universal; }
+  static bool IsAnyPowerupUnlocked();
   static std::vector<PowerUpType> GetUnfilledPowerups();  // neither locked nor charged
+  static std::vector<ItemType> GetNeededInstaCharges();   // for those
 
   static bool IsPointInRect(BoardPos point, Vec2 min, Vec2 max);  // its edges count
+
+  // ---- Fades
+  static Tween FadeInCanvasGroup(CanvasGroup& group, float seconds);
+  static Tween FadeOutCanvasGroup(CanvasGroup& group, float seconds);
+  static void TweenAlphaRecursive(Object& object, float alpha, float seconds);
 };

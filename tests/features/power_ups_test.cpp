@@ -6,6 +6,7 @@
 #include "data/game_data.h"
 #include "engine/files/resources.h"
 #include "features/cheats/level_windows.h"
+#include "features/powerups/fire.h"
 #include "features/powerups/power_up_strategy.h"
 #include "features/powerups/power_ups_base.h"
 #include "tests/board/board_fixture.h"
@@ -213,6 +214,22 @@ TEST(MorningStar, SmashesWhatIsTouchedUntilItsTimeIsOver) {
   test.Frames(2);
   EXPECT_THAT(test.givenBack, ElementsAre(Morningstar));
   EXPECT_EQ(test.used.size(), 1u);
+}
+
+TEST(PowerUps, FireSpreadsOverOneColourAndCrates) {
+  PowerUpBoard test({"########", "#121212#", "#211X21#", "#323411#", "#212121#", "########"});
+  const CellList promised = Fire::GetCells(test.board, {2, 2});
+  EXPECT_EQ(promised.size(), 4u);
+  test.board.PowerUpWorker.AddParalelAction(std::make_shared<Fire>(BoardPos{2, 2}, test.board));
+  EXPECT_NEAR(test.TimeAtWork(), 3 * Fire::FIRE_SPREAD_SPEED, 0.05f);
+  CellList burnt;
+  for (const auto& match : test.messages->matches) {
+    if (match.type != RefreshType::RT_None) continue;  // of chips that have fallen
+    burnt.insert(burnt.end(), match.cells.begin(), match.cells.end());
+  }
+  EXPECT_EQ(burnt, promised);
+  EXPECT_TRUE(test.Settle());
+  EXPECT_THAT(test.Text(), testing::Not(testing::ContainsRegex("[X_]")));
 }
 
 // The last move may be made, and the star saves the player.

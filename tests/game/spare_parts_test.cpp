@@ -15,6 +15,7 @@
 #include "engine/time/tween.h"
 #include "engine/ui/controls.h"
 #include "hud/docks/sequence_dock.h"
+#include "levelitems/match_helper_tools.h"
 #include "tests/game/whole_game.h"
 #include "ui/components/masked_particles.h"
 #include "ui/windows/confirm_window_ui_controller.h"
@@ -266,6 +267,33 @@ TEST_F(SparePartsTest, ASpriteFadesOutAndComesBackWithoutItsTint) {
   Helpers::FadeInSprite(*log, 1);
   Advance(1.1f);
   EXPECT_EQ(ShownColor(*log), Color{});
+}
+
+TEST_F(SparePartsTest, TheToolsOfALevelAskThePlayerAndFadeWhatTheyAreGiven) {
+  Player().PowerUpsState = {{PowerUpType::Bomb, -1}};
+  EXPECT_FALSE(MatchHelperTools::IsAnyPowerupUnlocked());
+  Player().PowerUpsState = {{PowerUpType::Bomb, -1}, {PowerUpType::Wind, 0}};
+  Player().PowerUpCounter = {};
+  EXPECT_TRUE(MatchHelperTools::IsAnyPowerupUnlocked());
+  EXPECT_THAT(MatchHelperTools::GetNeededInstaCharges(),
+              testing::ElementsAre(ItemType::Insta_wind));
+  EXPECT_EQ(MatchHelperTools::GetPowerUpForInsta(ItemType::Insta_wind), PowerUpType::Wind);
+  std::set<ItemType> pots;
+  for (int i = 0; i < 50; ++i) pots.insert(MatchHelperTools::GetRandomResourcePot());
+  EXPECT_THAT(pots, testing::ElementsAre(ItemType::RP_gold, ItemType::RP_stone, ItemType::RP_wood));
+
+  const Ref<Object> panel = Make(R"(<object name="Panel"><CanvasGroup Alpha="0.5"/>
+    <object name="Word"><Image/></object></object>)",
+                                 Sheet());
+  CanvasGroup& group = *panel->Get<CanvasGroup>();
+  MatchHelperTools::FadeInCanvasGroup(group, 1);
+  Advance(1.1f);
+  EXPECT_EQ(group.Alpha(), 1);
+  MatchHelperTools::FadeOutCanvasGroup(group, 1);
+  MatchHelperTools::TweenAlphaRecursive(*panel, 0.25f, 1);
+  Advance(1.1f);
+  EXPECT_EQ(group.Alpha(), 0);
+  EXPECT_EQ(ShownColor(*panel->Child("Word")).a, 0.25f);
 }
 
 TEST_F(SparePartsTest, TheCheatPanelNamesTheLevelAndLeadsToTheList) {

@@ -17,6 +17,14 @@ SOUNDS = {
         Notes("kalimba", "G5 C6", step=0.07, gain=0.9, ring=0.7),
         Notes("glockenspiel", "E6", at=0.14, gain=0.25, velocity=64, ring=0.8),
     ], room=25),
+    "fire_powerup_start": Sound([
+        Noise(300, 1100, 0.7, attack=0.12, gain=0.8, curve=3, flutter=0.5),
+        Scatter("wood", 900, 2600, 10, 0.6, at=0.1, gain=0.2),
+    ], room=25),
+    "fire_powerup_extend": Sound([
+        Noise(450, 1300, 0.45, attack=0.08, gain=0.7, curve=3, flutter=0.6),
+        Scatter("wood", 1100, 2800, 7, 0.4, at=0.05, gain=0.22),
+    ], room=20),
     "lightning": Sound([
         Noise(5200, 700, 0.22, attack=0.002, gain=0.6, curve=4, flutter=0.7),
         Noise(420, 110, 0.8, attack=0.02, at=0.08, gain=0.7, curve=4, flutter=0.4),

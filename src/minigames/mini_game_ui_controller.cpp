@@ -310,12 +310,8 @@ void MiniGameUIController::OpenWhatWasLocked(float covered) {
 }
 
 void MiniGameUIController::PayVillageWin() {
-  UserData& player = Player();
-  player.VillageMinigameCompleted = true;
-  if (player.MinigameCurrentRewardCount <= 0) {
-    player.MinigameCurrentRewardCount = DrawVillageMinigameReward();
-  }
-  Award({{DailyRewardType::DRT_Gem, player.MinigameCurrentRewardCount}});
+  Player().VillageMinigameCompleted = true;
+  Award({{DailyRewardType::DRT_Gem, VillageMinigameReward()}});
 }
 
 void MiniGameUIController::LeaveWon() {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/player_settings.h"
 #include "engine/basics/random.h"
 #include "ui/base_ui_controller.h"
 
@@ -76,6 +77,8 @@ const VillageMinigame* FindVillageMinigame(EMinigameType type) {
   return found != std::end(kVillageMinigames) ? found : nullptr;
 }
 
-int DrawVillageMinigameReward() {
-  return GameRandom().Range(2, 5);
+int VillageMinigameReward() {
+  int& gems = Player().MinigameCurrentRewardCount;
+  if (gems <= 0) gems = GameRandom().Range(2, 5);
+  return gems;
 }

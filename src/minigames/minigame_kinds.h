@@ -45,4 +45,4 @@ struct VillageMinigame {
   std::string_view portrait;  // of that host
 };
 const VillageMinigame* FindVillageMinigame(EMinigameType type);  // null for any other kind
-int DrawVillageMinigameReward();                                 // gems
+int VillageMinigameReward();  // gems: a promise, which holds until the next one's turn

@@ -99,6 +99,7 @@ TEST(VillageMinigame, MovesOnOnceItsStoryIsTold) {
   UserData player;
   player.CurrentVillageMinigame = EMinigameType::Pipes;
   player.VillageMinigameCompleted = true;
+  player.MinigameCurrentRewardCount = 3;
   player.ShowedDialogs = {"StoryDialogue-11"};
   UpdateVillageMinigame(player);
   EXPECT_EQ(player.CurrentVillageMinigame, EMinigameType::Pipes);
@@ -108,6 +109,7 @@ TEST(VillageMinigame, MovesOnOnceItsStoryIsTold) {
   EXPECT_EQ(player.CurrentVillageMinigame, EMinigameType::InvisiblePainting);
   EXPECT_EQ(player.VillageMinigameLevels.Get(EMinigameType::Pipes), 1);
   EXPECT_FALSE(player.VillageMinigameCompleted);
+  EXPECT_EQ(player.MinigameCurrentRewardCount, 0) << "each puzzle has its own promise";
 }
 
 TEST(AdOffer, ComesAfterMovesAndThenAfterTimeWithAConnection) {

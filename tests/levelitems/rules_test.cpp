@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "app/consts.h"
 #include "board/match_board_data.h"
 #include "data/player_settings.h"
 #include "features/item_kinds.h"
@@ -124,6 +125,12 @@ TEST(LevelBonus, IsDrawnFromWhatTheLevelCanUse) {
               ElementsAre(DoubleWood, DoubleStone, DoubleGold, RuneMap, ExtraMoves));
   player.EyeBallMapOpened = true;
   EXPECT_THAT(kinds(9, false, {}), ElementsAre(DoubleWood, DoubleStone, DoubleGold, ExtraMoves));
+  auto& buildings = Player().UpgradesProgress;
+  for (int i = 0; i < Consts::MAX_UPGRADES; ++i) {
+    buildings[std::to_string(i)] = QPlayerSettings::kBuilt;
+  }
+  EXPECT_THAT(kinds(112, false, {}), ElementsAre(ExtraMoves)) << "nothing is left to build";
+  buildings = {};
 }
 
 TEST(BagContents, AToolOnItsWayIsInNoSlotUntilTheRecordHasLostIt) {

@@ -128,18 +128,19 @@ TEST_F(ArcadeTest, ATokenBuysASpinAndAnExtraOneIsOfferedOnceAfterAFreeOne) {
   Player().NextFreeSpinTimeTicks = due;
   Player().SlotTokens = 1;
   Visit(9);
-  const auto spin = [this] {
-    TapTwice("knobeUp");
+  const auto spin = [this](const char* lever = "knobeUp") {
+    TapTwice(lever);
     TapTwice("ButtonClaim");
   };
   Tap("SlotMachineButton");
   EXPECT_EQ(TextOf("slot_machine/Countdown"), "Free spin in 5:03:07");
-  spin();
+  spin("LeverCaption");  // the word "Pull!"
   EXPECT_EQ(Player().SlotTokens, 0);
   EXPECT_EQ(Player().NextFreeSpinTimeTicks, due);
   EXPECT_FALSE(FindShown("SlotRewardedAd"));
-  Tap("knobeUp");
+  for (const char* lever : {"knobeUp", "LeverCaption"}) Tap(lever);
   EXPECT_FALSE(Scenes().FindComponent<SlotMachineController>()->IsPlay());
+  EXPECT_TRUE(IsOpen(FORM_ID::SLOT_MACHINE));
 
   Player().NextFreeSpinTimeTicks = now;
   spin();

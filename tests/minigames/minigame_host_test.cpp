@@ -10,6 +10,7 @@
 #include "minigames/mini_games_levels_container.h"
 #include "minigames/minigame_kinds.h"
 #include "minigames/puzzles/move_water/move_water_controller.h"
+#include "minigames/puzzles/pipes/pipes_board.h"
 #include "minigames/puzzles/puzzle_board.h"
 #include "minigames/puzzles/wire/wire_rules.h"
 #include "story/tips/tips.h"
@@ -129,6 +130,25 @@ TEST_F(MinigameHostTest, AHexChangesPlacesByTwoSlowTaps) {
   const HexPipes pipes = mill.Rules().Hexes()[from].pipes;
   for (const std::size_t hex : {from, to}) Drag(mill.PlaceOf(hex), mill.PlaceOf(hex));
   EXPECT_EQ(mill.Rules().Hexes()[to].pipes, pipes);
+}
+
+TEST_F(MinigameHostTest, APipeTurnsWithEachOfThreeQuickClicks) {
+  EnterScene(SCENE_ID::MINIGAMES_SCENE);
+  Open({{"type", "pipes"}, {"level", 2}});
+  const auto& board = Board<PipesBoard>();
+  const auto& slots = board.Rules().Slots();
+  const std::vector<BoardPos> places = slots.Places();
+  const BoardPos pipe =
+      *std::ranges::find_if(places, [&](BoardPos cell) { return slots[cell].CanTurn(); });
+  const int before = slots[pipe].turns;
+  const Vec2 at = ObjectToScreen(board.PlaceOf(pipe), board.Field());
+  for (int click = 0; click < 3; ++click) {
+    GameInput().FeedTouch(0, Touch::Phase::Began, at);
+    Advance(0.1f);
+    GameInput().FeedTouch(0, Touch::Phase::Ended, at);
+    Advance(0.15f);
+  }
+  EXPECT_EQ(slots[pipe].turns, (before + 3) % 4);
 }
 
 TEST_F(MinigameHostTest, AWinInALevelCountsOnceAndOpensItsObstacle) {
@@ -259,6 +279,11 @@ TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
   skipDialogueUntil("MinigameStartWindow");
   const std::string promised = TextOf("MinigameStartWindow/RewardCount");
   EXPECT_THAT(promised, testing::AnyOf("2", "3", "4"));
+  for (int visit = 0; visit < 5; ++visit) {
+    EnterScene(SCENE_ID::VILLAGE);
+    Tap("MinigameButton");
+    ASSERT_EQ(TextOf("MinigameStartWindow/RewardCount"), promised);
+  }
   const int gems = player.Gem;
   Tap("MinigameStartWindow/ButtonPlay");
   Advance(1);

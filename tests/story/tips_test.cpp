@@ -264,10 +264,14 @@ TEST_F(Tips, GiveTheScreenToAWindowThatComesOverThemAndTakeItBack) {
   OpenWindow(FORM_ID::OPTIONS_WINDOW);
   Advance(1);
   EXPECT_EQ(FindShown("Tutorial_83")->Get<CanvasGroup>()->Alpha(), 0);
+  Localer::Reload("German");
   Tap("options_window/ButtonClose");
   EXPECT_FALSE(Flow().IsSomeWindow());
   Advance(0.5f);
   EXPECT_EQ(FindShown("Tutorial_83")->Get<CanvasGroup>()->Alpha(), 1);
+  EXPECT_EQ(FindShown("Tutorial_83")->Child("TipBody/Text")->Get<Label>()->Text(),
+            Localer::GetText("Tutorial_83"));
+  Localer::Reload("English");
   EXPECT_FALSE(Flow().IsClickAllowed("Other"));
 }
 

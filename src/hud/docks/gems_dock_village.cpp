@@ -223,6 +223,7 @@ void GemsDock::SlotMachineButtonOnClick() {
     Object* knob = FindDock("slot_machine/knobeUp");
     if (!knob || !GameManager::Flow().IsWindowOpened(FORM_ID::SLOT_MACHINE)) return;
     if (!knob->Get<Button>()->Interactable()) return;  // only a pull would unlock the screen
-    ShowTip(Tips::TUTORIAL_58, {.at = knob, .onlyClickable = {{knob->Name(), "ButtonClose"}}});
+    ShowTip(Tips::TUTORIAL_58,
+            {.at = knob, .onlyClickable = {{knob->Name(), "LeverCaption", "ButtonClose"}}});
   });
 }

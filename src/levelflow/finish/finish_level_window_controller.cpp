@@ -34,7 +34,6 @@ namespace {
 
 constexpr float DELAY_TIME = 0.5f, MIN_DELAY_TIME = 0.2f;
 constexpr float kPale = 0.45f;  // what a row is where nothing was achieved
-constexpr int kTipsCount = 18;
 constexpr int kFirstLevelWithTallies = 2, kFirstLevelWithGoal = 4;
 constexpr const char* kResourceNames[] = {"Gold", "Wood", "Stone"};  // by ResourceType
 
@@ -54,6 +53,16 @@ constexpr Tally kTallies[] = {
     {"ItemsFoundText", "ItemsFoundCounter",
      [](const BadgeStatistic& of) { return std::to_string(of.CollectedItems); }, DELAY_TIME},
 };
+
+// Of the texts "StatsTip_1" and so on
+int DrawTip() {
+  constexpr int kTips = 18, kWhatResourcesAreFor = 3, kWhatBuildingsBring = 17;
+  const bool canBuild = Settings().GetUpgradeProgressCount() < Consts::MAX_UPGRADES;
+  for (;;) {
+    const int tip = GameRandom().Range(1, kTips + 1);
+    if (canBuild || (tip != kWhatResourcesAreFor && tip != kWhatBuildingsBring)) return tip;
+  }
+}
 
 void Bounce(Object& object, float scale = 1.4f) {
   object.SetScale(scale);
@@ -134,8 +143,7 @@ bool FinishLevelWindowController::OpenForm(const EventData&) {
 }
 
 void FinishLevelWindowController::ShowStartTexts() {
-  const int tip = GameRandom().Range(1, kTipsCount + 1);
-  Part<Label>("TIP")->SetText(Localer::GetText(fmt::format("StatsTip_{}", tip)));
+  Part<Label>("TIP")->SetText(Localer::GetText(fmt::format("StatsTip_{}", DrawTip())));
   BadgeStatistic nothingYet = LevelData().BadgeStatistic;
   nothingYet.TrasureChestsOpened = nothingYet.GroundTilesCollected = nothingYet.CollectedItems = 0;
   for (const Tally& tally : kTallies) Part<Label>(tally.counter)->SetText(tally.text(nothingYet));

@@ -5,7 +5,6 @@
 
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
-#include "app/localization/localer.h"
 #include "app/match_prefabs_cache.h"
 #include "app/ui_consts.h"
 #include "board/level_board.h"
@@ -272,7 +271,7 @@ void InventoryBotController::ExplainFind(InventorySlot& slot) {
   const ItemType item = slot.GetItemType();
   const bool isTool = KindOf(item) == ItemKind::Tool, isKey = KindOf(item) == ItemKind::ChestKey;
   const auto pointAtSlot = [&](const char* tip) {
-    ShowTip(tip, {.at = &slot.GetObject(), .name = Localer::GetText(NameOf(item))});
+    ShowTip(tip, {.at = &slot.GetObject(), .name = std::string(NameOf(item))});
   };
   if (!IsOnLevel(1) && !isTool && !isKey) pointAtSlot(Tips::TUTORIAL_12);
   if (IsOnLevel(2) && isKey && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_67)) {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "board/match_board_data.h"
@@ -39,10 +40,14 @@ const BonusRow& RowOf(Kind kind) {
 LevelBonus LevelBonus::Draw(const UserData& player, const std::vector<PowerUpType>& unfilled,
                             Random& random) {
   constexpr int kFirstLevelOfAll = 9;
-  const Kind first = unfilled.empty() ? Kind::DoubleWood : Kind::PowerUp;
-  const Kind last =
-      player.CurrentLevelNumber < kFirstLevelOfAll ? Kind::DoubleGold : Kind::StoppedClock;
-  LevelBonus bonus{Kind{random.Range(static_cast<int>(first), static_cast<int>(last) + 1)}};
+  const bool isOfferedAll = player.CurrentLevelNumber >= kFirstLevelOfAll;
+  const bool canBuild = Settings().GetUpgradeProgressCount() < Consts::MAX_UPGRADES;
+  std::vector<Kind> kinds;
+  if (!unfilled.empty()) kinds = {Kind::PowerUp};
+  if (canBuild || !isOfferedAll)
+    kinds.insert(kinds.end(), {Kind::DoubleWood, Kind::DoubleStone, Kind::DoubleGold});
+  if (isOfferedAll) kinds.insert(kinds.end(), {Kind::RuneMap, Kind::StoppedClock});
+  LevelBonus bonus{random.Pick(kinds)};
   if (bonus.kind == Kind::RuneMap && player.EyeBallMapOpened) bonus.kind = Kind::StoppedClock;
   if (bonus.kind == Kind::StoppedClock && !player.TimedMode) bonus.kind = Kind::ExtraMoves;
   if (bonus.kind == Kind::PowerUp) bonus.powerUp = random.Pick(unfilled);

@@ -21,7 +21,8 @@ struct LevelBonus {
   };
 
   // The last three come from level 9 on; a level offers time or moves, whichever it counts, and no
-  // rune map that the player has kept from the last attempt.
+  // rune map that the player has kept from the last attempt. Who has the whole village needs no
+  // more resources.
   static LevelBonus Draw(const UserData& player, const std::vector<PowerUpType>& unfilled,
                          Random& random);
 

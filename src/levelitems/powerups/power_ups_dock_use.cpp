@@ -1,6 +1,5 @@
 #include "app/events/event_manager.h"
 #include "app/helpers.h"
-#include "app/localization/localer.h"
 #include "data/game_data.h"
 #include "data/player_settings.h"
 #include "engine/ui/controls.h"
@@ -40,7 +39,7 @@ void PowerUpsDock::ListenToBoard() {
     const auto type = data.Get<PowerUpType>("type");
     const char* use = DataOf(type).AttachIconToCursor ? "Tutorial_9_drag" : "Tutorial_9_tap";
     After(kShowTime, [use, button = SlotOf(type).button] {
-      ShowTip("Tutorial_9", {.at = button.Get(), .name = Localer::GetText(use)});
+      ShowTip("Tutorial_9", {.at = button.Get(), .name = use});
     });
   });
 }

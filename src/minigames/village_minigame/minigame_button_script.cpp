@@ -51,8 +51,5 @@ void MinigameButtonScript::MinigameButtonOnClick() {
 }
 
 void MinigameButtonScript::ShowMinigameStartWindow() {
-  if (_startWindow) return;
-  if (_reward == 0) _reward = DrawVillageMinigameReward();
-  Player().MinigameCurrentRewardCount = _reward;
-  _startWindow = MinigameStartWindow::Open();
+  if (!_startWindow) _startWindow = MinigameStartWindow::Open();
 }

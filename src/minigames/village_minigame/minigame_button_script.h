@@ -16,6 +16,5 @@ class MinigameButtonScript : public Component {
   void ShowMinigameStartWindow();
 
   Ref<MinigamePopup> _startWindow;
-  int _reward = 0;  // drawn once in a visit, so that asking again brings no better one
   EventListener _events;
 };

@@ -23,7 +23,7 @@ void MinigameStartWindow::ShowOffer() {
   Part<Label>("Title")->SetText(Localer::GetText(kind.title));
   Part<Label>("Description")->SetText(Localer::GetText("Instructions_" + std::string(kind.name)));
   Part<Label>("Bubble")->SetText(Localer::GetText(game->bubble));
-  Part<Label>("RewardCount")->SetText(std::to_string(Player().MinigameCurrentRewardCount));
+  Part<Label>("RewardCount")->SetText(std::to_string(VillageMinigameReward()));
   Part<Image>("Character")->SetSprite(MatchPrefabsCache::GetChipSprite(game->portrait));
 }
 

@@ -57,8 +57,10 @@ void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
 void TutorialTip::ShowText() {
   constexpr float kLowest = 130;
   const Ref<Label> text = Find<Label>("TipBody/Text");
+  // Words, or the key of a text, which changes with the language
+  const std::string name = Localer::HasText(_data.Name) ? Localer::GetText(_data.Name) : _data.Name;
   text->SetText(_data.Id == Ids::TUTORIAL_89 ? Localer::GetText(Ids::TUTORIAL_88)
-                                             : Localer::GetText(_data.Id, _data.Name));
+                                             : Localer::GetText(_data.Id, name));
   const float padding = -text->GetObject().Rect()->SizeDelta().y;
   const float height = std::clamp(text->PreferredSize().y + padding + 2, kLowest, kTipSize.y);
   _tipBody->Rect()->SetSize({kTipSize.x, height});
@@ -67,6 +69,7 @@ void TutorialTip::ShowText() {
 void TutorialTip::ShowTip() {
   _isOpen = true;
   _wasTouched = false;
+  ShowText();  // while it waited, the player may have changed the language
   if (_onlyClickable) _clicks.Take(*_onlyClickable, WhatAnswers());
   _shownAt = GameClock().Time();
   if (_data.IsArrow) FadeGroupTo(_arrow.Get(), 1, 0.5f).Delay(_data.Delay).PingPong(-1);

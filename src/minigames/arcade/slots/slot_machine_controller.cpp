@@ -49,7 +49,9 @@ void SlotMachineController::Created() {
   _knobeUp = Find<UIButton>("knobeUp");
   _knobeDown = Find("knobeDown");
   _noMatch = Find("noMatch");
-  On("knobeUpOnClick", [this] { SpinKnobDown(); });
+  for (const char* part : {"knobeUpOnClick", "LeverCaptionOnClick"}) {
+    On(part, [this] { SpinKnobDown(); });
+  }
 }
 
 // ---- A spin

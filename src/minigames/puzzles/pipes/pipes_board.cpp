@@ -65,11 +65,12 @@ void PipesBoard::AddPiece(BoardPos cell) {
 void PipesBoard::Press(Vec2 at) {
   const BoardPos cell = Rounded(InCells(at));
   if (!_pieces.Contains(cell) || !_rules.Slots()[cell].CanTurn()) return Ripple(at);
-  if (!_pieces[cell].turn.IsRunning()) _grip = cell;
+  _grip = cell;
 }
 
 void PipesBoard::Move(Vec2 at) {
   if (!_grip || !IsDragging() || !_rules.Slots()[*_grip].isPool) return;
+  if (_pieces[*_grip].turn.IsRunning()) return;  // it comes along when it lies straight
   Object* piece = _pieces[*_grip].object.Get();
   CancelTweens(piece);
   piece->MoveToFront();
@@ -81,7 +82,7 @@ void PipesBoard::Release(Vec2 at) {
   if (!cell) return;
   if (IsDragging() && _rules.Slots()[*cell].isPool) {
     Drop(*cell, at);
-  } else if (Rounded(InCells(at)) == *cell) {
+  } else if (Rounded(InCells(at)) == *cell && !_pieces[*cell].turn.IsRunning()) {
     Turn(*cell);
   }
   CheckWinCondition();

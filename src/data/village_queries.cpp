@@ -4,6 +4,7 @@
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
 #include "data/game_data.h"
+#include "data/next_to_give.h"
 #include "data/player_services.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
@@ -17,14 +18,14 @@ std::span<const EnumName> Buildings() {
   return NamesOf(UpgradeName()).subspan(1);  // without `None`
 }
 
-// Something that a quest or a tribute asks for, less what the player owns. Resources are gathered
-// on the board by rules of their own.
-void Need(OrderedMap<ItemType, int>& needed, std::string_view name, int amount) {
+// Something that a quest or a tribute asks for, less what the player has for it. Resources are
+// gathered on the board by rules of their own.
+void Need(OrderedMap<ItemType, int>& needed, std::string_view name, int amount, int owned) {
   ItemType item = GameData::GetInventoryItemFromString(name);
   const auto& members = GameData::GetItemsByGroup(GameData::GetInventoryGroupFromString(name));
   if (!members.empty()) item = GameRandom().Pick(members);
   if (item == ItemType::None || (ResourceOf(item) && item != ItemType::Gem)) return;
-  if (!needed.Contains(item)) needed[item] = -Player().GetItemsCount(name);
+  if (!needed.Contains(item)) needed[item] = -owned;
   needed[item] += amount;
 }
 
@@ -69,7 +70,7 @@ const TributeElement& QPlayerSettings::DueTribute() const {
 
 bool QPlayerSettings::IsAllItemsCollected() const {
   return std::ranges::all_of(DueTribute().RequiredItems, [this](const TributeItem& item) {
-    return User->GetItemsCount(item.Name) >= item.Amount;
+    return CountToGive(*User, item.Name) >= item.Amount;
   });
 }
 
@@ -109,13 +110,15 @@ OrderedMap<ItemType, int> QPlayerSettings::GetItemsNeeded() const {
   OrderedMap<ItemType, int> needed;
   for (const std::string& quest : User->CurrentQuests) {
     for (const QuestRequiredItem& item : Catalogue().QuestsData.RequiredItemsOf(quest)) {
-      const bool isGroup = item.ItemType == ItemType::None;
-      Need(needed, isGroup ? item.ItemName : NameOf(item.ItemType), item.Amount);
+      const std::string_view name =
+          item.ItemType == ItemType::None ? item.ItemName : NameOf(item.ItemType);
+      Need(needed, name, item.Amount, User->GetItemsCount(name));
     }
   }
   for (const TributeItem& item : DueTribute().RequiredItems) {
     const ItemGroup group = GameData::GetInventoryGroupFromString(item.Name);
-    if (group != ItemGroup::ChronicleRune) Need(needed, item.Name, item.Amount);
+    if (group == ItemGroup::ChronicleRune) continue;
+    Need(needed, item.Name, item.Amount, CountToGive(*User, item.Name));
   }
 
   const DailyQuest& daily = User->CurrentDailyQuest;

@@ -112,6 +112,24 @@ TEST_F(UserDataTest, OfAGroupGoesLastWhatOpenQuestsAskFor) {
   EXPECT_EQ(NextToGive(player, ItemGroup::weapons), None);
 }
 
+TEST_F(UserDataTest, ATributeLeavesAloneWhatAFinishedQuestHasGathered) {
+  UserData& player = Player();
+  player.CurrentQuests = {"QUESTS.TitleText_1", "QUESTS.TitleText_3"};  // 3 bread, and 2 fish
+  const struct {
+    int bread, fish, left;
+    ItemType next;
+  } cases[] = {{2, 0, 2, bread}, {3, 0, 0, bread}, {3, 1, 1, fish}, {4, 2, 1, bread}};
+  for (const auto& each : cases) {
+    player.InventoryItems = {{bread, each.bread}, {fish, each.fish}};
+    EXPECT_EQ(CountToGive(player, "food"), each.left) << each.bread << " " << each.fish;
+    EXPECT_EQ(NextToGive(player, ItemGroup::food), each.next) << each.bread << " " << each.fish;
+  }
+  player.currentTribute = {.UpgradeName = "random", .RequiredItems = {{"food", 2}}};
+  EXPECT_FALSE(Settings().IsAllItemsCollected());
+  player.CurrentQuests.clear();
+  EXPECT_TRUE(Settings().IsAllItemsCollected());
+}
+
 TEST_F(UserDataTest, TheLevelsBagGoesHomeOnceAndWithoutToolsAndKeys) {
   using enum ItemType;
   Player().ObstacleItems = {bread, OB_rope, None, gold_treasure_chest_key, bread};

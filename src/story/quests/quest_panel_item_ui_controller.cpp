@@ -118,7 +118,8 @@ void QuestPanelItemUIController::Refresh() {
   Object* list = Find("RequiredItems").Get();
   while (list->ChildCount() > 0) Scenes().DestroyNow(list->Child(std::size_t{0}));
   for (const QuestRequiredItem& item : _quest.RequiredItems) {
-    TributeRequiredItemUIController::Add(list, NameOfRequirement(item), item.Amount);
+    const std::string name = NameOfRequirement(item);
+    TributeRequiredItemUIController::Add(list, name, item.Amount, Player().GetItemsCount(name));
   }
   Find("DoneMark")->SetActive(IsComplete());
   ShowCompleteButton();

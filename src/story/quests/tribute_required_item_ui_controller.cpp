@@ -32,15 +32,14 @@ std::string RequirementText(const std::string& name, int count, int amount) {
 
 TributeRequiredItemUIController* TributeRequiredItemUIController::Add(Object* list,
                                                                       const std::string& name,
-                                                                      int amount, int most) {
+                                                                      int amount, int count) {
   Object* made = Scenes().Make("Prefabs/Story/quests/RequiredItem", list);
   auto* row = made->Get<TributeRequiredItemUIController>();
-  const int count = Player().GetItemsCount(name);
-  const ItemType given = NextToGive(Player(), GameData::GetInventoryGroupFromString(name));
+  const ItemGroup group = GameData::GetInventoryGroupFromString(name);
+  const ItemType given = count > 0 ? NextToGive(Player(), group) : ItemType::None;
   const bool isOne = amount == 1 && given != ItemType::None;
-  row->Init(
-      RequirementText(isOne ? std::string(NameOf(given)) : name, std::min(count, most), amount),
-      count >= amount);
+  row->Init(RequirementText(isOne ? std::string(NameOf(given)) : name, count, amount),
+            count >= amount);
   row->Find<Image>("Picture")->SetSprite(PictureOf(name, given));
   return row;
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <limits>
 #include <string>
 #include <string_view>
 
@@ -9,10 +8,9 @@
 // One row of what a quest or a tribute asks for.
 class TributeRequiredItemUIController : public Component {
  public:
-  // A new row at the end of a list, for an item or a group of them, by what the player owns.
-  // Its text counts no further than `most`.
+  // A new row at the end of a list, for an item or a group of them, of which there are `count`.
   static TributeRequiredItemUIController* Add(Object* list, const std::string& name, int amount,
-                                              int most = std::numeric_limits<int>::max());
+                                              int count);
 
   void Init(std::string_view text, bool state);  // whether there is enough
 };

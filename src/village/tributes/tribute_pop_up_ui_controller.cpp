@@ -1,8 +1,11 @@
 #include "village/tributes/tribute_pop_up_ui_controller.h"
 
+#include <algorithm>
+
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
+#include "data/next_to_give.h"
 #include "data/player_settings.h"
 #include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
@@ -71,10 +74,10 @@ void TributePopUpUIController::Reinit() {
   while (list->ChildCount() > 0) Scenes().DestroyNow(list->Child(std::size_t{0}));
   float height = 0;
   for (const TributeItem& item : Settings().DueTribute().RequiredItems) {
-    RectLayout& row =
-        *TributeRequiredItemUIController::Add(list, item.Name, item.Amount, item.Amount)
-             ->GetObject()
-             .Rect();
+    const int count = std::min(CountToGive(Player(), item.Name), item.Amount);
+    RectLayout& row = *TributeRequiredItemUIController::Add(list, item.Name, item.Amount, count)
+                           ->GetObject()
+                           .Rect();
     row.SetAnchor({0.5f, 1});
     row.SetAnchoredPosition({0, -height - kRowHeight / 2});
     height += kRowHeight;
@@ -100,5 +103,5 @@ void TributePopUpUIController::RefreshSendButton() {
   button->SetActive(IsTributeReady());
   button->SetLabel(
       Localer::GetText(IsWheelBroken() ? "UI.SendTributeAlternate" : "UI.SendTribute"));
-  if (IsTributeReady() && !IsWheelBroken()) StartPulse(&button->GetObject());
+  if (CanSendTribute()) StartPulse(&button->GetObject());
 }

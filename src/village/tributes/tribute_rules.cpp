@@ -67,6 +67,10 @@ bool IsWagonHome() {
   return Player().CurrentLevelNumber > Player().TributeAchivedlevel;
 }
 
+bool HasWagonReturned() {
+  return Player().TributeAchivedlevel > 0 && IsWagonHome();
+}
+
 bool IsWheelBroken() {
   return Contains(Player().CurrentQuests, "QUESTS.TitleText_9");
 }
@@ -75,8 +79,12 @@ bool IsTributeReady() {
   return IsWagonHome() && Settings().IsAllItemsCollected();
 }
 
+bool CanSendTribute() {
+  return IsTributeReady() && !IsWheelBroken();
+}
+
 bool SendTribute(Random& random) {
-  if (!IsTributeReady() || IsWheelBroken()) return false;
+  if (!CanSendTribute()) return false;
   const std::vector<TributeItem> items = Settings().DueTribute().RequiredItems;
   for (const TributeItem& item : items) TakeItem(item);
   MakeNextTributeDue(random);

@@ -50,7 +50,7 @@ void TributeUIController::UpdateTributes() {
 }
 
 bool TributeUIController::IsReadyToSend() const {
-  return _ready->IsActive();
+  return _ready->IsActive() && CanSendTribute();
 }
 
 void TributeUIController::TributeButtonOnClick() {

@@ -125,6 +125,21 @@ TEST_F(LevelItemsTest, MetersChargeWhenFullAndTheBottlePaysOnce) {
   EXPECT_FALSE(FindShown("PowerupMetter/Button"));
 }
 
+TEST_F(LevelItemsTest, AFullBottleIsTaughtAfterTheOfferInEachLevelUntilItWasTapped) {
+  OwnAllPowerUps(0);
+  Player().Tutorials = true;
+  const std::pair<bool, bool> visits[] = {{true, false}, {true, true}, {false, true}};
+  for (const auto& [isNew, isTapped] : visits) {
+    Player().BluePotionsMeter = 500;
+    Play(9);
+    EXPECT_EQ(AdvanceUntil([] { return IsOpen(FORM_ID::TUTOR); }, 3), isNew);
+    if (isTapped) Tap("PowerupMetter/Button");
+    Player().ClearSavedLevel();
+    Flow().TransitToScene(SCENE_ID::MAINMENU);
+    Advance(2);
+  }
+}
+
 TEST_F(LevelItemsTest, AnEmptySlotIsChargedForGemsOrForARefill) {
   OwnAllPowerUps(0);
   Player().Gem = 8;

@@ -14,6 +14,7 @@
 #include "levelitems/level_tips.h"
 #include "levelitems/match_helper_tools.h"
 #include "levelitems/powerups/power_up_charges.h"
+#include "story/attention.h"
 
 namespace {
 
@@ -70,7 +71,7 @@ void PowerupMetter::UpdateMask(int points) {
   if (_isFull || _currentCount < MAX_FILLER_VALUE) return;
   MusicManager::PlaySound("rewarding chime 31");
   ShowButton(true);
-  ShowArrow();
+  Run(TeachOnce());
 }
 
 // Bottle and button take turns above the screen's edge.
@@ -117,8 +118,19 @@ void PowerupMetter::LateStep(float) {
   Get<Canvas>()->SetOwnSorting(isTaught);
 }
 
+// It may have been full before the level began. The offer follows a moment after the banner.
+Routine PowerupMetter::TeachOnce() {
+  if (WasTipSeen(kTip)) co_return;
+  const auto isCalm = [] { return WhatIsOnScreen() < Attention::Lesson; };
+  if (!isCalm()) {
+    co_await Until(isCalm);
+    co_await Seconds(0.5f);
+    co_await Until(isCalm);
+  }
+  if (_isFull) ShowArrow();
+}
+
 void PowerupMetter::ShowArrow() {
-  if (WasTipSeen(kTip)) return;
   if (!Player().Tutorials) return Player().SetTutorialShowed(kTip);
   GameManager::Instance()->ShowTutorial(kTip, false);
   _arrow->SetActive(true);

@@ -22,6 +22,7 @@ class PowerupMetter : public Component {
   void Pour(int drops);
   void UpdateMask(int points);
   void ShowButton(bool shown);
+  Routine TeachOnce();
   void ShowArrow();
   void HideArrow();
   void AddPowerup(PowerUpType type);

@@ -48,7 +48,7 @@ bool TutorUIController::OpenForm(const EventData& request) {
 
 void TutorUIController::ShowTutorial(const std::string& id, bool force) {
   _id = id;
-  Player().SetTutorialShowed(id);
+  Player().SetTutorialUnread(id);
   _tutor->ShowData(id, force);
   // These end when the player does what they tell.
   _greenButton->SetActive(id != "8" && id != "9" && id != "35");
@@ -62,6 +62,7 @@ bool TutorUIController::ShowNext(bool force) {
 }
 
 void TutorUIController::ButtonOkOnClick() {
+  Player().SetTutorialShowed(_id);
   if (!ShowNext(false)) Hide();
 }
 

@@ -18,7 +18,6 @@
 #include "story/quests/quest_panel_item_ui_controller.h"
 #include "story/tips/tutorial_tip.h"
 #include "story/tips/tutorials.h"
-#include "village/tributes/tribute_rules.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_item_ui_controller.h"
 #include "village/upgrades/upgrade_rules.h"
@@ -194,10 +193,9 @@ bool ScreenPlayer::TendVillage() {
   for (const auto* card : Scenes().FindComponents<QuestPanelItemUIController>()) {
     if (card->IsComplete() && Press(_engine, card->GetObject().Find("Tab"))) return true;
   }
-  const bool canSend = tribute->IsReadyToSend() && !IsWheelBroken();
-  if (canSend && Press(_engine, tribute->TributeButton())) return true;
+  if (tribute->IsReadyToSend() && Press(_engine, tribute->TributeButton())) return true;
   if (upgrades->IsAnyAvailableToPurchase()) return ChooseBuilding(_engine, *upgrades);
-  return PressNamed(_engine, "ButtonPlayNextLevel");
+  return PressNamed(_engine, upgrades->IsOpened() ? "UpgradesPanelTitle" : "ButtonPlayNextLevel");
 }
 
 // A touch beside everything turns the page of a dialogue, and ends a tip that was read.

@@ -1,6 +1,8 @@
 #include "village/panels.h"
 
+#include "app/flow/game_flow.h"
 #include "app/localization/localized_text.h"
+#include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "ui/components/slide_in_out_rect_transform.h"
@@ -8,6 +10,10 @@
 
 Object* NextLevelButton() {
   return Scenes().Find("/UICanvas/ButtonPlayNextLevel/ButtonPlayNextLevel");
+}
+
+bool HasRoomToSpeak() {
+  return GameInput().Touches().empty() && GameFlow::IsClickAllowed("ButtonPlayNextLevel");
 }
 
 void ShowHud(bool isShown) {

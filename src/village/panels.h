@@ -11,6 +11,9 @@ class Object;
 constexpr float kPanelTime = UIConsts::SHOW_TWEEN_TIME / 2;  // of their slides and fades
 
 Object* NextLevelButton();
+// Not while a press is on its way: it means the button that it hits. Nor while the village is being
+// left, or a lesson lets only its own button answer.
+bool HasRoomToSpeak();
 void ShowHud(bool isShown);  // all that slides away for a window. Unseen, it takes no touches.
 
 // For objects that have a CanvasGroup.

@@ -19,7 +19,7 @@ void VillageMenuUIController::Created() {
   On("ButtonMenuOnClick", [] { OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "mainmenu"}}); });
   On("ButtonInventoryOnClick", [this] { ButtonInventoryOnClick(); });
   On("ButtonEyeBallOnClick", [this] { ButtonEyeBallOnClick(); });
-  _events.On(EventManager::OnNewDailyQuestGenerated, [this] { TryToShowNewText(); });
+  _events.On(EventManager::OnNewDailyQuestGenerated, [this] { ShowNewMark(); });
 }
 
 void VillageMenuUIController::Step(float) {
@@ -43,10 +43,10 @@ void VillageMenuUIController::ButtonEyeBallOnClick() {
 
 void VillageMenuUIController::CheckNewDailyTask() {
   DailyQuestManager::TryGenerateNewQuest();
-  TryToShowNewText();
+  ShowNewMark();
 }
 
-void VillageMenuUIController::TryToShowNewText() {
+void VillageMenuUIController::ShowNewMark() {
   constexpr Vec2 kDrop{0, -240};
   if (_textNew->IsActive() == Player().ShowTextMarkNEW) return;
   _textNew->SetActive(Player().ShowTextMarkNEW);
@@ -54,5 +54,4 @@ void VillageMenuUIController::TryToShowNewText() {
   _textNew->Rect()->SetAnchoredPosition(_startPosText);
   MoveAnchoredTo(_textNew.Get(), _startPosText + kDrop, UIConsts::SHOW_TWEEN_TIME)
       .Curve(Ease::OutBounce);
-  ShowTip(TutorialConsts::TUTORIAL_64, {.at = _textNew.Get()});
 }

@@ -10,13 +10,14 @@ class VillageMenuUIController : public Component {
   void Step(float seconds) override;
 
   void CheckNewDailyTask();
+  Object* NewMark() const { return _textNew.Get(); }
 
   bool ignoreMouseClick = false;  // a press while the bar is away does not open the daily tasks
 
  private:
   void ButtonInventoryOnClick();
   void ButtonEyeBallOnClick();
-  void TryToShowNewText();
+  void ShowNewMark();
 
   Ref<Object> _textNew, _drWindow;
   Vec2 _startPosText;

@@ -80,6 +80,10 @@ bool TryToShowFlashSaleWindow() {
   return Player().FlashSaleShown = true;
 }
 
+bool IsPlayerBusy() {
+  return WhatIsOnScreen() >= Attention::PopUp || !HasRoomToSpeak();
+}
+
 bool IsShopping() {
   const GameFlow& flow = GameManager::Flow();
   return flow.IsWindowOpened(FORM_ID::FLASH_SALE_WINDOW) ||
@@ -156,8 +160,6 @@ Routine VillageScript::Visit() {
   co_await CatchUp();
   Run(KeepGoldenArrow());
 
-  co_await Until([] { return WhatIsOnScreen() < Attention::PopUp && IsLessonOfLevelOver(); });
-  Settings().CheckNewUpgrade();
   co_await Seconds(kPause);
   co_await Until([] { return WhatIsOnScreen() == Attention::Free; });
   CallRequestReviewPrompt();
@@ -209,8 +211,10 @@ Routine VillageScript::CatchUp() {
   }
   co_await Seconds(kPause);
 
-  while (IsTalking() || WhatIsOnScreen() >= Attention::PopUp) co_await Seconds(kPause);
+  co_await Until([this] { return !IsTalking() && !IsPlayerBusy(); });
   _menu->CheckNewDailyTask();
+  Settings().CheckNewUpgrade();  // the story has just told of it
+  co_await Until([] { return !IsPlayerBusy(); });
   co_await OfferSale();
   TryShowTutorials();
 }

@@ -11,17 +11,24 @@
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
 #include "ui/base_ui_controller.h"
+#include "village/panels.h"
+#include "village/tributes/tribute_rules.h"
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
 #include "village/village_script.h"
 
 namespace {
 
-constexpr std::pair<int, const char*> kStoryByLevel[] = {{2, "StoryDialogue-1"},
-                                                         {3, "StoryDialogue-2"},
-                                                         {4, "StoryDialogue-3"},
-                                                         {5, "Side-quest-1"},
-                                                         {7, "StoryDialogue-4"}};
+struct Episode {
+  std::string_view dialogue;
+  int level;  // of the first visit that may bring it
+};
+constexpr std::string_view kWagonsReturn = "Side-quest-1";
+constexpr Episode kStory[] = {{"StoryDialogue-1", 2},
+                              {"StoryDialogue-2", 3},
+                              {"StoryDialogue-3", 4},
+                              {kWagonsReturn, 5},
+                              {"StoryDialogue-4", 7}};
 
 void OfferPuzzle() {
   EventManager::OnMinigameStartWindowNeeded.Call();
@@ -60,7 +67,8 @@ bool VillageScript::ShowDialog(const std::string& dialogName) {
 Routine VillageScript::PlayInTurn(std::string dialogName) {
   ++_dialogsWaiting;
   co_await Until([this] {
-    return !_dialogsViewer->IsShowing() && !_seasonWindow && WhatIsOnScreen() < Attention::Window;
+    return !_dialogsViewer->IsShowing() && !_seasonWindow && HasRoomToSpeak() &&
+           WhatIsOnScreen() < Attention::Window;
   });
   --_dialogsWaiting;
   if (!Player().IsDialogShowed(dialogName)) _dialogsViewer->ShowDialog(dialogName);
@@ -70,11 +78,13 @@ bool VillageScript::IsTalking() const {
   return _dialogsWaiting > 0 || _dialogsViewer->IsShowing();
 }
 
+// The story goes on where it was left, however quickly the player went on to the next level.
 bool VillageScript::TryShowStoryDialog() {
-  for (const auto& [level, dialogue] : kStoryByLevel) {
-    if (level == Player().CurrentLevelNumber) return ShowDialog(dialogue);
-  }
-  return false;
+  const auto next = std::ranges::find_if_not(
+      kStory, [](const Episode& each) { return Player().IsDialogShowed(each.dialogue); });
+  if (next == std::end(kStory) || Player().CurrentLevelNumber < next->level) return false;
+  if (next->dialogue == kWagonsReturn && !HasWagonReturned()) return false;
+  return ShowDialog(std::string(next->dialogue));
 }
 
 bool VillageScript::TryShowIntro() {

@@ -13,6 +13,7 @@
 #include "village/tributes/tribute_ui_controller.h"
 #include "village/upgrades/upgrade_rules.h"
 #include "village/upgrades/upgrades_panel_ui_controller.h"
+#include "village/village_menu_ui_controller.h"
 #include "village/village_root_ui_controller.h"
 #include "village/village_script.h"
 #include "village/village_tips.h"
@@ -60,6 +61,9 @@ void VillageScript::TryShowTutorials() {
     case VillageTip::Tribute:
       ShowTip(Tips::TUTORIAL_15, {.at = _tribute->TributeButton()});
       Player().AddAnalyticsEvent("zz_004_060_cart_returned");
+      break;
+    case VillageTip::DailyQuest:
+      ShowTip(Tips::TUTORIAL_64, {.at = _menu->NewMark()});
       break;
     case VillageTip::Mill:
       EventManager::OnNeedTutor83Event.Call();

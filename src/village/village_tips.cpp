@@ -32,7 +32,7 @@ VillageTip NextVillageTip(bool isTipOnScreen) {
   const std::pair<bool, VillageTip> chain[] = {
       {IsShopGiftWaiting(), VillageTip::Shop},
       {IsStoveLessonDue(), VillageTip::Stove},
-      {isNewSince("StoryDialogue-2", Tips::TUTORIAL_14) && IsTributeReady(), VillageTip::Wagon},
+      {isNewSince("StoryDialogue-2", Tips::TUTORIAL_14) && CanSendTribute(), VillageTip::Wagon},
       {IsSlotMachineIntroductionDue(), VillageTip::SlotMachine},
       {level > Tuning::MillButtonAppearing && !WasTipSeen(Tips::TUTORIAL_83) && hasRoom,
        VillageTip::Mill},
@@ -42,9 +42,9 @@ VillageTip NextVillageTip(bool isTipOnScreen) {
        VillageTip::Vezuveder},
       {isNewSince("Side-quest-1-2", Tips::TUTORIAL_21) && !Player().CurrentQuests.empty(),
        VillageTip::Quests},
-      {isNewSince("Side-quest-1", Tips::TUTORIAL_15) && Player().TributeAchivedlevel > 0 &&
-           IsWagonHome(),
-       VillageTip::Tribute},
+      {isNewSince("Side-quest-1", Tips::TUTORIAL_15) && HasWagonReturned(), VillageTip::Tribute},
+      {Player().ShowTextMarkNEW && !WasTipSeen(Tips::TUTORIAL_64) && hasRoom,
+       VillageTip::DailyQuest},
       {level > 7 && level <= kLastFreeGemsTipLevel && !WasTipSeen(Tips::TUTORIAL_44),
        VillageTip::FreeGems},
       {AreGemSurveysOffered(Player()), VillageTip::Survey},
@@ -57,14 +57,6 @@ VillageTip NextVillageTip(bool isTipOnScreen) {
 
 bool IsSlotMachineIntroductionDue() {
   return Player().CurrentLevelNumber > 2 && !WasTipSeen(Tips::TUTORIAL_SLOTMACHINE_UNLOCK);
-}
-
-bool IsLessonOfLevelOver() {
-  const int level = Player().CurrentLevelNumber;
-  if (!Player().Tutorials) return true;
-  if (level == Tuning::MillButtonAppearing + 1) return WasTipSeen(Tips::TUTORIAL_84);
-  if (level == 5 && !Player().IsDialogShowed("Side-quest-1")) return false;
-  return !IsShopGiftWaiting() && !IsTipShowing(Tips::TUTORIAL_15);
 }
 
 bool IsOutroDue() {

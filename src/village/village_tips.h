@@ -10,6 +10,7 @@ enum class VillageTip {
   SlotMachine,
   Quests,
   Tribute,
+  DailyQuest,
   Mill,
   FreeGems,
   Minigame,
@@ -20,9 +21,6 @@ enum class VillageTip {
 // The one thing that comes next.
 VillageTip NextVillageTip(bool isTipOnScreen);
 bool IsSlotMachineIntroductionDue();
-
-// A new building is not announced in the middle of a level's lesson.
-bool IsLessonOfLevelOver();
 
 // From the last building until the end of the story was seen.
 bool IsOutroDue();

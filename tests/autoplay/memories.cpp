@@ -28,11 +28,15 @@ void Memories::Hear(std::string_view logLine) {
   if (!logLine.starts_with(kDialogue)) return;
   const std::string name(logLine.substr(kDialogue.size()));
   ++dialogues[name];
+  AddOnce(course, name);
   if (sawOutro) afterOutro.push_back(name);
 }
 
 void Memories::Look(float seconds) {
-  for (const auto& tip : TipsOnScreen()) _tips[tip->Name()] += seconds;
+  for (const auto& tip : TipsOnScreen()) {
+    _tips[tip->Name()] += seconds;
+    AddOnce(course, tip->Name());
+  }
   sawOutro = sawOutro || Scenes().Find("/OutroScene");
 }
 

@@ -9,6 +9,7 @@
 class Memories {
  public:
   std::map<std::string, int> dialogues;  // how often each began
+  std::vector<std::string> course;  // dialogues and tips, in the order in which they first came
   bool sawOutro = false;
   std::vector<std::string> afterOutro;  // the dialogues that began later
 

@@ -64,13 +64,14 @@ void Playthrough::Start() {
   _engine->Advance(1, 0.05f);
 }
 
-void Playthrough::StartAgain(End end) {
+void Playthrough::StartAgain(End end, double hoursLater) {
   _seen.BreakOff();
   Settings().WaitForSaves();
   if (end == End::Kill) Copy(_folder / "user", _folder / "as killed");
   const double seconds = Seconds();
   _engine.reset();
   _earlierSeconds = seconds;
+  _secondsAway += hoursLater * 3600;
   Prefs().Flush();
   Prefs().Open("");
   if (end == End::Kill) Copy(_folder / "as killed", _folder / "user");

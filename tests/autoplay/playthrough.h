@@ -32,7 +32,7 @@ class Playthrough {
   bool mayEndOnce = false;  // the coded player says yes, also to a question whether to leave
 
   Engine& engine() { return *_engine; }
-  void StartAgain(End end);
+  void StartAgain(End end, double hoursLater = 0);
   // By the coded player. Where that gets no further, the test fails and names a picture.
   bool PlayUntil(const std::function<bool()>& isThere,
                  MoveChooser::Aim aim = MoveChooser::Aim::Runes);
@@ -48,8 +48,8 @@ class Playthrough {
   Random _pace;  // of the frames, and of what is done beside them
   int _width;
   std::filesystem::path _folder;
-  double _earlierSeconds = 0;
-  TestCalendar _calendar{[this] { return Seconds(); }};
+  double _earlierSeconds = 0, _secondsAway = 0;
+  TestCalendar _calendar{[this] { return Seconds() + _secondsAway; }};
   std::vector<std::string> _lastLines, _complaints;
   Memories _seen;
   Manners _manners;

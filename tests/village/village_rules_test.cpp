@@ -210,24 +210,26 @@ TEST_F(VillageRules, TheMillConvertsWholeThousandsAtTheDaysRate) {
 // ---- Tips
 
 TEST_F(VillageRules, TheNextTipIsTheFirstThatIsDue) {
-  const std::vector<std::string> early{"Tutorial_8", "SM.Unlock", "Tutorial_83"};
+  const std::vector<std::string> early{"Tutorial_8", "Tutorial_51", "SM.Unlock", "Tutorial_83"};
   const struct {
     int level;
     std::vector<std::string> seen;
     VillageTip tip;
     bool tipsOn = true, isTipOnScreen = false;
-  } cases[] = {{1, {}, VillageTip::None},
-               {2, {}, VillageTip::Stove},
-               {2, {"Tutorial_8"}, VillageTip::Mill},
-               {2, {"Tutorial_8"}, VillageTip::None, true, true},
-               {3, {}, VillageTip::SlotMachine, false},
-               {7, {}, VillageTip::Shop},
-               {7, {"Tutorial_47"}, VillageTip::Shop},
-               {7, {"Tutorial_51"}, VillageTip::SlotMachine},
-               {8, {"SM.Unlock"}, VillageTip::FreeGems, false},
-               {15, early, VillageTip::FreeGems},
-               {16, early, VillageTip::Minigame},
-               {21, {"SM.Unlock", "Tutorial_83", "Tutorial_91"}, VillageTip::Vezuveder}};
+  } cases[] = {
+      {1, {}, VillageTip::None},
+      {2, {}, VillageTip::Stove},
+      {2, {"Tutorial_8"}, VillageTip::Mill},
+      {2, {"Tutorial_8"}, VillageTip::None, true, true},
+      {3, {}, VillageTip::SlotMachine, false},
+      {7, {}, VillageTip::Shop},
+      {7, {"Tutorial_47"}, VillageTip::Shop},
+      {7, {"Tutorial_51"}, VillageTip::SlotMachine},
+      {12, {"Tutorial_47"}, VillageTip::Shop},
+      {8, {"SM.Unlock"}, VillageTip::FreeGems, false},
+      {15, early, VillageTip::FreeGems},
+      {16, early, VillageTip::Minigame},
+      {21, {"Tutorial_51", "SM.Unlock", "Tutorial_83", "Tutorial_91"}, VillageTip::Vezuveder}};
   for (const auto& each : cases) {
     Player().CurrentLevelNumber = each.level;
     Player().TutorialsShowed = each.seen;
@@ -235,25 +237,11 @@ TEST_F(VillageRules, TheNextTipIsTheFirstThatIsDue) {
     EXPECT_EQ(NextVillageTip(each.isTipOnScreen), each.tip) << "level " << each.level;
   }
 
-  const int millLevel = std::exchange(QRemoteTuningVariables::MillButtonAppearing, 4);
-  Player().TutorialsShowed = {"SM.Unlock", "Tutorial_15"};
-  Player().CurrentLevelNumber = 4;
-  EXPECT_EQ(NextVillageTip(false), VillageTip::None);
-  Player().CurrentLevelNumber = 5;
-  EXPECT_EQ(NextVillageTip(false), VillageTip::Mill);
-  EXPECT_FALSE(IsLessonOfLevelOver());
-  Player().Tutorials = false;
-  EXPECT_TRUE(IsLessonOfLevelOver());
-  QRemoteTuningVariables::MillButtonAppearing = millLevel;
-
   Player().Tutorials = true;
-  Player().CurrentLevelNumber = 7;
-  EXPECT_FALSE(IsLessonOfLevelOver());
-  Player().player_bought_inapp = true;
-  EXPECT_TRUE(IsLessonOfLevelOver()) << "who has bought needs no lesson in it";
-  Player().player_bought_inapp = false;
+  Player().CurrentLevelNumber = 9;
+  Player().TutorialsShowed = early;
   Player().SetTimedSaleShowed(std::string(kTutorialBag));
-  EXPECT_TRUE(IsLessonOfLevelOver()) << "the gift is taken";
+  EXPECT_EQ(NextVillageTip(false), VillageTip::FreeGems) << "the gift is taken";
 }
 
 // ---- The scene

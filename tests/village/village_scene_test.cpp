@@ -15,6 +15,7 @@
 #include "services/ads/house_ads.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/tips/tips.h"
+#include "story/tips/tutorials.h"
 #include "tests/village/village_fixture.h"
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/canvas_places.h"
@@ -23,6 +24,7 @@
 #include "village/scene/village_navigation.h"
 #include "village/scene/village_upgrade_object.h"
 #include "village/scene/village_upgrades.h"
+#include "village/tributes/tribute_rules.h"
 #include "village/upgrades/upgrade_rules.h"
 #include "village/village_script.h"
 
@@ -224,7 +226,80 @@ TEST_F(VillageScene, ABrokenWheelKeepsTheTributeAndFreesTheScreen) {
   Tap("SendButton");
   EXPECT_TRUE(FindShown("WheelBrokenPopup"));
   EXPECT_EQ(Player().GetItemsCount("ChronicleRune"), 4);
-  EXPECT_TRUE(Flow().IsClickAllowed("ButtonPlayNextLevel"));
+  Advance(5);
+  Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
+  EXPECT_TRUE(AdvanceUntil([&] { return HasLeft(); }, 2)) << "is asked to send it all the same";
+}
+
+TEST_F(VillageScene, AVisitTeachesOneThingAndNewsOfTheDayOnlyWhenNothingElseIsDue) {
+  SkipLessons();
+  StartTributeTrack();
+  CollectDueTribute();
+  Player().TributeAchivedlevel = 1;
+  const struct {
+    int levelsWon;
+    std::vector<std::string> isNew;
+    double hoursSince;
+    std::vector<std::string> taught;
+  } visits[] = {{3, {"Tutorial_14", "Tutorial_83"}, 25, {"Tutorial_14"}},
+                {4, {"Tutorial_83", "Tutorial_15"}, 25, {"Tutorial_83"}},
+                {5, {"Tutorial_15"}, 25, {"Tutorial_15"}},
+                {6, {"Tutorial_47", "Tutorial_51"}, 0.1, {"Tutorial_47"}},
+                {7, {"Tutorial_47", "Tutorial_51"}, 25, {"Tutorial_47"}},
+                {7, {}, 25, {"Tutorial_64"}},
+                {7, {}, 13, {}}};
+  const std::vector<std::string> known = Player().TutorialsShowed;
+  for (const auto& each : visits) {
+    Player().TutorialsShowed = known;
+    for (const std::string& tip : each.isNew) std::erase(Player().TutorialsShowed, tip);
+    std::erase(Player().TutorialsShowed, "Tutorial_64");
+    Player().CurrentDailyQuest.ValidToTicks = LocalTicks() + kTicksPerDay;
+    Player().ShowTextMarkNEW = false;
+    MoveCalendar(each.hoursSince);
+    Player().RefreshDailyRewardsTable();
+    Player().DailyRewardWindowShowed = true;
+    Visit(each.levelsWon + 1);
+    Advance(2);
+    EXPECT_EQ(Tutorials::Instance()->CurrentTutorials.Ids(), each.taught) << each.levelsWon;
+  }
+}
+
+TEST_F(VillageScene, PlayPlaysAlsoBesideTheOpenListAndTheLessonWaitsForTheNextVisit) {
+  SkipLessons();
+  std::erase(Player().TutorialsShowed, "Tutorial_83");
+  Build(4);
+  Settings().SetUpgradeProgress("House1", -1);
+  Player().TributeAchivedlevel = 4;
+  Visit(5);
+  Advance(1);
+  ASSERT_TRUE(PlaceToPress(FindShown("IconHouse1"))) << "the panel has opened with the news";
+  const auto play = PlaceToTouch(*FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel"));
+  engine.Touch(play->x, play->y, 0.4f);
+  EXPECT_TRUE(AdvanceUntil([&] { return HasLeft(); }, 2));
+  Visit(5);
+  EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_83"); }, 2));
+}
+
+TEST_F(VillageScene, TheStoryGoesOnWhereItWasLeftAndTheWagonIsBackOnlyOnceItHasLeft) {
+  SkipLessons();
+  for (const char* unheard : {"StoryDialogue-3", "Side-quest-1", "StoryDialogue-4"}) {
+    std::erase(Player().ShowedDialogs, unheard);
+  }
+  const auto hears = [&](const char* dialogue) {
+    return AdvanceUntil(
+        [&] {
+          Press(engine, FindShown("SkipButton"));
+          return Player().IsDialogShowed(dialogue);
+        },
+        6);
+  };
+  Visit(7);
+  EXPECT_TRUE(hears("StoryDialogue-3"));
+  Visit(8);
+  EXPECT_FALSE(hears("Side-quest-1") || hears("StoryDialogue-4"));
+  Player().TributeAchivedlevel = 8;
+  Visit(9);
+  EXPECT_TRUE(hears("Side-quest-1") && hears("StoryDialogue-4"));
 }
 
 TEST_F(VillageScene, AMadeUpTributesGemsAreHandedOver) {
@@ -559,6 +634,7 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
     if (!Player().IsTutorialShowed("Tutorial_54") && PressNamed(engine, "SlotMachineButton"))
       return;
     if (FindShown("UnlockParticle")) return;
+    if (CanSendTribute() && PressNamed(engine, "TributeButton")) return;
     if (PressNamed(engine, "ButtonPlayNextLevel/ButtonPlayNextLevel")) return;
     engine.Touch(300, 200, kFrame);
   }
@@ -581,7 +657,8 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
       Advance(0.6f);
     }
     for (const auto& [level, dialogue] : kStory) {
-      EXPECT_TRUE(level != Player().CurrentLevelNumber || Player().IsDialogShowed(dialogue));
+      EXPECT_TRUE(level >= Player().CurrentLevelNumber || Player().IsDialogShowed(dialogue))
+          << "who is quick hears it a visit later: " << dialogue;
     }
     return HasLeft();
   }

@@ -93,9 +93,9 @@ int FlashSaleDiscount() {
 }
 
 bool IsShopLessonDue() {
-  constexpr int kLevel = 7;
+  constexpr int kFirstLevel = 7;
   const UserData& player = Player();
-  return player.Tutorials && player.CurrentLevelNumber == kLevel && player.SavedLevel == -1 &&
+  return player.Tutorials && player.CurrentLevelNumber >= kFirstLevel && player.SavedLevel == -1 &&
          !player.player_bought_inapp && !WasTipSeen(TutorialConsts::TUTORIAL_51);
 }
 

@@ -200,6 +200,7 @@ void UpgradesPanelUIController::GetReward(UpgradeName building) {
 }
 
 Routine UpgradesPanelUIController::PlayNewUpgradeAnim(UpgradeName building) {
+  _hold.Take(Name());  // nobody else begins to speak
   InitPanel();
   co_await NextFrame();
   SlideOpen();

@@ -1,6 +1,7 @@
 #include "village/panels.h"
 
 #include "app/flow/game_flow.h"
+#include "app/game_manager.h"
 #include "app/localization/localized_text.h"
 #include "engine/machine/input.h"
 #include "engine/scene/scene_tree.h"
@@ -13,7 +14,9 @@ Object* NextLevelButton() {
 }
 
 bool HasRoomToSpeak() {
-  return GameInput().Touches().empty() && GameFlow::IsClickAllowed("ButtonPlayNextLevel");
+  return GameInput().Touches().empty() &&
+         GameManager::Flow().GetCurrentScene() == UIConsts::SCENE_ID::VILLAGE &&
+         GameFlow::IsClickAllowed("ButtonPlayNextLevel");
 }
 
 void ShowHud(bool isShown) {

@@ -295,6 +295,13 @@ TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
     Tap("ButtonClose");
     EXPECT_EQ(Account().SignedInWith(), Provider::Google);
   }
+
+  Settings().AddUser("Cy", false);
+  Settings().ChangeUser("Cy");
+  SignIn(Provider::Facebook);  // where Bo was before
+  Tap("ButtonServer");
+  EXPECT_EQ(Player().Name, "Bo");
+  EXPECT_EQ(Account().SignedInWith(), Provider::Google);
 }
 
 TEST_F(AccountTest, AnOlderGamesSignInGoesToItsPlayer) {

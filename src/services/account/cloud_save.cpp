@@ -197,12 +197,21 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
     copy->KeepLevelInProgressOf(Player());
     copy->UserDataNoLevel->LastOnlineSaveTimeStamp = savedAt;
     Settings().RewriteCustomUserData(*copy);
-    _visit.player = Player().Name;
   } else {
     Player().LastOnlineSaveTimeStamp = savedAt;
   }
-  KeepSignIn(_visit.player, _visit.proof);
+  GiveToCurrentPlayer();
   Settings().Save();
+}
+
+// Who is signed in to another account stays there: the village opens it.
+void CloudSave::GiveToCurrentPlayer() {
+  KeepSignIn(Player().Name, _visit.proof);
+  if (SignInOf(Player().Name) == _visit.proof) {
+    _visit.player = Player().Name;
+  } else {
+    Close();
+  }
 }
 
 // ---- Rolling back
@@ -237,7 +246,7 @@ Routine CloudSave::RestoreRollBack() {
       FiguresOf(*read, ReadCopy(*read, kCloudKeys)).savedAt;
   Settings().Users[copy->UserName] = copy->UserDataNoLevel;
   Settings().ChangeUser(copy->UserName);
-  _visit.player = copy->UserName;
+  GiveToCurrentPlayer();
   EventManager::OnUserChangedEvent.Call();
   Settings().Save();
   if (GameManager::Flow().GetCurrentScene() != UIConsts::SCENE_ID::MAINMENU) {

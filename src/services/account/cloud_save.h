@@ -62,6 +62,7 @@ class CloudSave : public Referable {
   void TakeFailure(const BackendAnswer& answer);
   void Ask(const std::optional<PlayfabData>& copy);
   void Choose(ProgressChoice choice, std::optional<PlayfabData> copy);
+  void GiveToCurrentPlayer();
   Routine RestoreRollBack();
 
   Visit _visit;

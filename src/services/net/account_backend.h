@@ -14,6 +14,7 @@ struct Proof {
   Provider provider = Provider::None;
   std::string userId = {}, token = {};
   void Fields(FieldVisitor& field);
+  bool operator==(const Proof&) const = default;
 };
 std::optional<Proof> ReadProof(const std::string& text, Provider provider = Provider::None);
 struct Session {

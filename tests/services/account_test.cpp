@@ -297,11 +297,14 @@ TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
   }
 
   Settings().AddUser("Cy", false);
-  Settings().ChangeUser("Cy");
-  SignIn(Provider::Facebook);  // where Bo was before
-  Tap("ButtonServer");
-  EXPECT_EQ(Player().Name, "Bo");
-  EXPECT_EQ(Account().SignedInWith(), Provider::Google);
+  for (const bool isDeleted : {false, true}) {
+    Settings().ChangeUser("Cy");
+    if (isDeleted) Settings().RemoveUser("Bo");
+    SignIn(Provider::Facebook);  // where Bo was before
+    Tap("ButtonServer");
+    EXPECT_EQ(Player().Name, "Bo");
+    EXPECT_EQ(Account().SignedInWith(), isDeleted ? Provider::Facebook : Provider::Google);
+  }
 }
 
 TEST_F(AccountTest, AnOlderGamesSignInGoesToItsPlayer) {

@@ -196,6 +196,8 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   if (choice == ProgressChoice::Account) {
     copy->KeepLevelInProgressOf(Player());
     copy->UserDataNoLevel->LastOnlineSaveTimeStamp = savedAt;
+    const bool isNewHere = !Settings().Users.Contains(copy->UserName);
+    if (isNewHere) ForgetSignIn(copy->UserName);  // of a namesake who was deleted
     Settings().RewriteCustomUserData(*copy);
   } else {
     Player().LastOnlineSaveTimeStamp = savedAt;

@@ -53,6 +53,7 @@ TEST(Json, RecordsComeBackInWhateverOrder) {
 
 TEST(Json, ABrokenLetterCostsNothingElse) {
   EXPECT_EQ(Read("{\"name\": \"Ann\xc3\", \"ticks\": 8}").name, "Ann?");
+  EXPECT_EQ(Read("\xef\xbb\xbf{\"ticks\": 8}").ticks, 8) << "an editor's mark of UTF-8";
   const Place half = Read(R"({"name": "\ud83d", "ticks": 8})", JsonDocument::Check::None);
   EXPECT_EQ(half.name, "");
   EXPECT_EQ(half.ticks, 8);
@@ -70,7 +71,7 @@ TEST(Json, FaultsAreToldWithTheirLine) {
     }
   }
   for (const char* text : {"{\n\"a\": 1,\n\"b\" 2}", "{\n\"a\": 1,\n\"b: 2,\n\"c\": 3}",
-                           "{\n\"a\": 1,\n\"b\": nul}"}) {
+                           "{\n\"a\": 1,\n\"b\": nul}", "{\n\"a\": 1,\n\"b\": {}"}) {
     EXPECT_TRUE(JsonDocument(text).Error().starts_with("line 3: ")) << JsonDocument(text).Error();
   }
   EXPECT_FALSE(JsonDocument(std::string(10'000, '[') + std::string(10'000, ']')).Ok());

@@ -209,13 +209,15 @@ void ReplaceBrokenLetters(std::string& text) {
 
 struct JsonDocument::Parsed {
   std::string text;  // with room behind it, as the parser looks ahead
-  std::size_t length;
+  std::size_t length = 0;
   ondemand::parser parser;
   ondemand::document document;
   ondemand::value root;
   JsonValue handedOut;
 
-  explicit Parsed(std::string&& newText) : text(std::move(newText)), length(text.size()) {
+  explicit Parsed(std::string&& newText) : text(std::move(newText)) {
+    if (text.starts_with("\xef\xbb\xbf")) text.erase(0, 3);  // some editors mark UTF-8 so
+    length = text.size();
     text.append(simdjson::SIMDJSON_PADDING, '\0');
   }
 
@@ -256,11 +258,11 @@ JsonDocument::JsonDocument(std::string text, Check check)
   }
   if (fault) {
     complain(fault, OpenStringIn(_parsed->text));
-    return;
+  } else if ((fault = _parsed->Open())) {
+    complain(fault, _parsed->length);
+  } else if (check == Check::All && (fault = _parsed->GoThrough())) {
+    complain(fault, _parsed->Place());
   }
-  fault = _parsed->Open();
-  if (!fault && check == Check::All) fault = _parsed->GoThrough();
-  if (fault) complain(fault, _parsed->Place());
 }
 JsonDocument::~JsonDocument() = default;
 

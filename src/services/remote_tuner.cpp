@@ -201,10 +201,7 @@ std::optional<Record> ReadRecord(std::string_view key, const JsonValue& json, Re
 
 template <class Record>
 std::optional<Record> ReadRecord(std::string_view key, const std::string& text, Record record) {
-  const JsonDocument json(text);
-  if (json.Ok()) return ReadRecord(key, json.Root(), std::move(record));
-  ReportBroken(key, json.Error());
-  return std::nullopt;
+  return ReadRecord(key, JsonDocument(text).Root(), std::move(record));
 }
 
 // Records parted by commas; the brackets around them may be left out.

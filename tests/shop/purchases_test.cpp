@@ -285,6 +285,22 @@ TEST_F(PurchasesTest, NoPriceOrBonusOutlivesItsSale) {
   EXPECT_FALSE(IsReduced(OfferOnShelf(BoxOfGems)));
 }
 
+TEST_F(PurchasesTest, APriceIsShownBeforeItIsAskedAlsoWhenItWasTunedMeanwhile) {
+  float& price = Catalogue().XMLshopItemsData[BoxOfGems].Cost;
+  Open(FORM_ID::SHOP);
+  const float usual = std::exchange(price, 1.98f);
+  Tap("BoxOfGems");
+  EXPECT_THAT(ledger.asked, IsEmpty());
+  Tap("BoxOfGems");
+  EXPECT_THAT(ledger.asked, SizeIs(1));
+
+  EnterVillage();
+  StartFlashSale();
+  Open(FORM_ID::FLASH_SALE_WINDOW);
+  EXPECT_EQ(TextOf("DropOff"), "-50%");
+  price = usual;
+}
+
 TEST_F(PurchasesTest, AFreeSaleIsTakenOnce) {
   AddSale(BagOfGems, 0);
   Open(FORM_ID::SHOP);

@@ -22,8 +22,6 @@
 
 namespace {
 
-constexpr int kFlashDiscount = 80;
-
 std::string PriceOf(const ShopItemData& offer, bool isReduced = false) {
   return VostrelIAPManager::Instance()->GetLocalPriceByItemName(offer, isReduced);
 }
@@ -73,7 +71,7 @@ bool FlashSaleWindowUIController::OpenForm(const EventData& request) {
   ShopItemData box = OfferOnShelf(ShopItemType::BoxOfGems);
   box.Gem = FlashSaleOffer().Gem;
   ShowItem(box, {}, false);
-  ShowPrices(PriceOf(box), PriceOf(FlashSaleOffer()), kFlashDiscount);
+  ShowPrices(PriceOf(box), PriceOf(FlashSaleOffer()), FlashSaleDiscount());
   return SaleWindow::OpenForm(request);
 }
 

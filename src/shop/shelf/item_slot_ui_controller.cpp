@@ -72,9 +72,9 @@ void ItemSlotUIController::Buy() {
   if (_tapped.IsRunning()) return;  // a double tap is one
   _tapped = After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [] {});
   MusicManager::PlaySound("button_click");
-  // A sale has begun or ended under the player's eyes: show its price before anything is charged.
+  // The price has changed under the player's eyes: show the new one before anything is charged.
   const ShopItemData offer = Offer();
-  if (offer.ReducedPrice != _shown.ReducedPrice) return ReInit();
+  if (offer.ReducedPrice != _shown.ReducedPrice || offer.Cost != _shown.Cost) return ReInit();
   const auto outcome = [slot = Ref(this), offer](bool isBought) {
     if (isBought && slot) slot->ShowReward(offer);
   };

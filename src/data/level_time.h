@@ -3,9 +3,9 @@
 #include "engine/scene/component.h"
 
 // Stops the level's clocks and its board, as each window of the game's flow does by being open. It
-// is for what is no such window: the start banner, gifts, the account's question. A lesson stops
-// only the clocks, since the player does on the board what it asks for. Its owner has it as a
-// member. Taking or releasing twice does nothing.
+// is for what is no such window, such as the start banner and gifts. A lesson stops only the
+// clocks, since the player does on the board what it asks for. Its owner has it as a member. Taking
+// or releasing twice does nothing.
 class TimeStopHold {
  public:
   enum class Of { Everything, Clocks };

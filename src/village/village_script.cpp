@@ -214,7 +214,8 @@ Routine VillageScript::CatchUp() {
   co_await Until([this] { return !IsTalking() && !IsPlayerBusy(); });
   _menu->CheckNewDailyTask();
   Settings().CheckNewUpgrade();  // the story has just told of it
-  co_await Until([] { return !IsPlayerBusy(); });
+  // Who closes its list by "Play" may first be reminded of the tribute.
+  co_await Until([] { return !IsPlayerBusy() && !IsAnyTipShowing(); });
   co_await OfferSale();
   TryShowTutorials();
 }

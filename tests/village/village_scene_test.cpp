@@ -280,6 +280,23 @@ TEST_F(VillageScene, PlayPlaysAlsoBesideTheOpenListAndTheLessonWaitsForTheNextVi
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_83"); }, 2));
 }
 
+TEST_F(VillageScene, ASaleWaitsWhileThePlayerIsRemindedOfTheTribute) {
+  SkipLessons();
+  Build(4);
+  Settings().SetUpgradeProgress("House1", -1);
+  Player().TributeAchivedlevel = 4;
+  CollectDueTribute();
+  Player().FlashSaleEndTime = LocalTicks() + 3000 * kTicksPerSecond;
+  Visit(5);
+  Advance(1);
+  for (const bool isReminded : {false, true}) {
+    Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
+    Advance(4);
+    EXPECT_FALSE(IsOpen(FORM_ID::FLASH_SALE_WINDOW));
+    EXPECT_EQ(HasLeft(), isReminded);
+  }
+}
+
 TEST_F(VillageScene, TheStoryGoesOnWhereItWasLeftAndTheWagonIsBackOnlyOnceItHasLeft) {
   SkipLessons();
   for (const char* unheard : {"StoryDialogue-3", "Side-quest-1", "StoryDialogue-4"}) {

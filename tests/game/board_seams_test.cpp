@@ -5,6 +5,7 @@
 #include "board/steps/take_steps.h"
 #include "data/level_in_play.h"
 #include "engine/drawing/particles.h"
+#include "story/tips/tutorial_consts.h"
 #include "tests/game/whole_game.h"
 
 namespace {
@@ -31,6 +32,7 @@ class BoardSeamsTest : public WholeGameTest {
 };
 
 TEST_F(BoardSeamsTest, LandIsExploredThoughOneDriftFollowsTheOther) {
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_LIMIT);
   EnterLevel(3);
   Advance(6);
   const int before = Board().MatchBoardData().visibleCellsOnMap;

@@ -53,6 +53,14 @@ class WholeGameTest : public testing::Test {
     EnterScene(SCENE_ID::VAZUR3);
   }
 
+  // Else a visit to the village begins with what the player hasn't heard yet.
+  static void KnowTheStory() {
+    for (const char* dialogue : {"IntroDialogue", "StoryDialogue-1", "StoryDialogue-2",
+                                 "StoryDialogue-3", "Side-quest-1", "StoryDialogue-4"}) {
+      Player().SetDialogShowed(dialogue);
+    }
+  }
+
   // Touches an object by its name (see `FindShown`), and lets a window slide.
   void Tap(std::string_view names) {
     EXPECT_TRUE(TouchNamed(engine, names)) << names << " can't be touched";

@@ -516,8 +516,8 @@ class OffersTest : public HudTest {
   void VisitVillage() {
     UserData& player = Player();
     player.CurrentLevelNumber = 9;
-    player.TutorialsShowed = {"Intro", "Tutorial_8", "SM.Unlock", "Tutorial_44"};
-    player.SetDialogShowed("IntroDialogue");
+    player.TutorialsShowed = {"Intro", "Tutorial_8", "SM.Unlock", "Tutorial_44", "Tutorial_51"};
+    KnowTheStory();
     player.RefreshDailyRewardsTable();
     player.DailyRewardWindowShowed = player.FlashSaleShown = player.FreeGemsBonus = true;
     EnterScene(SCENE_ID::VILLAGE);

@@ -261,9 +261,10 @@ TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
   player.CurrentLevelNumber = 16;
   player.RefreshDailyRewardsTable();
   player.DailyRewardWindowShowed = true;
-  player.TutorialsShowed = {"Intro", "SM.Unlock", "Tutorial_1", "Tutorial_8", "Tutorial_44"};
+  player.TutorialsShowed = {"Intro",      "SM.Unlock",   "Tutorial_1",
+                            "Tutorial_8", "Tutorial_44", "Tutorial_51"};
   for (int tip = 83; tip <= 87; ++tip) player.SetTutorialShowed(fmt::format("Tutorial_{}", tip));
-  player.SetDialogShowed("IntroDialogue");
+  KnowTheStory();
   player.VillageMinigameLevels[Kind::Difference] = 6;  // one past the last
   EnterScene(SCENE_ID::VILLAGE);
   const auto skipDialogueUntil = [this](std::string_view shown) {

@@ -35,7 +35,7 @@ class ShopFixture : public WholeGameTest {
   // With nothing to tell or to give on arrival.
   void EnterVillage() {
     Player().TutorialsShowed.push_back("Intro");
-    Player().ShowedDialogs.push_back("IntroDialogue");
+    KnowTheStory();
     Player().GenerateNewDailyRewardsTable();
     Player().DailyRewardsTable[0].Collected = DailyReward::Claimed;
     EnterScene(SCENE_ID::VILLAGE);

@@ -22,10 +22,7 @@ class VillageTest : public WholeGameTest {
           "Tutorial_86", "Tutorial_87", "Tutorial_91", "Tutorial_92"}) {
       Player().TutorialsShowed.emplace_back(tip);
     }
-    for (const char* dialogue : {"StoryDialogue-1", "StoryDialogue-2", "StoryDialogue-3",
-                                 "Side-quest-1", "StoryDialogue-4"}) {
-      Player().SetDialogShowed(dialogue);
-    }
+    KnowTheStory();
   }
 
   // The first so many buildings stand, and the one after them may be bought.

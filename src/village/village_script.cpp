@@ -74,6 +74,9 @@ bool TryToShowTimedSale() {
 }
 
 bool TryToShowFlashSaleWindow() {
+  // The shop's lesson ends with the first one. It also comes to who left with the gift alone.
+  const bool isOwed = IsShopLessonDue() && !IsShopGiftWaiting() && Player().FlashSaleEndTime == 0;
+  if (isOwed) StartFlashSale();
   if (Player().FlashSaleShown || FlashSaleTicksLeft() <= 0) return false;
   if (!Catalogue().GetActiveTimedSales(24).empty()) return false;
   EventManager::OnShowFlashSale.Call({{"open", true}});

@@ -13,6 +13,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/controls.h"
 #include "services/ads/house_ads.h"
+#include "shop/sales/sales.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/tips/tips.h"
 #include "story/tips/tutorials.h"
@@ -278,6 +279,17 @@ TEST_F(VillageScene, PlayPlaysAlsoBesideTheOpenListAndTheLessonWaitsForTheNextVi
   EXPECT_TRUE(AdvanceUntil([&] { return HasLeft(); }, 2));
   Visit(5);
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_83"); }, 2));
+}
+
+TEST_F(VillageScene, WhoLeftTheShopWithItsGiftGetsTheFirstSaleOnceOnTheNextVisit) {
+  SkipLessons();
+  std::erase(Player().TutorialsShowed, "Tutorial_51");
+  Player().SetTimedSaleShowed(std::string(kTutorialBag));
+  for (const bool isNew : {true, false}) {
+    Visit(7);
+    EXPECT_EQ(AdvanceUntil([] { return IsOpen(FORM_ID::FLASH_SALE_WINDOW); }, 5), isNew);
+    MoveCalendar(13);
+  }
 }
 
 TEST_F(VillageScene, ASaleWaitsWhileThePlayerIsRemindedOfTheTribute) {

@@ -109,6 +109,7 @@ void VillageScript::OnEndDialogs(const std::string& dialogName) {
     if (dialogue == dialogName) return sequel();
   }
   FollowQuestDialog(dialogName);
+  Settings().Save(SaveTo::Device);  // or it would begin anew, should the computer go off
 }
 
 void VillageScript::FollowQuestDialog(const std::string& dialogName) {

@@ -5,6 +5,7 @@
 #include "shop/offers/watch_ad_offer_popup_script.h"
 #include "tests/services/fake_ads.h"
 #include "tests/shop/shop_fixture.h"
+#include "village/village_script.h"
 
 namespace {
 
@@ -95,6 +96,16 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
          Tap("CompleteButton");
        },
        gems, 5},
+      {"what a dialogue told",
+       [this] {
+         Scenes().FocusChanged(true);  // a dialogue waits for who looks at it
+         EnterVillage();
+         Scenes().FindComponent<VillageScript>()->ShowDialog("Side-quest-2");
+         WaitFor("DialogsViewer/SkipButton");
+         Tap("DialogsViewer/SkipButton");
+         EXPECT_TRUE(Goes("DialogsViewer/SkipButton"));
+       },
+       [](const UserData& player) { return player.IsDialogShowed("Side-quest-2") ? 1 : 0; }, 1},
       {"an advert's gift",
        [this] {
          Play(5);

@@ -363,7 +363,7 @@ TEST_F(LevelWindowsTest, TheFirstWinCountsOnlyTakingsAndTheMap) {
   Flow().ShowFinishWindow();
   Advance(5.5f);
   EXPECT_FALSE(FindShown("TreasureText"));
-  EXPECT_EQ(FindShown("MapExploredCount")->Position(), (Vec2{160, -13}));
+  EXPECT_EQ(FindShown("MapExploredCount")->Position(), (Vec2{160, -50}));
   EXPECT_EQ(TextOf("MapExploredCount"), fmt::format("{}%", LevelData().BadgeStatistic.MapExplored));
   EXPECT_EQ(TextOf("CharacterImage"), Localer::GetText("FW_Monolog_1"));
   Tap("FinishLevel");

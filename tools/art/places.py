@@ -104,7 +104,8 @@ def pit(p, kind):
     bed(p, 912, 608, "grass" if kind == "wood" else "earth")
     if kind == "wood":
         p.shadow(456, 540, 400, 30, .45, 10)
-        for x, y, s in ((110, 220, .7), (800, 230, .75)):
+        p.add(f'<ellipse cx="456" cy="500" rx="420" ry="92" fill="{p.linear("#c89a5c", "#8f6236")}" fill-opacity=".85"/>')
+        for x, y, s in ((210, 214, .95), (86, 250, 1.15), (712, 210, .95), (836, 252, 1.15)):
             fir(p, x, y, s)
         for x, y, s in ((230, 400, 1.7), (470, 300, 1.9), (700, 420, 1.6)):
             p.add(f'<g transform="translate({x} {y}) scale({s})">')
@@ -143,6 +144,8 @@ def ore(kind, size):
 
 def log(p):
     with placed(p, 0, -42, 0, .5):
+        p.solid("M52.9 65.2 L111.9 7 A76 76 0 0 0 16.1 -111 L-52.9 -65.2Z", "bark", 14)
+        p.add(line("M-8 -92 L40 -124 M40 -74 L88 -106 M78 -30 L112 -58", "#331b08", 7, .5), line("M-34 -84 L22 -118", "#dca05c", 8, .7))
         p.solid(circle(0, 0, 84), "bark", 14)
         p.add(f'<circle r="67" fill="{p.linear("#f5cf90", "#cf9550")}"/>',
               "".join(f'<circle cx="3" cy="2" r="{r}" fill="none" stroke="#a0622c" stroke-width="6" stroke-opacity=".75"/>' for r in (50, 33, 15)),
@@ -153,11 +156,11 @@ def log(p):
 THINGS = {
     "lid_1": (116, 92, lid("wood", "gold", keyhole)), "lid_2": (116, 92, lid("purple", "silver", puzzle)),
     "lid_open_1": (116, 102, open_lid("wood", "gold")), "lid_open_2": (116, 102, open_lid("purple", "silver")),
-    "log": (48, 92, log), "hoard": (112, 70, hoard),
+    "log": (76, 120, log), "hoard": (112, 70, hoard),
 } | {f"{kind}_{size}": (size + 14, 2 * size + 22, ore(kind, size)) for kind in ("gold", "crystal") for size in (40, 54, 68)}
 
 ORES = [(54, 96, 132), (40, 356, 128), (68, 180, 126), (68, 282, 132), (54, 382, 186), (68, 228, 196), (54, 76, 212), (40, 148, 218), (54, 320, 236), (54, 124, 272), (68, 226, 276), (40, 384, 262)]
-LOGS = [(182, 114), (274, 114), (136, 188), (228, 188), (320, 188), (90, 262), (182, 262), (274, 262), (366, 262)]
+LOGS = [(90, 262), (182, 262), (274, 262), (366, 262), (136, 188), (228, 188), (320, 188), (182, 114), (274, 114)]
 
 # Which sheet, how many cells it is wide, the row that the picture begins in, and what stands on it
 STANDS = [("chests_sheet_4", 5, 0, [("lid_1", 190, 108)]), ("chests_sheet_4", 5, 3, [("lid_2", 190, 108)]),

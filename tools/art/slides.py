@@ -80,7 +80,7 @@ def mountain(p, x, top, height, half, hour):
     def slope(lean):
         return [(half * (lean * t + r.uniform(-.06, .06)), (height + 60) * (t + r.uniform(-.03, .03))) for t in (.14, .24, .42, .52, .74, 1)]
 
-    left, ridge, right = slope(-1), slope(.22), slope(1)
+    left, ridge, right = slope(-1), slope(.4), slope(1)
     shape = polygon([*reversed(left), (0, 0), *right], 18)
     snow = [(half * i / 11, height * (.3 + (.07 if i % 2 else -.04) + r.uniform(-.03, .03))) for i in range(-6, 7)]
     with placed(p, x, top):

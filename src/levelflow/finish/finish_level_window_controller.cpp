@@ -84,6 +84,7 @@ void ClearScreen() {
   FadeGroupTo(score->Parent(), 0, kTime);
   CancelTweens(score);  // the rune map may just have let it in again
   MoveAnchoredYTo(score, kTop, kTime);
+  ScaleTo(score, {1.35f, 1.35f}, kTime).Curve(Ease::OutBack);
 }
 
 void ShowTally(const Component& window, const Tally& tally) {
@@ -155,10 +156,14 @@ void FinishLevelWindowController::ShowStartTexts() {
 
 // The first levels have fewer rows, which move to the middle.
 void FinishLevelWindowController::ArrangeRows() {
-  constexpr float kOnlyRowY = 10, kWithoutGoal = -23;
+  constexpr float kOnlyRowY = -27, kWithoutGoal = -23;
   if (_wonLevel >= kFirstLevelWithGoal) return;
   const bool hasTallies = _wonLevel >= kFirstLevelWithTallies;
   Part("BonusGoal")->SetActive(false);
+  Part("FirstRune")->SetActive(!hasTallies);
+  for (const auto& [slot, rune] : Player().SavedActiveLevelData.RunesInUI) {
+    if (rune != "empty") Part<Image>("WonRune")->SetSprite(MatchPrefabsCache::GetItemSprite(rune));
+  }
   for (const Tally& tally : kTallies) {
     for (const Ref<Object>& part : {Part(tally.caption), Part(tally.counter)}) {
       part->SetActive(hasTallies);
@@ -235,6 +240,9 @@ void FinishLevelWindowController::ShowTable() {
   _stage = Stage::Counting;
   Part<Animator>("FinishLevelBackContent")->Play("StepAside");
   Part("Table")->SetActive(true);
+  if (Object* score = FindDock("ScoreDock")) {  // its stars stand above the table
+    MoveAnchoredXTo(score, 210, 0.4f).Curve(Ease::InOutSine);
+  }
   SetSliding(false);
   BaseUIController::Show();
   GameManager::Flow().RemoveActivePopUpFromList(Name());

@@ -130,6 +130,41 @@ TEST_F(DrawingTest, ACanvasDrawsWhatLiesOnItInTheOrderOfTheTree) {
   EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
 }
 
+TEST_F(DrawingTest, OverAVeilIsWhatItLightsAsItWasAndNothingBehindIt) {
+  class Night : public Veil {
+   public:
+    void Light(const std::vector<Object*>& lit) { _lit.assign(lit.begin(), lit.end()); }
+    void Draw(Painter& painter, float) override {
+      DrawTexture(painter, nullptr, GetObject().Rect()->Local(), GetObject().ToWorld(), kBlack);
+    }
+  };
+  Object* canvas = Scenes().Add("Canvas");
+  canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);
+  const auto box = [](Object* parent, Vec2 size, Color tint) {
+    Object* made = parent->Add("Box");
+    made->MakeRect().SetSize(size);
+    made->AddComponent<Image>()->SetTint(tint);
+    return made;
+  };
+  Object* window = box(canvas, {40, 40}, kRed);
+  window->AddComponent<Mask>();
+  window->AddComponent<CanvasGroup>()->SetAlpha(0.5f);
+  Object* button = box(window, {60, 20}, kBlue);
+  Night* night = canvas->Add("Night")->AddComponent<Night>();
+  night->GetObject().MakeRect().Stretch();
+  Object* tip = box(canvas, {10, 10}, kGreen);
+  night->Light({button, tip});
+
+  const Color lit = _engine.PixelAt(110, 50);
+  EXPECT_NEAR(lit.b, 0.5f, 0.01f);
+  EXPECT_EQ(lit.r, 0);
+  EXPECT_EQ(_engine.PixelAt(110, 65), kBlack) << "the window";
+  EXPECT_EQ(_engine.PixelAt(125, 50), kBlack) << "outside the window";
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen) << "what lies over the veil anyway";
+  Scenes().DestroyNow(&night->GetObject());
+  EXPECT_NEAR(_engine.PixelAt(110, 50).r, 0.25f, 0.01f);
+}
+
 TEST_F(DrawingTest, ASpriteMayMoveBetweenAWindowAndTheWorld) {
   Object* canvas = Scenes().Add("Canvas");
   canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);

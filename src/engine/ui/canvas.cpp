@@ -1,5 +1,8 @@
 #include "engine/ui/canvas.h"
 
+#include <algorithm>
+#include <utility>
+
 #include "engine/drawing/camera.h"
 #include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
@@ -51,22 +54,51 @@ Matrix Grown(const Matrix& view, const Object& object, float scale) {
   return view * Matrix{scale, 0, 0, scale, middle.x * (1 - scale), middle.y * (1 - scale)};
 }
 
-void DrawTree(Painter& painter, Object& object, float alpha, const Canvas& canvas) {
+// The veils that the canvas hasn't drawn yet, and the elements that wait for them.
+struct VeilsAhead {
+  const Canvas& canvas;
+  std::vector<const Veil*> veils = {};
+  std::vector<const Object*> waiting = {};
+
+  explicit VeilsAhead(const Canvas& drawn) : canvas(drawn) {
+    for (const auto& child : canvas.GetObject().Children()) {
+      const Veil* veil = child->Get<Veil>();
+      if (veil && veil->IsRunning()) veils.push_back(veil);
+    }
+  }
+  bool Postpone(const Object& object) {
+    const auto lights = [&](const Veil* veil) { return veil->Lights(object); };
+    if (std::ranges::none_of(veils, lights)) return false;
+    waiting.push_back(&object);
+    return true;
+  }
+};
+
+// With `only`, draws just that part of the tree, clipped, faded and scaled by its ancestors.
+void DrawTree(Painter& painter, Object& object, float alpha, VeilsAhead& ahead,
+              const Object* only = nullptr) {
   if (!object.IsActiveInHierarchy()) return;
+  if (only == &object) only = nullptr;
+  if (only ? !only->IsBelow(&object) : ahead.Postpone(object)) return;
   const Parts parts(object);
-  if (parts.canvas && parts.canvas != &canvas && parts.canvas->IsDrawnAlone()) return;
+  if (parts.canvas && parts.canvas != &ahead.canvas && parts.canvas->IsDrawnAlone()) return;
 
   if (parts.group) alpha = parts.group->Alpha() * (parts.group->IgnoresParents() ? 1 : alpha);
   const Matrix view = painter.View();
   const bool grown = parts.control && parts.control->ShownScale() != 1 && object.Rect();
   if (grown) painter.SetView(Grown(view, object, parts.control->ShownScale()));
   if (parts.control) alpha *= parts.control->ShownAlpha();
-  if (parts.element && alpha > 0) parts.element->Draw(painter, alpha);
-  if (parts.drawable && parts.drawable->IsElementOfCanvas()) parts.drawable->Draw(painter);
+  if (parts.element && alpha > 0 && !only) parts.element->Draw(painter, alpha);
+  if (parts.drawable && parts.drawable->IsElementOfCanvas() && !only) parts.drawable->Draw(painter);
   if (parts.mask) parts.mask->Open(painter);
-  for (const auto& child : object.Children()) DrawTree(painter, *child, alpha, canvas);
+  for (const auto& child : object.Children()) DrawTree(painter, *child, alpha, ahead, only);
   if (parts.mask) parts.mask->Close(painter);
   if (grown) painter.SetView(view);
+  if (std::erase(ahead.veils, parts.element) == 0) return;
+  Object& sheet = ahead.canvas.GetObject();
+  for (const Object* lit : std::exchange(ahead.waiting, {})) {
+    DrawTree(painter, sheet, AlphaOfGroups(sheet.Parent()), ahead, lit);
+  }
 }
 
 }  // namespace
@@ -163,7 +195,8 @@ bool Canvas::IsShownBy(const Camera* camera) const {
 
 void Canvas::Draw(Painter& painter) {
   FitToScreen();  // the camera may have moved since the last step
-  DrawTree(painter, GetObject(), AlphaOfGroups(GetObject().Parent()), *this);
+  VeilsAhead ahead(*this);
+  DrawTree(painter, GetObject(), AlphaOfGroups(GetObject().Parent()), ahead);
 }
 
 namespace {
@@ -212,6 +245,12 @@ void UIElement::Fields(FieldVisitor& field) {
 bool UIElement::IsHit(Vec2 local) const {
   const RectLayout* rect = GetObject().Rect();
   return rect && rect->Local().Contains(local);
+}
+
+// ---- Veil
+
+bool Veil::Lights(const Object& element) const {
+  return std::ranges::find(_lit, &element, &Ref<Object>::Get) != _lit.end();
 }
 
 // ---- Mask

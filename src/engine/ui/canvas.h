@@ -107,6 +107,16 @@ class UIElement : public Component {
   bool _catchesPointer = true;
 };
 
+// Lies directly on a canvas and covers everything drawn before it, except `_lit`: these elements
+// are drawn right after it instead.
+class Veil : public UIElement {
+ public:
+  bool Lights(const Object& element) const;
+
+ protected:
+  std::vector<Ref<Object>> _lit;
+};
+
 // Shows of its children only what lies inside its rectangle, or inside its picture.
 class Mask : public Component {
  public:

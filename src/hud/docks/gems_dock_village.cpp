@@ -223,7 +223,9 @@ void GemsDock::SlotMachineButtonOnClick() {
     Object* knob = FindDock("slot_machine/knobeUp");
     if (!knob || !GameManager::Flow().IsWindowOpened(FORM_ID::SLOT_MACHINE)) return;
     if (!knob->Get<Button>()->Interactable()) return;  // only a pull would unlock the screen
+    // "knobeDown" can't be clicked, but keeps the lever lit while it is pulled.
     ShowTip(Tips::TUTORIAL_58,
-            {.at = knob, .onlyClickable = {{knob->Name(), "LeverCaption", "ButtonClose"}}});
+            {.at = knob,
+             .onlyClickable = {{knob->Name(), "knobeDown", "LeverCaption", "ButtonClose"}}});
   });
 }

@@ -44,9 +44,9 @@ void TutorialFaderCreator::Created() {
 }
 
 void TutorialFaderCreator::ShowFaderOnObjects(const std::vector<Object*>& objects, float alpha) {
-  _removeAbove.insert(_removeAbove.end(), objects.begin(), objects.end());
-  Cut(Holes());
-  if (_holes.empty()) {
+  _lit.insert(_lit.end(), objects.begin(), objects.end());
+  Cut(Holes(Of::World));
+  if (Holes(Of::All).empty()) {
     LogWarning("RemoveAbove arr empty");
     After(1, [this] { Hide(); });
   }
@@ -64,17 +64,18 @@ void TutorialFaderCreator::Hide() {
   SetCatchesPointer(false);
   _lesson.Release();
   CancelTweens(&GetObject());
-  FadeTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME);
+  FadeTo(&GetObject(), 0, UIConsts::HIDE_TWEEN_TIME).Then([this] { _lit.clear(); });
   Scenes().Destroy(&GetObject(), kDestroyDelay);
 }
 
 // The holes stay on their objects while the camera moves.
 void TutorialFaderCreator::LateStep(float /*seconds*/) {
-  std::vector<Rect> holes = Holes();
+  std::vector<Rect> holes = Holes(Of::World);
   if (CatchesPointer() && holes != _holes) Cut(std::move(holes));
 }
 
-std::vector<Rect> TutorialFaderCreator::Holes() const {
+// Elements on a canvas are drawn over the darkness: only touches need holes for them.
+std::vector<Rect> TutorialFaderCreator::Holes(Of objects) const {
   const Vec2 half = HalfCanvas(), toShare{0.5f / half.x, 0.5f / half.y};
   std::vector<Rect> holes;
   const auto light = [&](const Object& object) {
@@ -83,8 +84,8 @@ std::vector<Rect> TutorialFaderCreator::Holes() const {
     const Vec2 size = bounds.Size() * toShare;
     if (size.x > 0) AddOnce(holes, {corner.x, corner.y, size.x, size.y});
   };
-  for (const Ref<Object>& object : _removeAbove) {
-    if (!object) continue;
+  for (const Ref<Object>& object : _lit) {
+    if (!object || (objects == Of::World && object->GetInParents<Canvas>())) continue;
     light(*object);
     // Some buttons have a name or a lever that reaches out of their own frame.
     for (const UIElement* part : object->GetAllInChildren<UIElement>(false)) {
@@ -120,6 +121,7 @@ bool TutorialFaderCreator::IsHit(Vec2 local) const {
   const bool holdsPowerUp = board && board->ActivePowerUp != PowerUpType::None;
   const float lift = holdsPowerUp ? MatchConsts::CELL_SIZE / TheDevice().ScreenSize().y : 0;
   const Vec2 held = finger + Vec2{0, lift};
-  return std::ranges::none_of(
-      _holes, [&](const Rect& hole) { return hole.Contains(finger) || hole.Contains(held); });
+  return std::ranges::none_of(Holes(Of::All), [&](const Rect& hole) {
+    return hole.Contains(finger) || hole.Contains(held);
+  });
 }

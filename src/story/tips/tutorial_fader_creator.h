@@ -21,7 +21,7 @@ class FaderMask {
 
 // Darkens the screen but for some objects, and lets touches through to these only. A level's clocks
 // stand meanwhile.
-class TutorialFaderCreator : public UIElement {
+class TutorialFaderCreator : public Veil {
  public:
   void Created() override;
   void ShowFaderOnObjects(const std::vector<Object*>& objects, float alpha);
@@ -34,10 +34,10 @@ class TutorialFaderCreator : public UIElement {
   bool IsHit(Vec2 local) const override;
 
  private:
-  std::vector<Rect> Holes() const;
+  enum class Of { World, All };
+  std::vector<Rect> Holes(Of objects) const;
   void Cut(std::vector<Rect> holes);
 
-  std::vector<Ref<Object>> _removeAbove;
   std::vector<Rect> _holes;
   TextureRef _texture;
   float _alpha = 0;

@@ -27,9 +27,9 @@ void ShowFinishWindow() {
   if (GameManager::Instance()) GameManager::Flow().ShowFinishWindow();
 }
 
-void AskToFinish() {
-  EventManager::OnOpenFormNeededEvent.Call(
-      {{"form", FORM_ID::CONFIRM_WINDOW}, {"type", "pre_finish_popup"}, {"parameter", ""}});
+bool IsSomethingOpen() {
+  const GameManager* game = GameManager::Instance();
+  return game && game->IsInitialized() && GameManager::Flow().CheckIfHasActivePopUp();
 }
 
 void SendRuneAnalytics(UserData& player) {
@@ -162,10 +162,18 @@ void BoardItemsStrategy::EndAfterLastRune() {
   const bool isAllDone = CheckFinishLevel(*_board);
   if (isAllDone && level == 1) {
     player.AddAnalyticsEvent("zz_001_070_rune_retrieved");
-    After(COLLECT_ANIMATION_TIME, AskToFinish);
+    After(COLLECT_ANIMATION_TIME, [this] { AskToFinish(); });
   } else if (isAllDone || level == 2 || level == 3) {
     After(COLLECT_ANIMATION_TIME, ShowFinishWindow);
   }
+}
+
+// The window that it needs may be on its way with another question.
+void BoardItemsStrategy::AskToFinish() {
+  constexpr float kLookAgain = 0.2f;
+  if (IsSomethingOpen()) return After(kLookAgain, [this] { AskToFinish(); });
+  EventManager::OnOpenFormNeededEvent.Call(
+      {{"form", FORM_ID::CONFIRM_WINDOW}, {"type", "pre_finish_popup"}, {"parameter", ""}});
 }
 
 // ---- The hand-over

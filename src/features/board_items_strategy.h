@@ -31,6 +31,7 @@ class BoardItemsStrategy : public FeatureStrategy {
   Find Identify(const Cell& cell);
   void CountItem(const Cell& cell);
   void EndAfterLastRune();
+  void AskToFinish();
   void CollectRune(const Find& find);
   void HandOver(const Find& find);
   void HandOverWaiting();

@@ -1,7 +1,6 @@
 #include "village/panels.h"
 
 #include "app/flow/game_flow.h"
-#include "app/flow/top_card.h"
 #include "app/game_manager.h"
 #include "app/localization/localized_text.h"
 #include "engine/machine/input.h"

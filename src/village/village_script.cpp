@@ -74,11 +74,10 @@ bool TryToShowTimedSale() {
 }
 
 bool TryToShowFlashSaleWindow() {
+  if (Player().FlashSaleShown || !Catalogue().GetActiveTimedSales(24).empty()) return false;
   // The shop's lesson ends with the first one. It also comes to who left with the gift alone.
-  const bool isOwed = IsShopLessonDue() && !IsShopGiftWaiting() && Player().FlashSaleEndTime == 0;
-  if (isOwed) StartFlashSale();
-  if (Player().FlashSaleShown || FlashSaleTicksLeft() <= 0) return false;
-  if (!Catalogue().GetActiveTimedSales(24).empty()) return false;
+  if (IsShopLessonDue() && !IsShopGiftWaiting()) StartFlashSale();
+  if (FlashSaleTicksLeft() <= 0) return false;
   EventManager::OnShowFlashSale.Call({{"open", true}});
   return Player().FlashSaleShown = true;
 }
@@ -237,23 +236,21 @@ Routine VillageScript::GreetSeason(const Season* season) {
   }
   if (Player().*season->wasIntroduced || !(Player().*season->giftWaits)) co_return;
   ShowSeasonGift(*season);
-  co_await Gone(_seasonWindow);
+  co_await Until([] { return !SeasonWindowUIController::IsAny(); });
   const bool hasRoom = Player().CurrentQuests.size() <= 2;
   if (hasRoom && Player().CurrentLevelNumber >= kFirstSeasonQuestLevel) CreateSeasonQuest(*season);
-  co_await Gone(_seasonWindow);
+  co_await Until([] { return !SeasonWindowUIController::IsAny(); });
 }
 
 void VillageScript::ShowSeasonGift(const Season& season) {
-  if (_seasonWindow || !season.IsOn() || !(Player().*season.giftWaits)) return;
-  _seasonWindow = ObjectOf(
-      SeasonWindowUIController::Open(season.questType, SeasonWindowType::RewardByUpdateInfo));
+  if (!season.IsOn() || !(Player().*season.giftWaits)) return;
+  SeasonWindowUIController::Open(season.questType, SeasonWindowType::RewardByUpdateInfo);
 }
 
 void VillageScript::CreateSeasonQuest(const Season& season) {
   Player().SetActiveNextQuest();
   Player().*season.wasIntroduced = true;
-  _seasonWindow =
-      ObjectOf(SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestInfo));
+  SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestInfo);
   _questsPanel->ShowQuest(Catalogue().QuestsData.GetGuest(season.questId));
 }
 

@@ -60,7 +60,6 @@ class VillageScript : public Component, public QuestHost {
   Ref<QuestsPanelUIController> _questsPanel;
   Ref<DialogsViewer> _dialogsViewer;
 
-  Ref<Object> _seasonWindow;
   int _dialogsWaiting = 0;
   GoldenArrow _goldenArrow;
   RoutineHandle _slotIntroduction;

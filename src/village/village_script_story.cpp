@@ -10,6 +10,7 @@
 #include "story/attention.h"
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
+#include "story/quests/season_window_ui_controller.h"
 #include "ui/base_ui_controller.h"
 #include "village/panels.h"
 #include "village/tributes/tribute_rules.h"
@@ -42,8 +43,12 @@ void OpenArcadeGame(std::string_view type) {
   OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", type}, {"level", 0}});
 }
 
-// The dialogues after which the player leaves the village's own business.
-constexpr std::pair<std::string_view, void (*)()> kSequels[] = {
+// Of the dialogues after which the player leaves the village's own business.
+struct Sequel {
+  std::string_view dialogue;
+  void (*begin)();
+};
+constexpr Sequel kSequels[] = {
     {"IntroDialogue", DialogsViewer::TransitToVazur3},
     {"StoryDialogue-9", OfferPuzzle},
     {"StoryDialogue-10", RewardPuzzle},
@@ -67,15 +72,15 @@ bool VillageScript::ShowDialog(const std::string& dialogName) {
 Routine VillageScript::PlayInTurn(std::string dialogName) {
   ++_dialogsWaiting;
   co_await Until([this] {
-    return !_dialogsViewer->IsShowing() && !_seasonWindow && HasRoomToSpeak() &&
-           WhatIsOnScreen() < Attention::Window;
+    return !_dialogsViewer->IsShowing() && HasRoomToSpeak() &&
+           WhatIsOnScreen() < Attention::Window && !SeasonWindowUIController::IsAny();
   });
   --_dialogsWaiting;
   if (!Player().IsDialogShowed(dialogName)) _dialogsViewer->ShowDialog(dialogName);
 }
 
 bool VillageScript::IsTalking() const {
-  return _dialogsWaiting > 0 || _dialogsViewer->IsShowing();
+  return _dialogsWaiting > 0 || _dialogsViewer->IsShowing() || SeasonWindowUIController::IsAny();
 }
 
 // The story goes on where it was left, however quickly the player went on to the next level.
@@ -105,10 +110,8 @@ void VillageScript::OnEndDialogs(const std::string& dialogName) {
   _upgradesPanel->ShownDialogue();
   _tribute->TryHideTribute();  // the story brings it
 
-  for (const auto& [dialogue, sequel] : kSequels) {
-    if (dialogue == dialogName) return sequel();
-  }
-  FollowQuestDialog(dialogName);
+  const Sequel* sequel = std::ranges::find(kSequels, dialogName, &Sequel::dialogue);
+  sequel == std::end(kSequels) ? FollowQuestDialog(dialogName) : sequel->begin();
   Settings().Save(SaveTo::Device);  // or it would begin anew, should the computer go off
 }
 

@@ -29,6 +29,15 @@ class KeptFirst : public ShopFixture {
     }
   }
 
+  void Hear(const std::string& dialogue) {
+    Scenes().FocusChanged(true);  // a dialogue waits for who looks at it
+    EnterVillage();
+    Scenes().FindComponent<VillageScript>()->ShowDialog(dialogue);
+    WaitFor("DialogsViewer/SkipButton");
+    Tap("DialogsViewer/SkipButton");
+    EXPECT_TRUE(Goes("DialogsViewer/SkipButton"));
+  }
+
   const FakeAds ads{FakeAds::Rewarded};
 };
 
@@ -96,16 +105,10 @@ TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
          Tap("CompleteButton");
        },
        gems, 5},
-      {"what a dialogue told",
-       [this] {
-         Scenes().FocusChanged(true);  // a dialogue waits for who looks at it
-         EnterVillage();
-         Scenes().FindComponent<VillageScript>()->ShowDialog("Side-quest-2");
-         WaitFor("DialogsViewer/SkipButton");
-         Tap("DialogsViewer/SkipButton");
-         EXPECT_TRUE(Goes("DialogsViewer/SkipButton"));
-       },
+      {"what a dialogue told", [this] { Hear("Side-quest-2"); },
        [](const UserData& player) { return player.IsDialogShowed("Side-quest-2") ? 1 : 0; }, 1},
+      {"what a dialogue told that leads on to a puzzle", [this] { Hear("StoryDialogue-9"); },
+       [](const UserData& player) { return player.IsDialogShowed("StoryDialogue-9") ? 1 : 0; }, 1},
       {"an advert's gift",
        [this] {
          Play(5);

@@ -130,7 +130,7 @@ TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {
   EXPECT_TRUE(AdvanceUntil([] { return Player().TimeEnded; }, 3));
 }
 
-TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequences) {
+TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequencesAndTellsWhatMatchesGather) {
   StartLevel(4);
   while (const int chip = The<SequenceDock>().Sequence().Expected()) {
     EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
@@ -139,6 +139,7 @@ TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequences) {
   const int chip = The<SequenceDock>().Sequence().Expected();
   EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
   const std::vector<int> begun = The<SequenceDock>().Sequence().Colours;
+  Player().ChronicleRunesOnlvl = {1};
   Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(2);
   StartLevel(4);
@@ -146,6 +147,10 @@ TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequences) {
   EXPECT_EQ(The<SequenceDock>().Sequence().Colours, begun);
   EXPECT_EQ(The<SequenceDock>().Sequence().LitCount, 1);
   EXPECT_TRUE(FindShown("SlotLightPrefab(Clone)/Light_On"));
+
+  Player().Tutorials = true;
+  for (int move = 0; move < 5; ++move) EventManager::OnMatchSwapEvent.Call();
+  EXPECT_TRUE(IsTipShowing("Tutorial_6"));
 }
 
 TEST_F(HudTest, ASequencePaysAndAFindIsNamedAndOpensTheBag) {

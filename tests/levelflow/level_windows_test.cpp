@@ -100,6 +100,13 @@ TEST_F(LevelWindowsTest, TheLevelAndItsOfferWaitForTheBannerAndForTheMenu) {
   EXPECT_TRUE(Flow().IsWindowOpened(FORM_ID::POWER_UP_REFILL_WINDOW));
 }
 
+TEST_F(LevelWindowsTest, NothingComesBetweenTheBannerAndTheOffer) {
+  WaitForBanner(6);
+  const auto isOffered = [] { return IsOpen(FORM_ID::POWER_UP_REFILL_WINDOW); };
+  AdvanceUntil([&] { return !Player().TimeStop || isOffered(); });
+  EXPECT_TRUE(isOffered());
+}
+
 TEST_F(LevelWindowsTest, ALevelWithoutABonusGoalStartsAllTheSame) {
   StartLevel(4);
   LevelBoard()->BonusGoalText = "";
@@ -109,6 +116,20 @@ TEST_F(LevelWindowsTest, ALevelWithoutABonusGoalStartsAllTheSame) {
   EXPECT_EQ(starts, 1);
   Advance(0.3f);
   EXPECT_EQ(starts, 2);
+}
+
+TEST_F(LevelWindowsTest, TheFirstRuneIsToldOfAfterAQuestionThatCameInBetween) {
+  StartLevel(1);
+  LevelData().BadgeStatistic = {};
+  for (const Cell& cell : LevelBoard()->Cells()) {
+    if (cell.HiddenItem == ItemType::None) continue;
+    LevelBoard()->SetBoardValue(BoardValueType::BVT_TileGet, 0, 0, cell.BoardPos);
+  }
+  Advance(1.8f);
+  Open(FORM_ID::CONFIRM_WINDOW, {{"type", "confirm_restart"}, {"parameter", ""}});
+  Tap("ButtonNo");
+  Advance(1);
+  EXPECT_EQ(TextOf("confirm_window/CaptionText"), Localer::GetText("rune_found"));
 }
 
 // ---- Out of moves

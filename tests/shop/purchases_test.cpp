@@ -447,6 +447,7 @@ TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSaleAlsoAfterAKill) {
     Open(FORM_ID::SHOP);
   };
   open();
+  EXPECT_FALSE(PlaceToTouch(*FindShown("BoxOfGems"))) << "all but the gift is dark";
   const auto touchBeside = [this](const char* tip) {
     EXPECT_TRUE(IsTipShowing(tip));
     Advance(2);  // it has been read

@@ -213,7 +213,12 @@ TEST_F(QuestsTest, ASeasonCountsDownItsLastDaysAndRemindsOnTheLastOne) {
   EXPECT_FALSE(FindShown("ChristmasWelcomeWindow"));
 
   SetWinter(5 * kHour);
+  PopUpHold opened;
+  opened.Take("what the player has opened meanwhile");
   Visit({kWinter});
+  EXPECT_FALSE(FindShown("ChristmasWelcomeWindow"));
+  opened.Release();
+  Advance(0.6f);
   EXPECT_EQ(TextOf("ChristmasWelcomeWindow/Until"), "05:00:00");
   Tap("ChristmasWelcomeWindow/ButtonOk");
   MoveCalendar(6);

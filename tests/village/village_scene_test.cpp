@@ -121,6 +121,17 @@ TEST_F(VillageScene, ADaysGiftComesBackUntilItIsClaimed) {
   }
 }
 
+TEST_F(VillageScene, TheStovesLessonAlsoComesToWhoIsQuickerWithTheList) {
+  SkipLessons();
+  std::erase(Player().TutorialsShowed, "Tutorial_8");
+  Player().GenerateNewDailyRewardsTable();
+  Visit(2);
+  Tap("ButtonSlot");
+  AdvanceUntil([] { return PlaceToPress(FindShown("UpgradesPanelTitle")).has_value(); });
+  Tap("UpgradesPanelTitle");
+  EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_8"); }, 5));
+}
+
 TEST_F(VillageScene, TheListOpensWhereSomethingCanBeBought) {
   SkipLessons();
   for (const UpgradeItem& building : Catalogue().UpgradesData.UpgradeItems) {
@@ -172,6 +183,7 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Player().AddItem(ItemType::CronicleRune1, 6);
   Visit(4);
   EXPECT_EQ(Wagon(), WagonState::WithItems);
+  ShowTip("Tutorial_21");  // is only to be read
   for (int taps = 0; taps < 2; ++taps) Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_TRUE(IsTipShowing("Tutorial_59"));
   Tap("TributeButton");
@@ -288,6 +300,7 @@ TEST_F(VillageScene, WhoLeftTheShopWithItsGiftGetsTheFirstSaleOnceOnTheNextVisit
   for (const bool isNew : {true, false}) {
     Visit(7);
     EXPECT_EQ(AdvanceUntil([] { return IsOpen(FORM_ID::FLASH_SALE_WINDOW); }, 5), isNew);
+    EXPECT_EQ(FlashSaleTicksLeft() > 0, isNew);
     MoveCalendar(13);
   }
 }
@@ -622,6 +635,22 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
     return Player().ChristmasUpdateWasActivated;
   }));
   EXPECT_THAT(Player().CurrentQuests, testing::Contains("CHRISTMASQUESTS.TitleText_1"));
+}
+
+TEST_F(VillageScene, TheStoryWaitsUntilTheLastDayOfAFeastIsRead) {
+  SkipLessons();
+  const std::int64_t end = QRemoteTuningVariables::EndChristmasEventDate;
+  TheWallClock().local = [end] { return end - kTicksPerDay / 2; };
+  Visit(7);
+  GameManager::Instance()->ChristmasQuestIsAvailable = true;
+  Player().CurrentQuests = {"CHRISTMASQUESTS.TitleText_1"};
+  Player().SetDialogShowed("Christmas-quest");
+  std::erase(Player().ShowedDialogs, "StoryDialogue-4");
+  Visit(7);
+  Advance(5);
+  EXPECT_FALSE(FindShown("SkipButton"));
+  Tap("ChristmasWelcomeWindow/ButtonOk");
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("SkipButton"); }, 2));
 }
 
 // ---- Nobody is ever locked in

@@ -59,7 +59,7 @@ void SequenceDock::Created() {
     if (data.Has("sequencesinrow")) _bonusGoal3Sequence = true;
   });
   _events.On(EventManager::OnChronicleRuneCollectEvent, [this] {
-    const bool isFirst = !std::exchange(_firstRuneFound, true);
+    const bool isFirst = Player().ChronicleRunesOnlvl.size() == 1;
     if (isFirst && Player().CurrentLevelNumber == 4) _movesCounter = 0;
   });
 }
@@ -147,7 +147,7 @@ void SequenceDock::CheckBonusGoals() const {
 
 void SequenceDock::ShowTips() {
   const int level = Player().CurrentLevelNumber;
-  if (level == 4 && _firstRuneFound && _movesCounter == 5) {
+  if (level == 4 && !Player().ChronicleRunesOnlvl.empty() && _movesCounter == 5) {
     ShowTip(TutorialConsts::TUTORIAL_6, {.at = FindDock("ResourcesDock/WoodCount")});
   }
   if (level == 8 && _movesCounter == 3) {

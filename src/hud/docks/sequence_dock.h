@@ -31,7 +31,6 @@ class SequenceDock : public Component {
   int _bonusGoalCount = 0;                   // 0: the level's bonus goal is another
   bool _bonusGoal3Sequence = false;
   int _movesCounter = 0;  // for the tips
-  bool _firstRuneFound = false;
   EventListener _events;
 };
 

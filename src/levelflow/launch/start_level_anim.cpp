@@ -24,7 +24,7 @@ namespace {
 
 constexpr float MOVE_SPEED = 0.5f;  // seconds of a flight
 constexpr float kMoveDelta = 1.2f * UIConsts::DESIGN_RESOLUTION.x;
-constexpr float kStay = 3, kReleaseDelay = 0.1f, kEndDelay = 0.45f;
+constexpr float kStay = 3, kPause = 0.1f, kEndDelay = 0.45f;
 constexpr int kFirstLevelWithGoal = 4;
 
 // The board knows the goal, and nobody would see a flight behind the loading screen.
@@ -86,12 +86,11 @@ Routine StartLevelAnim::Play() {
   const double end = GameClock().Time() + kStay - kTimeTolerance;
   co_await Until([&] { return GameInput().Held() || GameClock().Time() >= end; });
   HideAnim();
-  co_await Seconds(MOVE_SPEED);
+  co_await Seconds(MOVE_SPEED + kPause);
   // The level's offer could not open over another window.
   co_await Until([] { return !GameManager::Flow().IsSomeWindow(); });
   EventManager::OnZoomCamera.Call();
   _timeStop.Release();
-  co_await Seconds(kReleaseDelay);
   UnlockPowerUps();
   Scenes().Destroy(&GetObject(), kEndDelay);
 }

@@ -9,6 +9,7 @@
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/label.h"
+#include "story/attention.h"
 #include "story/quests/season.h"
 #include "ui/pieces/canvas_places.h"
 #include "ui/pieces/countdown_text.h"
@@ -50,15 +51,24 @@ std::string AvailableUntil(const Season& season) {
 
 }  // namespace
 
-SeasonWindowUIController* SeasonWindowUIController::Open(QuestType season, SeasonWindowType type) {
+void SeasonWindowUIController::Open(QuestType season, SeasonWindowType type) {
   const Season* known = Season::Of(season);
   Object* made = Scenes().Make(fmt::format("Prefabs/Story/seasons/{}", known->window), UICanvas());
   made->SetName(std::string(known->window));
+  made->SetActive(false);  // until it is shown
   auto* window = made->Get<SeasonWindowUIController>();
   window->_season = known;
   window->_type = type;
-  window->Show();
-  return window;
+  GameClock().Run(window->ShowInTurn(), window);
+}
+
+bool SeasonWindowUIController::IsAny() {
+  return UICanvas()->GetInChildren<SeasonWindowUIController>();
+}
+
+Routine SeasonWindowUIController::ShowInTurn() {
+  while (WhatIsOnScreen() != Attention::Free) co_await NextFrame();
+  Show();
 }
 
 void SeasonWindowUIController::Created() {

@@ -12,16 +12,19 @@ enum class SeasonWindowType {
   QuestIsGone,         // too late: a consolation
 };
 
-// What is said about a season's quest. It is made when it is needed, and gone when it has closed.
+// What is said about a season's quest. It is made when it is needed, shows once nothing else is on
+// the screen, and is gone when it has closed.
 class SeasonWindowUIController : public BaseUIController {
  public:
-  static SeasonWindowUIController* Open(QuestType season, SeasonWindowType type);
+  static void Open(QuestType season, SeasonWindowType type);
+  static bool IsAny();  // also one that still waits for its turn
 
   void Created() override;
   void Reset() override;
   void Step(float seconds) override;
 
  private:
+  Routine ShowInTurn();
   void Claim();
   int Gems() const;  // that it gives
 

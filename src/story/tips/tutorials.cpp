@@ -1,5 +1,7 @@
 #include "story/tips/tutorials.h"
 
+#include <algorithm>
+
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
@@ -190,9 +192,13 @@ void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alph
   if (!UICanvas()) return;
   CloseFader();  // nobody could reach the earlier one any more
   CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
-  // Over the panels of the screen, and under what leads out of the lesson. Behind a window that is
-  // open it waits for the player.
-  const Object* panels = GameManager::Flow().BaseWindow.Get();
+  // Over the panels of the screen, or the window that it lights, and under what leads out of the
+  // lesson. Behind any other window it waits for the player.
+  const GameFlow& flow = GameManager::Flow();
+  const Object* window = flow.CurrentActiveWindow.Get();
+  const bool isInWindow = std::ranges::any_of(
+      objectsToCut, [window](const Object* lit) { return window && lit && lit->IsBelow(window); });
+  const Object* panels = isInWindow ? window : flow.BaseWindow.Get();
   if (panels && panels->Parent() == UICanvas()) {
     CurrentFader->GetObject().SetSiblingIndex(panels->SiblingIndex() + 1);
   }

@@ -36,7 +36,9 @@ void UpgradesPanelUIController::Created() {
   On("ButtonLeftOnClick", [this] { ScrollBy(-1); });
   On("ButtonRightOnClick", [this] { ScrollBy(1); });
   On("UpgradesPanelTitleOnClick", [this] {
-    if (!GameManager::Flow().IsSomeWindow()) _opened ? SlideClose() : SlideOpen();
+    // The stove's lesson opens the list itself.
+    if (GameManager::Flow().IsSomeWindow() || IsStoveLessonDue()) return;
+    _opened ? SlideClose() : SlideOpen();
   });
   GameInput().OnBack(this, [this] { return AnswerBack(); });
   _scrollView->OnChange([this](Vec2) {  // a finger drags the list

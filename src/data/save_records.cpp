@@ -120,7 +120,7 @@ void MedallionSavingData::Fields(FieldVisitor& field) {
   FIELDS(medallionSetName, nextMedallionID, medallionSavingParameters);
 }
 
-StandaloneSavedData::StandaloneSavedData() : SaveTimeStamp(LocalTicks()) {}
+StandaloneSavedData::StandaloneSavedData() : SaveTimeStamp(UniversalTicks()) {}
 
 void StandaloneSavedData::Fields(FieldVisitor& field) {
   FIELDS(Users, LevelsInfo, CurrentUser, UserSelectionNormX, UserSelectionNormY, ApplicationVersion,

@@ -229,7 +229,7 @@ struct StandaloneSavedData {
   std::string CurrentUser;
   float UserSelectionNormX = 0, UserSelectionNormY = 0;
   int ApplicationVersion = 0, StructureVersion = 0;
-  std::int64_t SaveTimeStamp = 0;
+  std::int64_t SaveTimeStamp = 0;  // universal time: devices in other time zones read it too
   int SaveID = 0;
   std::string FacebookID;
 

@@ -2,14 +2,22 @@
 
 #include <algorithm>
 #include <array>
+#include <utility>
 
 #include "data/user_data.h"
 #include "engine/basics/random.h"
 
 namespace {
 
-constexpr int kFirstInsta = static_cast<int>(ItemType::Insta_bomb);
-constexpr int kFirstPowerUp = static_cast<int>(PowerUpType::Bomb);
+constexpr std::pair<PowerUpType, ItemType> kCharges[] = {
+    {PowerUpType::Bomb, ItemType::Insta_bomb},
+    {PowerUpType::Boots, ItemType::Insta_jump},
+    {PowerUpType::Lightning, ItemType::Insta_lightning},
+    {PowerUpType::Wind, ItemType::Insta_wind},
+    {PowerUpType::Zoom, ItemType::Insta_zoom},
+    {PowerUpType::Tornado, ItemType::Insta_tornado},
+    {PowerUpType::Morningstar, ItemType::Insta_morningstar},
+};
 
 struct KindRange {
   ItemType first, last;
@@ -56,16 +64,25 @@ ItemType GetRandomResourcePot(Random& random) {
 }
 
 PowerUpType GetPowerUpForInsta(ItemType insta) {
-  const bool isOfOne = insta >= ItemType::Insta_bomb && insta <= ItemType::Insta_morningstar;
-  if (!isOfOne) return PowerUpType::None;
-  return PowerUpType{static_cast<int>(insta) - kFirstInsta + kFirstPowerUp};
+  for (const auto& [powerUp, charge] : kCharges) {
+    if (charge == insta) return powerUp;
+  }
+  return PowerUpType::None;
+}
+
+ItemType GetInstaForPowerUp(PowerUpType powerUp) {
+  for (const auto& [type, charge] : kCharges) {
+    if (type == powerUp) return charge;
+  }
+  return ItemType::None;
 }
 
 std::vector<ItemType> GetNeededInstaCharges(const UserData& player) {
   std::vector<ItemType> charges;
   for (const auto& [type, state] : player.PowerUpsState) {
-    if (type == PowerUpType::None || state < 0 || player.PowerUpCounter.Get(type) > 0) continue;
-    charges.push_back(ItemType{static_cast<int>(type) - kFirstPowerUp + kFirstInsta});
+    const ItemType charge = GetInstaForPowerUp(type);
+    if (charge == ItemType::None || state < 0 || player.PowerUpCounter.Get(type) > 0) continue;
+    charges.push_back(charge);
   }
   return charges;
 }

@@ -26,7 +26,9 @@ bool IsCollectibleItem(ItemType item);
 
 ItemType GetRandomResourcePot(Random& random);
 
-// A charge for whichever power-up needs one is `Insta_universal` until it is found.
+// A charge for whichever power-up needs one is `Insta_universal` until it is found. `None` where a
+// power-up or an item has no such counterpart.
 PowerUpType GetPowerUpForInsta(ItemType insta);
+ItemType GetInstaForPowerUp(PowerUpType powerUp);
 std::vector<ItemType> GetNeededInstaCharges(const UserData& player);
 bool IsAnyPowerupUnlocked(const UserData& player);

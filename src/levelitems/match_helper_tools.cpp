@@ -31,10 +31,7 @@ bool MatchHelperTools::GetChance(int percent, Random& random) {
 }
 
 ItemType MatchHelperTools::GetInstaForPowerUp(PowerUpType powerup) {
-  constexpr int kOffset =
-      static_cast<int>(ItemType::Insta_bomb) - static_cast<int>(PowerUpType::Bomb);
-  if (powerup < PowerUpType::Bomb || powerup > PowerUpType::Morningstar) return ItemType::None;
-  return ItemType{static_cast<int>(powerup) + kOffset};
+  return ::GetInstaForPowerUp(powerup);
 }
 
 PowerUpType MatchHelperTools::GetPowerUpForInsta(ItemType insta) {

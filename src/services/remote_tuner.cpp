@@ -206,10 +206,7 @@ std::optional<Record> ReadRecord(std::string_view key, const std::string& text, 
 
 // Records parted by commas; the brackets around them may be left out.
 template <class Record>
-std::vector<Record> ReadList(TunedValues& values, std::string_view key,
-                             const std::string& fallback = {}) {
-  const std::string* found = values.Find(key);
-  const std::string& text = found ? *found : fallback;
+std::vector<Record> ReadList(std::string_view key, const std::string& text) {
   const JsonDocument json(text.starts_with('[') ? text : "[" + text + "]");
   std::vector<Record> records;
   if (!json.Ok()) {
@@ -301,14 +298,16 @@ void UpdateRecords(TunedValues& values, const GameData& defaults, GameData& data
 
 void UpdateRedeemCodes(TunedValues& values, GameData& data) {
   data.RedeemData.clear();
-  for (const int list : {1, 2, 3, 4}) {
-    const std::string fallback = list == 4 ? Online().settings.promoCodes : "";
-    for (const RedeemItem& code :
-         ReadList<RS_RedeemItem>(values, fmt::format("RedeemCodes{}", list), fallback)) {
+  const auto add = [&data](std::string_view key, const std::string& text) {
+    for (const RedeemItem& code : ReadList<RS_RedeemItem>(key, text)) {
       const auto known = std::ranges::find(data.RedeemData, code.Code, &RedeemItem::Code);
       if (known == data.RedeemData.end()) data.RedeemData.push_back(code);
     }
+  };
+  for (const char* key : {"RedeemCodes1", "RedeemCodes2", "RedeemCodes3", "RedeemCodes4"}) {
+    if (const std::string* text = values.Find(key)) add(key, *text);
   }
+  if (!values.all.contains("RedeemCodes4")) add("promoCodes", Online().settings.promoCodes);
 }
 
 // ---- Sales
@@ -343,7 +342,8 @@ std::string FaultOfSale(const RS_SaleItem& sale, const GameData& data,
 template <class Sale>
 std::vector<Sale> ReadSales(TunedValues& values, std::string_view key, const GameData& data,
                             const std::vector<Sale>& own) {
-  std::vector<RS_SaleItem> entries = ReadList<RS_SaleItem>(values, key);
+  const std::string* text = values.Find(key);
+  std::vector<RS_SaleItem> entries = ReadList<RS_SaleItem>(key, text ? *text : "");
   std::vector<Sale> sales;
   for (RS_SaleItem& entry : entries) {
     entry.ShopItemType = EnumFromName<ShopItemType>(entry.itemName);
@@ -378,6 +378,10 @@ void HandleRemoteUpdate(const StringMap& texts, const GameData& defaults, GameDa
   catalogue.SuperSaleItems = ReadSales(values, "SuperSales", catalogue, defaults.SuperSaleItems);
 
   for (const auto& key : kDates) *key.value = ReadPlain(values, key.name, key.fallback);
+  if (Tuned::StartChristmasEventDate >= Tuned::EndChristmasEventDate) {
+    ReportBroken("EndChristmasEventDate", "Christmas ends before it begins");
+    for (const auto& key : kDates) *key.value = key.fallback;
+  }
   for (const auto& key : kNumbers) *key.value = ReadPlain(values, key.name, key.fallback);
   Tuned::TimedSalesBonus = ReadPlain(values, "TimedSalesBonus", false);
   UpdateGame(values);

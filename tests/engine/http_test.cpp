@@ -105,6 +105,12 @@ TEST_F(HttpTest, OnlySafeAddressesAreAsked) {
       EXPECT_EQ(answer.status, status) << host;
     }
   }
+  TinyServer redirecting("HTTP/1.1 307 X\r\nLocation: " + server.Address() +
+                         "\r\nContent-Length: 0\r\n\r\n");
+  calls = 0;
+  Http().Get(redirecting.Address(), Keep());
+  WaitForAnswer();
+  EXPECT_THAT(answer.error, HasSubstr("an address that isn't https"));
 }
 
 TEST_F(HttpTest, WhatIsPostedGoesToNoOtherHost) {

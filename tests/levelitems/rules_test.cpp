@@ -24,6 +24,9 @@ TEST(MatchHelperTools, OnlyTheSevenPowerUpsHaveChargers) {
   EXPECT_EQ(MatchHelperTools::GetInstaForPowerUp(PowerUpType::Boots), ItemType::Insta_jump);
   EXPECT_EQ(MatchHelperTools::GetInstaForPowerUp(PowerUpType::None), ItemType::None);
   EXPECT_EQ(GetPowerUpForInsta(ItemType::Insta_universal), PowerUpType::None);
+  UserData player;
+  player.PowerUpsState[PowerUpType{8}] = 1;  // a new one, whose charge nobody has thought of yet
+  EXPECT_THAT(GetNeededInstaCharges(player), testing::IsEmpty());
   Random random;
   std::set<PowerUpType> drawn;
   for (int i = 0; i < 200; ++i) {

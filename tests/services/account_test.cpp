@@ -302,9 +302,23 @@ TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
     if (isDeleted) Settings().RemoveUser("Bo");
     SignIn(Provider::Facebook);  // where Bo was before
     Tap("ButtonServer");
-    EXPECT_EQ(Player().Name, "Bo");
-    EXPECT_EQ(Account().SignedInWith(), isDeleted ? Provider::Facebook : Provider::Google);
+    EXPECT_EQ(FindShown("Notice") != nullptr, !isDeleted) << "Bo is in another account now";
+    EXPECT_EQ(Player().Name, isDeleted ? "Bo" : "Cy");
+    EXPECT_EQ(Account().SignedInWith(), isDeleted ? Provider::Facebook : Provider::None);
+    if (!isDeleted) Advance(9);  // the notice goes
   }
+}
+
+// It may belong to another login of the computer.
+TEST_F(AccountTest, AnIdentityThatCantBeReadIsNotReplaced) {
+  const fs::path file = folder + "/made-up-sign-in-google.json";
+  fs::create_directories(folder);
+  fs::create_symlink(file, file);
+  std::optional<SignInEnd> end;
+  Account().SignIn(Provider::Google, [&end](SignInEnd how) { end = how; });
+  Advance(0.5f);
+  EXPECT_EQ(end, SignInEnd::Failed);
+  EXPECT_TRUE(fs::is_symlink(file));
 }
 
 TEST_F(AccountTest, AnOlderGamesSignInGoesToItsPlayer) {
@@ -400,6 +414,19 @@ TEST_F(AccountTest, TheWindowSignsInAndOutAndPaysOnce) {
   }
 }
 
+TEST_F(AccountTest, AnotherVisitToTheWindowSeesASlowSignOutEnd) {
+  SignIn();
+  Backend().writeTime = 3;
+  for (const char* button : {"ConnectGoogle", "PlayGuest", ""}) {
+    if (!FindShown("ConnectFacebookWindow")) OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
+    Advance(0.6f);
+    EXPECT_FALSE(FindShown("PlayFacebook")) << "that is for guests";
+    if (*button) Tap(button);
+  }
+  Advance(3);
+  EXPECT_TRUE(FindShown("PlayFacebook"));
+}
+
 TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
   SignIn(Provider::Facebook);
   Player().Gem = 300;
@@ -434,13 +461,20 @@ TEST_F(AccountTest, OnASecondDeviceThePlayerChoosesWhichProgressToKeep) {
   Advance(0.5f);
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 2);
 
-  const std::int64_t minute = 60 * kTicksPerSecond;
+  constexpr std::int64_t minute = 60 * kTicksPerSecond;
   for (const auto& [ago, text] : {std::pair(25 * 60 * minute, "1 d ago"),
                                   {59 * minute, "59 min ago"},
                                   {61 * minute, "1 h ago"},
                                   {-minute * 3 / 2, "0 min ago"}}) {
-    EXPECT_EQ(OutOfSyncWindowController::TimeDiff(LocalTicks() - ago), text);
+    EXPECT_EQ(OutOfSyncWindowController::TimeDiff(UniversalTicks() - ago), text);
   }
+  const auto moveTo = [](int zone) {
+    TheWallClock().local = [zone] { return UniversalTicks() + zone * 60 * minute; };
+  };
+  moveTo(-2);
+  const std::int64_t savedAt = StandaloneSavedData().SaveTimeStamp;
+  moveTo(2);  // where the other device is
+  EXPECT_EQ(OutOfSyncWindowController::TimeDiff(savedAt), "0 min ago");
 }
 
 TEST_F(AccountTest, ANamesakeOnTheDeviceIsComparedBeforeTheyAreReplaced) {
@@ -582,9 +616,8 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   EXPECT_THAT(window(), testing::StartsWith("Your progress can’t be saved"));
   EXPECT_FALSE(fs::exists(file)) << "nobody has asked for a new account";
   fs::rename(file + ".away", file);
-  Save();
-  Advance(1);
-  EXPECT_EQ(window(), saved);
+  window();
+  EXPECT_EQ(window(), saved) << "a visit to it looks at the account";
 
   fs::remove(file);
   SignIn(Provider::Facebook);

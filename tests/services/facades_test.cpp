@@ -275,7 +275,9 @@ TEST_F(FacadesTest, WhatCantBeUsedIsToldAndChangesNothing) {
       "Shop_v2.CrateOfGems": {"Cost": 1, "gem": 9}, "Shop_v2.TrunkOfGems": {"Cost": "1", "Gem": 9},
       "Shop_v2.VaultOfGems": {"Cost": 1, "Gem": 3e9}, "Resurrect": [1], "SuperSales": "{{", "GemsInTreasureChest": {"MinAmount": 9, "MaxAmount": 1},
       "x": [[[[[[[1]]]]]]]})";
+  Online().settings.promoCodes = R"({"C": "sun", "Gems": 5})";
   Tune(values);
+  EXPECT_THAT(warnings, Contains(HasSubstr(" promoCodes ")));
   const StringMap texts = JsonValues::Parse(values).value();
   for (const auto& [key, text] : texts) {
     EXPECT_THAT(warnings, Contains(HasSubstr(" " + key + " ")).Times(1));
@@ -293,6 +295,13 @@ TEST_F(FacadesTest, WhatCantBeUsedIsToldAndChangesNothing) {
   EXPECT_EQ(data.ResurrectCost.Gems, 15);
   EXPECT_EQ(data.GemsInChest, (Vec2{2, 10}));
   EXPECT_THAT(data.SuperSaleItems, SizeIs(3));
+
+  Online().settings.promoCodes = "";
+  warnings.clear();
+  Tune(fmt::format(R"({{"StartChristmasEventDate": {}, "SnowEndTime": {}}})",
+                   LocalTicks() - kTicksPerDay, LocalTicks() + kTicksPerDay));
+  EXPECT_THAT(warnings, ElementsAre(HasSubstr("ends before it begins")));
+  EXPECT_LT(Tuned::SnowEndTime, LocalTicks()) << "no snow without Christmas";
 }
 
 TEST_F(FacadesTest, OnlyWhatIsSoldForItsPriceGoesOnSale) {
@@ -347,6 +356,15 @@ TEST_F(FacadesTest, SettingsAreReadAsTheyAreMeantOrTold) {
     Online().Connect(chosen);
     EXPECT_EQ(Online().settings.cloudFolder, meant);
   }
+
+  warnings.clear();
+  const std::string file = UserFilePath("services.json");
+  std::filesystem::remove(file);
+  ServiceSettings::Read();
+  EXPECT_THAT(warnings, IsEmpty()) << "nobody needs one";
+  std::filesystem::create_symlink(file, file);  // there, but it can't be read
+  ServiceSettings::Read();
+  EXPECT_THAT(warnings, ElementsAre(HasSubstr(file)));
 }
 
 TEST_F(FacadesTest, TheLastGoodAnswerOfATuningServerIsKept) {

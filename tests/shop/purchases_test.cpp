@@ -268,6 +268,7 @@ TEST_F(PurchasesTest, PricesAreTheStoresWhereTheyCanBeWritten) {
 TEST_F(PurchasesTest, NoPriceOrBonusOutlivesItsSale) {
   EnterVillage();
   const TimedSaleItem sale = AddSale(CrateOfGems, 2.99f);
+  AddSale(CrateOfGems, 4.99f);  // the village offers the first one
   StartFlashSale();
   Open(FORM_ID::TIMED_SALE_WINDOW, {{"item", sale}});
   EXPECT_EQ(TextOf("DropOff"), "-70%");

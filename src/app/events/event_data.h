@@ -47,6 +47,7 @@ class EventData {
 
     template <class T>
     T As(T fallback) const {
+      static_assert(!std::same_as<T, std::string_view>, "texts are held as std::string");
       if constexpr (std::is_enum_v<T> || std::is_arithmetic_v<T>) {
         if (const auto* whole = std::any_cast<std::int64_t>(&_value)) return T(*whole);
         if (const auto* real = std::any_cast<double>(&_value)) return T(*real);

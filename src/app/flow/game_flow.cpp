@@ -105,6 +105,9 @@ std::shared_ptr<SceneLoad> GameFlow::StartLoad(SCENE_ID scene) {
   const SCENE_ID shown = scene == SCENE_ID::EMPTY_SCENE ? SceneToTransit : scene;
   if (const SceneData* data = _scenes->Find(shown)) {
     for (const std::string& folder : data->Pictures) AtlasFramesCache::PreloadAtlasFrames(folder);
+    const bool isInSnow =
+        shown == SCENE_ID::VILLAGE && GameManager::Instance()->ChristmasQuestIsAvailable;
+    if (isInSnow) AtlasFramesCache::PreloadAtlasFrames("art/winter");
   }
   return Scenes().LoadAsync(NameOf(scene));
 }

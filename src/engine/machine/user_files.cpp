@@ -121,7 +121,10 @@ std::string UserFilePath(std::string_view name) {
 }
 
 std::optional<std::string> ReadUserFile(std::string_view name) {
-  return ReadFileAt(UserFilePath(name));
+  const std::string path = UserFilePath(name);
+  auto text = ReadFileAt(path);
+  if (!text && errno != ENOENT) LogWarning("{} could not be read: {}", path, std::strerror(errno));
+  return text;
 }
 
 bool WriteUserFile(std::string_view name, std::string_view text) {

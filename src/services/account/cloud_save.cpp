@@ -3,6 +3,8 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/localization/localer.h"
+#include "app/notice.h"
 #include "data/save_codec.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
@@ -186,9 +188,17 @@ void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
                       });
 }
 
+// Such a namesake isn't the player on the account's card, and keeps their name.
+bool CloudSave::IsInAnotherAccount(const std::string& player) const {
+  const std::optional<Proof> signIn = SignInOf(player);
+  return Settings().Users.Contains(player) && signIn && signIn != _visit.proof;
+}
+
 void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   const std::int64_t savedAt = copy ? copy->SaveTimeStamp : kDamagedCopy;
-  if (choice == ProgressChoice::Later) {
+  const bool isTaken = choice == ProgressChoice::Account && IsInAnotherAccount(copy->UserName);
+  if (isTaken) ShowNotice(copy->UserName + ": " + Localer::GetText("NotAvailableUserName"));
+  if (isTaken || choice == ProgressChoice::Later) {
     _visit.putOff = savedAt;
     if (!SignInOf(Player().Name)) Close();  // as before the sign-in
     return;
@@ -220,7 +230,7 @@ void CloudSave::GiveToCurrentPlayer() {
 
 void CloudSave::MakeRollBackData() {
   if (!IsOpen()) return;
-  Online().accounts->WriteData(_visit.session, Halves(kRollBackKeys, Player(), LocalTicks()),
+  Online().accounts->WriteData(_visit.session, Halves(kRollBackKeys, Player(), UniversalTicks()),
                                [](const BackendAnswer& stored) {
                                  if (!stored.Ok()) LogWarning("No second copy: {}", stored.error);
                                });

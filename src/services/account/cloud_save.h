@@ -61,6 +61,7 @@ class CloudSave : public Referable {
   Routine Store(Save save, bool& success);
   void TakeFailure(const BackendAnswer& answer);
   void Ask(const std::optional<PlayfabData>& copy);
+  bool IsInAnotherAccount(const std::string& player) const;
   void Choose(ProgressChoice choice, std::optional<PlayfabData> copy);
   void GiveToCurrentPlayer();
   Routine RestoreRollBack();

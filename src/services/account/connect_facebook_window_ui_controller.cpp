@@ -63,8 +63,15 @@ void ConnectFacebookWindowUIController::Created() {
 }
 
 bool ConnectFacebookWindowUIController::OpenForm(const EventData& request) {
+  SetBusy(false);
   Refresh();
+  TheAccount().Sync({});
   return BaseUIController::OpenForm(request);
+}
+
+// The account may be reached, or an earlier sign-out end, while the window is open.
+void ConnectFacebookWindowUIController::Step(float) {
+  if (!Part("LoadingCircle")->IsActive()) Refresh();
 }
 
 // A player who is signed in sees only that provider. The panel fits itself to what is shown.
@@ -83,7 +90,6 @@ void ConnectFacebookWindowUIController::Refresh() {
                                       : HowTheAccountStands(VostrelPlayFab::Instance().Cloud()));
   Part<UIButton>("PlayGuest")
       ->SetLabel(Localer::GetText(hasGift ? "ConnectAsGuest" : "MiniGamesClose"));
-  SetBusy(false);
 }
 
 void ConnectFacebookWindowUIController::SetBusy(bool busy) {
@@ -130,7 +136,7 @@ void ConnectFacebookWindowUIController::SignOut(const Window& window) {
   Settings().Save(SaveTo::Account, {}, [window, player = Player().Name] {
     VostrelPlayFab::Instance().SignOut(player);
     Settings().OnLogoutSaveUpdate();
-    if (window) window->Refresh();
+    if (window) window->SetBusy(false);
   });
 }
 

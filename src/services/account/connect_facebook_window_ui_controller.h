@@ -10,6 +10,7 @@ class ConnectFacebookWindowUIController : public BaseUIController {
 
   void Created() override;
   bool OpenForm(const EventData& request) override;
+  void Step(float seconds) override;
 
  private:
   using Window = Ref<ConnectFacebookWindowUIController>;

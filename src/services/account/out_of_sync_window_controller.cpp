@@ -36,7 +36,7 @@ OutOfSyncWindowController& OutOfSyncWindowController::Make() {
 }
 
 std::string OutOfSyncWindowController::TimeDiff(std::int64_t ticks) {
-  const std::int64_t minutes = (LocalTicks() - ticks) / (60 * kTicksPerSecond);
+  const std::int64_t minutes = (UniversalTicks() - ticks) / (60 * kTicksPerSecond);
   if (minutes >= 24 * 60) return Localer::GetText("OutOfSync.Days", minutes / (24 * 60));
   if (minutes >= 60) return Localer::GetText("OutOfSync.Hours", minutes / 60);
   return Localer::GetText("OutOfSync.Minutes", std::max<std::int64_t>(minutes, 0));

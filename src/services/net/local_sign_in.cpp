@@ -25,14 +25,17 @@ SignInEnd LocalSignIn::Ask(Proof& proof) const {
   if (_settings.signInAnswer == "cancelled") return SignInEnd::Cancelled;
   if (_settings.signInAnswer != "ok" || _settings.cloudFolder.empty()) return SignInEnd::Failed;
   const std::string shared = fmt::format("{}/{}", _settings.cloudFolder, _file);
-  proof = ReadProof(ReadFileAt(shared).value_or(""), _provider).value_or(Proof());
+  const auto fail = [&shared](std::string_view what) {
+    LogWarning("{} can't be {}: {}", shared, what, std::strerror(errno));
+    return SignInEnd::Failed;
+  };
+  const auto known = ReadFileAt(shared);
+  if (!known && errno != ENOENT) return fail("read");  // it may belong to another login
+  proof = ReadProof(known.value_or(""), _provider).value_or(Proof());
   if (proof.userId.empty()) {
     proof = {_provider, NewGuid(), NewGuid()};
     const std::string text = ToJsonObject({{"id", proof.userId}, {"token", proof.token}});
-    if (!WriteFileAt(shared, text)) {
-      LogWarning("{} can't be written: {}", shared, std::strerror(errno));
-      return SignInEnd::Failed;
-    }
+    if (!WriteFileAt(shared, text)) return fail("written");
   }
   if (!_settings.signInId.empty()) proof.userId = _settings.signInId;
   if (!_settings.signInToken.empty()) proof.token = _settings.signInToken;

@@ -52,7 +52,7 @@ ShopItemData OfferOnShelf(ShopItemType type) {
     offer.ReducedMarketItem = NameOf(ShopItemType::FlashSale);
   }
   for (const TimedSaleItem& sale : Catalogue().GetActiveTimedSales(0)) {
-    if (sale.ShopItemType == type && IsReduced(OfferOf(sale))) offer = OfferOf(sale);
+    if (sale.ShopItemType == type && IsReduced(OfferOf(sale))) return OfferOf(sale);
   }
   return offer;
 }

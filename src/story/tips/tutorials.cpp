@@ -5,6 +5,7 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "board/level_board.h"
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
@@ -170,7 +171,7 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
 // Its thing has gone or moved away while it waited. It is kept for the next such thing.
 bool Tutorials::Queuetutorials::IsStale() const {
   if (!obj) return hadObj || item.DestroyWithObject;
-  return item.DestroyWithObject &&
+  return item.DestroyWithObject && LevelBoard() &&
          !IsInSight(Camera::Main()->ScreenToWorld(ObjectToScreen({}, *obj)));
 }
 

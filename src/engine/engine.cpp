@@ -29,16 +29,16 @@
 
 namespace {
 
-constexpr float kLongestFrame = 0.1f;         // after a pause the game goes on where it stood
+constexpr float kLongestFrame = 0.1f;         // after a pause the game continues where it was
 constexpr float kShortestFrame = 1 / 250.0f;  // for displays that don't make the program wait
 
-// Without a display SDL quietly takes a driver that shows nothing.
+// Without a display, SDL silently picks a driver that shows nothing.
 bool HasDisplay() {
   const std::string_view driver = SDL_GetCurrentVideoDriver();
   return SDL_getenv("SDL_VIDEODRIVER") || (driver != "offscreen" && driver != "dummy");
 }
 
-// A layout without Latin letters has them where the keyboard does: a shortcut stays one.
+// On a layout without Latin letters, keys are named by position, so that shortcuts still work.
 std::string NameOf(const SDL_Keysym& key) {
   if (key.sym == SDLK_AC_BACK) return "Escape";
   if (key.sym == SDLK_KP_ENTER) return "Return";
@@ -56,7 +56,7 @@ SDL_Point WindowSize(int width, int height) {
   return {static_cast<int>(scale * width), static_cast<int>(scale * height)};
 }
 
-// The desktop makes all sizes of this one.
+// The desktop scales this picture to all sizes.
 void ShowIcon(SDL_Window* window, const std::string& file) {
   const Picture icon = ReadPicture(file);
   SDL_Surface* surface = SDL_CreateRGBSurfaceWithFormatFrom(
@@ -73,7 +73,7 @@ struct Engine::Impl {
   bool ending = false, quitTold = false;
   SDL_Window* window = nullptr;
   std::unique_ptr<SdlPainter> painter;
-  std::vector<SDL_FingerID> fingers;  // an empty place is -1
+  std::vector<SDL_FingerID> fingers;  // by touch number; -1: free
   std::function<float()> frameLength;
   std::function<void(const std::function<void()>&)> around = [](const auto& frame) { frame(); };
 
@@ -87,7 +87,7 @@ struct Engine::Impl {
   void ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase);
   Vec2 WindowPoint(float x, float y) const;
   void Frame(float seconds, bool seen);
-  float ScriptedFrame(float seconds);  // gives its length
+  float ScriptedFrame(float seconds);  // returns its length
   void Steps(float seconds, bool seen);
   void Draw();
   bool IsMinimised() const { return SDL_GetWindowFlags(window) & SDL_WINDOW_MINIMIZED; }
@@ -100,8 +100,8 @@ Engine::Engine(const EngineOptions& options) : _impl(std::make_unique<Impl>()) {
   _impl->headless = options.headless;
   TheSideWorkPace() = {.isAwaited = options.headless};
 #ifdef __GLIBC__
-  // The memory of a large picture goes back to the system with it. Not so that of a page of letters
-  // or what the driver takes in each frame: fresh memory is slow to touch.
+  // Large pictures return their memory to the system when freed. Glyph pages and the driver's
+  // buffers for each frame reuse theirs, as fresh memory is slow.
   mallopt(M_MMAP_THRESHOLD, 1100 << 10);
   mallopt(M_TRIM_THRESHOLD, 8 << 20);
   mallopt(M_ARENA_MAX, 2);  // or each thread that has read a picture keeps a reserve of its own
@@ -173,11 +173,11 @@ void Engine::Impl::OpenWindow(const EngineOptions& options) {
     SDL_SetHint(SDL_HINT_RENDER_DRIVER, "opengl");
   }
   SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
-  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");  // a click that brings the game back counts
-  SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());  // as the desktop calls it
-  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");     // or the computer would never rest
-  // SDL asks the processor what it can do when it is first needed. Two threads that ask at once may
-  // hear "nothing", and then no sound can be converted.
+  SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");    // the click that focuses the game counts
+  SDL_SetHint(SDL_HINT_APP_NAME, options.title.c_str());  // the name that the desktop shows
+  SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");     // or the screen would never turn off
+  // SDL detects the processor's features on first use. Two threads doing so at once may find
+  // none, and then no sound can be converted.
   SDL_HasSSE2();
   const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
   if (!started || (!headless && !HasDisplay())) {
@@ -200,7 +200,7 @@ void Engine::Impl::OpenWindow(const EngineOptions& options) {
         SDL_GetError());
     return;
   }
-  // A window that nobody sees can't change its size: the screen is a texture then.
+  // An invisible window can't change its size, so a texture serves as the screen.
   if (headless) painter->SetOwnScreen(options.width, options.height);
   TellScreenSize(painter->TargetWidth(), painter->TargetHeight());
 }
@@ -283,7 +283,7 @@ void Engine::Impl::ReadEvents() {
   }
 }
 
-// Nobody sees them any more, and nothing may tell when they go. What they press isn't meant.
+// Minimised, the window may miss lifted fingers, and presses in progress must not click.
 void Engine::Impl::LiftFingers() {
   fingers.clear();
   for (const auto& touch : GameInput().Touches()) {
@@ -292,8 +292,8 @@ void Engine::Impl::LiftFingers() {
   }
 }
 
-// The mouse button that came up while the window was minimised is still down for SDL, which then
-// doesn't tell of the next press.
+// SDL misses a mouse button released while the window is minimised, and then doesn't report the
+// next press.
 void Engine::Impl::ReadSwallowedPress() {
   int x = 0, y = 0;
   if (SDL_GetMouseFocus() != window || !GameInput().Touches().empty()) return;
@@ -303,7 +303,7 @@ void Engine::Impl::ReadSwallowedPress() {
   }
 }
 
-// Fingers are numbered by the lowest free number, so that a single one is always 0.
+// A finger gets the lowest free number, so that a single one is always 0.
 void Engine::Impl::ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase phase) {
   auto place = std::ranges::find(fingers, finger.fingerId);
   if (place == fingers.end()) {
@@ -318,7 +318,7 @@ void Engine::Impl::ReadFinger(const SDL_TouchFingerEvent& finger, Touch::Phase p
   GameInput().FeedTouch(number, phase, {finger.x * width, (1 - finger.y) * height});
   if (phase == Touch::Phase::Ended) {
     *place = -1;
-    // Unlike a mouse, a lifted finger points at nothing: no button stays lit.
+    // Unlike a mouse, a lifted finger points at nothing, so no button stays highlighted.
     GameInput().FeedTouch(number, Touch::Phase::Held, {-1000, -1000});
   }
 }
@@ -351,7 +351,7 @@ void Engine::Impl::Steps(float seconds, bool seen) {
   Scenes().Advance();
   if (seen) {
     Draw();
-    // Waits for the driver, as a display would: frames that pile up there are costly.
+    // Waits for the driver, as a display would: queued frames are costly.
     if (headless) painter->PixelAt(0, 0);
     painter->Present();
   }
@@ -371,7 +371,7 @@ void Engine::WrapFrames(std::function<void(const std::function<void()>&)> around
   _impl->around = std::move(around);
 }
 
-// In a minimised window the game stands until the system has something to tell.
+// While minimised, sleeps until the next event, or briefly if there is background work.
 void Engine::Impl::Rest() {
   constexpr unsigned kUnseenFrame = 50;  // milliseconds
   if (BackgroundWork::IsAny()) {
@@ -412,7 +412,7 @@ void Engine::VaryFrames(std::function<float()> length) {
   _impl->frameLength = std::move(length);
 }
 
-// Without a display only what somebody looks at is drawn, so that a script plays fast.
+// Headless, frames aren't drawn, so that scripts run fast.
 float Engine::Impl::ScriptedFrame(float seconds) {
   if (frameLength) seconds = frameLength();
   Frame(seconds, !headless);
@@ -439,7 +439,7 @@ void Engine::Drag(float fromX, float fromY, float toX, float toY, float seconds)
 }
 
 bool Engine::SavePicture(const std::string& file) {
-  // What has been shown can't be read back, and texts are sharp once they are seen to rest.
+  // Draw again, as a presented frame can't be read; twice, as texts at rest then turn sharp.
   for (int time = 0; time < 2; ++time) {
     Resources().FinishLoading();
     _impl->Draw();
@@ -457,7 +457,7 @@ void Engine::Resize(int width, int height) {
     _impl->painter->SetOwnScreen(width, height);
     _impl->TellScreenSize(width, height);
   } else {
-    SDL_SetWindowSize(_impl->window, width, height);  // the event that follows tells the game
+    SDL_SetWindowSize(_impl->window, width, height);  // the resulting event notifies the game
   }
 }
 

@@ -7,8 +7,8 @@
 
 #include "engine/basics/math.h"
 
-// How a game is started. `headless` draws without a display, and its clock is stepped by the
-// caller.
+// How to start the game. With `headless` it draws without a display, and the caller steps its
+// clock.
 struct EngineOptions {
   std::string title = "";
   std::string content = "", built = "";  // folders of the resource store
@@ -25,20 +25,20 @@ class Engine {
   explicit Engine(const EngineOptions& options);
   ~Engine();
 
-  // False, with a sentence for the player, when the machine lacks something that the game needs.
+  // False if the game can't start; `Problem` then tells the player why.
   bool Ok() const;
   const std::string& Problem() const;
 
-  void Run();                 // frames follow the display until the game ends
+  void Run();                 // draws frames at the display's rate until the game ends
   void Frame(float seconds);  // one frame: input, steps, drawing
-  // As many frames as it takes. Headless, they are drawn only when somebody asks for a picture.
+  // Runs frames until `seconds` have passed. Headless, only requested pictures are drawn.
   void Advance(float seconds, float frame = 1 / 60.0f);
-  // Gives each frame of a script its length, whatever `Advance` asks for: no player's are alike.
+  // Sets the length of each scripted frame, instead of `Advance`: real frames vary too.
   void VaryFrames(std::function<float()> length);
   bool IsEnding() const;
 
-  // Scripted touches: they take their time on the clock. Points are pixels from the upper left
-  // corner, as a person reads them off a picture.
+  // Scripted touches, which advance the clock. Points are pixels from the upper left corner,
+  // as in a picture.
   void Touch(float x, float y, float held = 0.1f);
   void Drag(float fromX, float fromY, float toX, float toY, float seconds = 0.3f);
   bool SavePicture(const std::string& file);

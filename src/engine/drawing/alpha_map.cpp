@@ -12,7 +12,7 @@ AlphaMap::AlphaMap(const Picture& picture) {
     for (int x = 0; x < picture.width; x += step) _alpha.push_back(std::uint8_t(row[x] >> 24));
   }
   if (!_alpha.empty()) return;
-  _width = _height = 1;  // a broken file, which has been logged: it can be hit all over
+  _width = _height = 1;  // a broken file, already logged: touches hit it anywhere
   _alpha = {255};
 }
 

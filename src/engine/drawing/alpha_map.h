@@ -7,7 +7,7 @@
 
 struct Picture;
 
-// How much each pixel of a picture covers, for touches that must meet what is seen.
+// How opaque each pixel of a picture is, so that touches only hit its visible part.
 class AlphaMap {
  public:
   AlphaMap() = default;

@@ -158,7 +158,7 @@ void Animator::Show(const AnimationClip& clip, float time) {
   }
 }
 
-// Those that the clip has passed since the last time.
+// Sends the markers that the clip has passed since the last call.
 void Animator::SendMarkers(const AnimationClip& clip, float upTo) {
   const auto animations = _animations;  // a message may change what plays
   const float from = std::exchange(_told, upTo);

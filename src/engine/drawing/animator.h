@@ -20,9 +20,9 @@ struct AnimationClip {
     Property property = Property::X;
     Ease ease = Ease::InOutSine;  // between two keys
     std::vector<Key> keys;        // by time
-    // For the property Sprite: a folder of pictures. The value is the number of one, from 0.
+    // For the property Sprite: a folder of pictures. The value is an index into it.
     std::string frames;
-    mutable std::vector<SpriteRef> pictures;  // of that folder, found when they are first shown
+    mutable std::vector<SpriteRef> pictures;  // in that folder, found on first use
     void Fields(FieldVisitor& field);
   };
   struct Marker {
@@ -39,12 +39,12 @@ struct AnimationClip {
 };
 std::span<const EnumName> NamesOf(AnimationClip::Property);
 
-// What leads from one clip to another: an integer parameter with a value, or the clip's end.
+// A transition between clips: at a parameter's value, or at the clip's end.
 struct AnimationStep {
   std::string from, to;  // an empty `from`: from any clip
   std::string parameter;
   int value = 0;
-  bool atEnd = false;  // when the clip has ended, without a parameter
+  bool atEnd = false;  // at the clip's end, whatever the parameter
   void Fields(FieldVisitor& field);
 };
 

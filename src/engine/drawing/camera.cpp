@@ -29,7 +29,7 @@ void Camera::DropOldEffects() {
 }
 
 Matrix Camera::WorldToPixels() const {
-  // The object's place and turn count, its scale does not.
+  // Uses the object's position and rotation, but not its scale.
   const Matrix& object = GetObject().ToWorld();
   const float length = std::hypot(object.a, object.b);
   const float c = length > 0 ? object.a / length : 1, s = length > 0 ? object.b / length : 0;

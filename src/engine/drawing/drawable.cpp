@@ -101,11 +101,11 @@ void SpriteRenderer::Draw(Painter& painter) {
   if (_glint > 0 && _glint < 1) DrawGlint(painter);
 }
 
-// The picture once more, as light, and only where the slanted band lies.
+// Draws the picture again as light, only within the slanted band.
 void SpriteRenderer::DrawGlint(Painter& painter) const {
   constexpr int kCells = 8;
   static constexpr auto kGrid = GridTriangles<kCells, kCells>();
-  constexpr float kHalfWidth = 0.3f, kSlant = 0.4f;  // shares of the picture
+  constexpr float kHalfWidth = 0.3f, kSlant = 0.4f;  // fractions of the picture's width
   const Rect& drawn = _sprite->drawn;
   const Rect area = Area();
   const Vec2 scale{area.w / _sprite->size.x, area.h / _sprite->size.y};

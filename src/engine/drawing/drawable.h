@@ -13,8 +13,8 @@ class Canvas;
 // The named layers that drawables are sorted by, from back to front. The game defines them once.
 void DefineSortingLayers(std::vector<std::string> backToFront);
 
-// Base of all that cameras draw: by sorting layer, order in it, depth (far first), then age. On a
-// canvas it is drawn among the canvas's elements, unless it has a sorting place of its own.
+// Base of everything that cameras draw, sorted by layer, order in it, depth (far first), age. On
+// a canvas it is drawn among the elements, unless it has its own sorting layer or order.
 class Drawable : public Component {
  public:
   void Enabled() override;
@@ -23,8 +23,8 @@ class Drawable : public Component {
   void Fields(FieldVisitor& field) override;
 
   virtual void Draw(Painter& painter) = 0;  // in world space
-  virtual Rect Bounds() const = 0;          // in world space; empty: never left out
-  // Null stands for the screen itself, which shows overlays after all cameras.
+  virtual Rect Bounds() const = 0;          // in world space; empty: always drawn
+  // Null means the screen itself, which shows overlays after all cameras.
   virtual bool IsShownBy(const Camera* camera) const;
   bool IsElementOfCanvas() const;
 
@@ -40,17 +40,17 @@ class Drawable : public Component {
   void SetAlpha(float alpha) { _tint.a = alpha; }
 
  protected:
-  Color ShownTint() const;  // faded by the groups of the canvas that it lies on
+  Color ShownTint() const;  // faded by the groups of its canvas
 
  private:
   friend class Stage;
   std::string _layerName = "Default";
-  mutable int _layer = -1;  // its index; worked out when it is first asked for
+  mutable int _layer = -1;  // its index; -1: not looked up yet
   int _order = 0;
   int _age = 0;
-  int _listed = -1;  // where the stage keeps it
+  int _listed = -1;  // index in the stage's list; -1: not in it
   Color _tint;
-  Ref<Canvas> _canvas;  // that it lies on
+  Ref<Canvas> _canvas;  // that it is on, if any
 };
 
 class SpriteRenderer : public Drawable {
@@ -63,7 +63,7 @@ class SpriteRenderer : public Drawable {
   void SetSprite(SpriteRef sprite) { _sprite = std::move(sprite); }
   // World units; (0, 0) draws the sprite in its own size, else it is stretched or nine-sliced.
   void SetSize(Vec2 size) { _size = size; }
-  // Shows only this part of the picture, as shares of it (a clip to texture bounds).
+  // Shows only this part of the picture, given in fractions of it.
   Rect Clip() const { return _clip; }
   void SetClip(Rect shares) { _clip = shares; }
   // A band of light that runs over the picture: 0 is before its left edge, 1 past its right one.

@@ -2,5 +2,5 @@
 
 class ComponentTypeTable;
 
-// Makes all that cameras draw known to templates: sprites, particles, lines, animations.
+// Registers this folder's components: cameras, sprites, particles, lines, animations.
 void AddDrawingComponents(ComponentTypeTable& types);

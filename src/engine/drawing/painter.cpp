@@ -7,8 +7,8 @@ namespace {
 constexpr float kPixelsPerUnit = 100;
 constexpr auto kNineSlice = GridTriangles<3, 3>();
 
-// Where the lines that cut a nine-slice sprite lie, along one axis: on the picture, in design
-// pixels, and on the rectangle that it is drawn over.
+// The lines that cut a nine-slice sprite along one axis: in the picture, in design pixels, and
+// in the rectangle that it is drawn over.
 struct Cuts {
   std::array<float, 4> picture, place;
 };
@@ -55,7 +55,7 @@ void DrawNineSlice(Painter& painter, const Sprite& sprite, const Rect& rect, con
 
 void DrawSpritePart(Painter& painter, const Sprite& sprite, const Rect& rect, const Rect& part,
                     const Matrix& toWorld, Color color, Blend blend) {
-  // Shares of the whole picture: what is shown, and what the page holds of it.
+  // Fractions of the whole picture: the part that the page holds, and the part to show.
   const Rect held{sprite.drawn.x / sprite.size.x, sprite.drawn.y / sprite.size.y,
                   sprite.drawn.w / sprite.size.x, sprite.drawn.h / sprite.size.y};
   const Rect shown = held.Intersection(part);

@@ -42,8 +42,7 @@ class Painter {
  public:
   virtual ~Painter() = default;
 
-  // Where the points of the following calls lie: the view maps them to pixels of the target, whose
-  // y grows downward.
+  // Maps the points of the following calls to pixels of the target, whose y grows downward.
   virtual void SetView(const Matrix& view) = 0;
   virtual const Matrix& View() const = 0;
 
@@ -51,52 +50,49 @@ class Painter {
   virtual void Triangles(const TextureRef& texture, std::span<const Vertex> vertices,
                          std::span<const int> indices, Blend blend = Blend::Normal) = 0;
 
-  // Clips are rectangles in the target's pixels; an inner one only shows inside the outer one.
+  // Clips are rectangles in the target's pixels; an inner one is cut by the outer one.
   virtual void PushClip(const Rect& pixels) = 0;
   virtual void PopClip() = 0;
 
-  // A target starts with a view of its own pixels and without a clip; the outer target's view and
-  // clip come back with it.
+  // A target starts with a view of its own pixels and without a clip. `PopTarget` restores the
+  // outer target's view and clip.
   virtual TextureRef MakeTarget(int width, int height) = 0;
   virtual void PushTarget(const TextureRef& target, Color clear) = 0;  // null: the screen
   virtual void PopTarget() = 0;
-  // Keeps of the current target, which is a texture, only what another target of its size covers:
-  // for masks of any shape.
+  // Cuts the current target, a texture, to the shape drawn in another one of its size.
   virtual void KeepInside(const TextureRef& mask) = 0;
 
   virtual int TargetWidth() const = 0;
   virtual int TargetHeight() const = 0;
 };
 
-// Pixels in rows from the top; each one's bytes are red, green, blue and alpha, as textures keep
-// them.
+// Pixels in rows from the top, as textures store them: bytes of red, green, blue and alpha.
 struct Picture {
   int width = 0, height = 0;
   std::shared_ptr<std::uint32_t[]> rgba;
 };
-// Empty, and a log line, when the file can't be read. Any thread may read pictures.
+// Returns an empty picture, and logs, if the file can't be read. Any thread may read pictures.
 Picture ReadPicture(const std::string& file);
 
-// Textures stand from the engine's start to its end; without one these give null.
-TextureRef MakeTextureFor(const Picture& picture);  // of its size; its rows come bit by bit
+// Textures only exist while an engine runs; without one these return null.
+TextureRef MakeTextureFor(const Picture& picture);  // of its size, for `FillTexture`
 void FillTexture(Texture& texture, const Picture& picture, int firstRow, int rows);
-TextureRef MakeTexture(int width, int height);  // clear all over
+TextureRef MakeTexture(int width, int height);  // transparent
 TextureRef MakeTarget(int width, int height);   // for `PushTarget`
-// Colours are not multiplied with their alpha.
+// `rgba` isn't premultiplied by its alpha.
 void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                    const std::uint32_t* rgba);
 
-// The sprite in a space of world units (100 design pixels each), its pivot at the origin of
-// `toWorld`.
+// Draws the sprite at 100 design pixels per world unit, its pivot at the origin of `toWorld`.
 void DrawSprite(Painter& painter, const Sprite& sprite, const Matrix& toWorld, Color color,
                 Blend blend = Blend::Normal);
-// The same over a rectangle of any size, of which only a part is shown (shares, from the lower left
-// corner).
+// Draws the sprite over a rectangle of any size, but shows only `part` of it (fractions, from
+// the lower left corner).
 void DrawSpritePart(Painter& painter, const Sprite& sprite, const Rect& rect, const Rect& part,
                     const Matrix& toWorld, Color color, Blend blend = Blend::Normal);
-// The sprite over a rectangle of any size, with its border kept where it has one.
+// Draws the sprite over a rectangle of any size, nine-sliced if it has a border.
 void DrawSpriteIn(Painter& painter, const Sprite& sprite, const Rect& rect, const Matrix& toWorld,
                   Color color, float pixelsPerUnit = 1, Blend blend = Blend::Normal);
-// A whole texture, or without one a plain colour, over a rectangle.
+// Draws a whole texture over a rectangle, or a plain colour if it is null.
 void DrawTexture(Painter& painter, const TextureRef& texture, const Rect& rect,
                  const Matrix& toWorld, Color color);

@@ -18,7 +18,7 @@ Vec2 Direction(float degrees) {
   return {std::cos(angle), std::sin(angle)};
 }
 
-// How much longer a length of the object's space is in the world.
+// The object's scale in the world.
 float ScaleOf(const Matrix& toWorld) {
   return std::hypot(toWorld.a, toWorld.b);
 }
@@ -37,7 +37,7 @@ void ParticleSystem::Fields(FieldVisitor& field) {
          _inWorld, _destroyAtEnd);
 }
 
-// ---- Throwing out
+// ---- Emitting
 
 void ParticleSystem::Enabled() {
   Drawable::Enabled();
@@ -102,7 +102,7 @@ Vec2 ParticleSystem::PlaceInShape() const {
   return {};
 }
 
-// Goes from outside toward the middle until the picture begins.
+// Steps from outside toward the middle until the picture begins.
 Vec2 ParticleSystem::PlaceOnEdge() const {
   const SpriteRenderer* shown = Get<SpriteRenderer>();
   const SpriteRef& sprite = _edge || !shown ? _edge : shown->GetSprite();
@@ -122,7 +122,7 @@ Vec2 ParticleSystem::PlaceOnEdge() const {
 // ---- Flying
 
 void ParticleSystem::Step(float seconds) {
-  if (!IsAlive() || seconds <= 0) return;  // the burst would come anew in each frozen frame
+  if (!IsAlive() || seconds <= 0) return;  // or the burst would repeat in each frozen frame
   Fly(seconds);
   if (_emitting) Stream(seconds);
   if (IsAlive()) return;
@@ -131,7 +131,7 @@ void ParticleSystem::Step(float seconds) {
 }
 
 void ParticleSystem::Stream(float seconds) {
-  if (_time == 0) Emit(_burst);  // not in `Play`: a new object gets its place after that
+  if (_time == 0) Emit(_burst);  // not in `Play`: a new object isn't in place yet
   const float before = _time;
   _time += seconds;
   _owed += _rate * (std::min(_time, _duration) - before);
@@ -172,7 +172,7 @@ void ParticleSystem::Draw(Painter& painter) {
     if (index >= _sprites.size() || !_sprites[index]) continue;
     const Sprite& sprite = *_sprites[index];
     const float share = particle.age / particle.life;
-    // The size is that of the longer side.
+    // The size is that of the picture's longer side.
     const float size =
         particle.size * Lerp(1.0f, _endSize, share) / std::max(sprite.size.x, sprite.size.y) * 100;
     DrawSprite(painter, sprite,
@@ -185,13 +185,13 @@ void ParticleSystem::Draw(Painter& painter) {
 
 namespace {
 
-// The part of a picture that a strip's length `along` and side show.
+// The point of the atlas page at these fractions of a strip's length and width.
 Vec2 PlaceOnPage(const SpriteRef& sprite, float along, float across) {
   if (!sprite) return {};
   return {sprite->uv.x + along * sprite->uv.w, sprite->uv.y + across * sprite->uv.h};
 }
 
-// A strip through `count` points: `point(i)` gives the place, `look(i)` the half width and colour.
+// A strip through `count` points: `point(i)` is a place, `look(i)` its half width and colour.
 template <class Point, class Look>
 void DrawStrip(Painter& painter, const SpriteRef& sprite, std::size_t count, Blend blend,
                std::vector<Vertex>& vertices, std::vector<int>& indices, Point point, Look look) {

@@ -3,8 +3,8 @@
 #include "engine/basics/random.h"
 #include "engine/drawing/drawable.h"
 
-// Small pictures that are thrown out and fade: a burst at once, a stream at a rate, or both. All
-// lengths are units of the object's own space, so that they fit on a canvas as well.
+// Small pictures that fly out and fade: in a burst, at a steady rate, or both. Lengths are in
+// units of the object's own space, so that they suit a canvas too.
 class ParticleSystem : public Drawable {
  public:
   void Enabled() override;
@@ -14,13 +14,13 @@ class ParticleSystem : public Drawable {
   Rect Bounds() const override { return {}; }
 
   void Play();
-  void StopEmitting();  // what flies goes on to its end
+  void StopEmitting();  // particles in flight live on
   void Clear();
   bool IsAlive() const { return _emitting || !_particles.empty(); }
   void Emit(int count);
   void Emit(Vec2 position, Vec2 velocity);  // one, in world units
   void SetLoop(bool loop) { _loop = loop; }
-  Vec2 Speed() const { return _speed; }  // smallest and largest, as the next
+  Vec2 Speed() const { return _speed; }  // smallest and largest, like `Life`
   Vec2 Life() const { return _life; }
   Vec2 Area() const { return _area; }
   void SetArea(Vec2 area) { _area = area; }
@@ -51,18 +51,18 @@ class ParticleSystem : public Drawable {
   Shape _shape = Shape::Point;
   Vec2 _area;  // radius or half size of the shape
   int _burst = 0;
-  float _rate = 0, _duration = 1;     // a second, for so many seconds
+  float _rate = 0, _duration = 1;     // particles per second; seconds
   Vec2 _life{0.5f, 1}, _speed{1, 2};  // smallest and largest
   Vec2 _direction{0, 360};            // degrees, from and to
   Vec2 _size{0.2f, 0.4f}, _rotation{0, 360}, _spin{0, 0};
-  float _gravity = 0, _drag = 0;  // downward; share of the speed that is lost in a second
-  float _endSize = 0;             // as a share of the size
+  float _gravity = 0, _drag = 0;  // downward; fraction of the speed lost per second
+  float _endSize = 0;             // as a fraction of the size
   std::vector<Color> _colors{Color{}, Color{1, 1, 1, 0}};  // over the life, evenly spaced
   bool _loop = false, _playOnEnable = true, _inWorld = true, _destroyAtEnd = false;
 
   std::vector<Particle> _particles;
   std::function<void()> _onEnd;
-  float _time = 0, _owed = 0;  // seconds since the start; parts of a particle
+  float _time = 0, _owed = 0;  // seconds since the start; fraction of a particle
   bool _emitting = false;
 };
 std::span<const EnumName> NamesOf(ParticleSystem::Shape);

@@ -7,7 +7,7 @@ constexpr float kHalfWidth = 0.09f;  // of the ring
 
 constexpr auto kGrid = GridTriangles<kColumns, kRows>();
 
-// How far a point at this distance from the ring is moved, as a share of the amplitude.
+// How far a point at this distance from the ring is moved, as a fraction of the amplitude.
 float Bend(float fromRing) {
   const float share = fromRing / kHalfWidth;
   if (std::abs(share) >= 1) return 0;

@@ -18,7 +18,7 @@ class SdlTexture final : public Texture {
              int height)
       : _renderer(renderer), _texture(texture), _width(width), _height(height) {}
   ~SdlTexture() override {
-    if (!_renderer.expired()) SDL_DestroyTexture(_texture);  // a renderer takes its own with it
+    if (!_renderer.expired()) SDL_DestroyTexture(_texture);  // a renderer destroys its own textures
   }
   int Width() const override { return _width; }
   int Height() const override { return _height; }
@@ -94,7 +94,7 @@ SDL_BlendMode SdlPainter::Convert(Blend blend) const {
 
 SDL_Color SdlPainter::Convert(Color color, Blend blend) const {
   if (!_premultiplied) return {Byte(color.r), Byte(color.g), Byte(color.b), Byte(color.a)};
-  // Without alpha of its own a colour hides nothing of what lies below: it adds to it.
+  // With an alpha of 0, a premultiplied colour hides nothing below it: it only adds light.
   return {Byte(color.r * color.a), Byte(color.g * color.a), Byte(color.b * color.a),
           blend == Blend::Add ? std::uint8_t{0} : Byte(color.a)};
 }
@@ -223,7 +223,7 @@ void SdlPainter::KeepInside(const TextureRef& mask) {
     SDL_RenderCopy(_renderer.get(), Sdl(mask), nullptr, nullptr);
     return;
   }
-  // Without a graphics card there is no such blending, but both pictures are at hand.
+  // Without a graphics card there is no such blending, but both pictures are in main memory.
   const std::vector<std::uint32_t> shape = ReadPixels(*mask);
   std::vector<std::uint32_t> pixels = ReadPixels(*CurrentTarget());
   for (std::size_t i = 0; i < std::min(pixels.size(), shape.size()); ++i) {
@@ -322,7 +322,7 @@ void FillTexture(Texture& texture, const Picture& picture, int firstRow, int row
 }
 
 TextureRef MakeTexture(int width, int height) {
-  constexpr int kRows = 32;  // cleared at a time: all at once would take its memory twice
+  constexpr int kRows = 32;  // cleared at a time, to save memory
   TextureRef texture = current ? current->Make(width, height, SDL_TEXTUREACCESS_STATIC) : nullptr;
   const std::vector<std::uint32_t> clear(static_cast<std::size_t>(width) * kRows);
   for (int y = 0; texture && y < height; y += kRows) {
@@ -340,7 +340,7 @@ void UpdateTexture(Texture& texture, int x, int y, int width, int height,
                    const std::uint32_t* rgba) {
   SDL_Texture* target = static_cast<SdlTexture&>(texture).Get();
   if (!current || !target) return;
-  current->Flush();  // what waits to be drawn shows the old pixels
+  current->Flush();  // pending triangles use the old pixels
   std::vector<std::uint32_t> pixels;
   if (current->_premultiplied) {
     pixels.assign(rgba, rgba + static_cast<std::size_t>(width) * static_cast<std::size_t>(height));

@@ -6,11 +6,11 @@
 
 #include "engine/drawing/painter.h"
 
-// Collects triangles and hands them to an SDL renderer. While one stands, `MakeTexture` and its
-// neighbours work.
+// Collects triangles and hands them to an SDL renderer. `MakeTexture` and its neighbours only
+// work while one exists.
 class SdlPainter final : public Painter {
  public:
-  explicit SdlPainter(SDL_Window* window);  // `Ok` tells whether the window has a renderer now
+  explicit SdlPainter(SDL_Window* window);  // `Ok` is false if the window gets no renderer
   ~SdlPainter() override;
 
   bool Ok() const { return _renderer != nullptr; }
@@ -28,10 +28,10 @@ class SdlPainter final : public Painter {
   int TargetWidth() const override;
   int TargetHeight() const override;
 
-  // Draws what the screen would show into a texture of this size, whatever the window's is.
+  // Draws the screen into a texture of this size, whatever the window's size.
   void SetOwnScreen(int width, int height) { _ownScreen = MakeTarget(width, height); }
   void Present();
-  // What was drawn since the last `Present`.
+  // These read what was drawn since the last `Present`.
   bool SavePicture(const std::string& file);
   Color PixelAt(int x, int y);
 
@@ -46,7 +46,7 @@ class SdlPainter final : public Painter {
   struct Target {
     TextureRef texture;  // null: the screen
     Matrix outerView;
-    std::size_t outerClips;  // of the clips that were there before
+    std::size_t outerClips;  // how many clips there were before
   };
 
   TextureRef Make(int width, int height, SDL_TextureAccess access);
@@ -59,8 +59,8 @@ class SdlPainter final : public Painter {
   void ApplyClip();
 
   std::shared_ptr<SDL_Renderer> _renderer;
-  // Colours are multiplied with their alpha on the way to the card. Soft edges then stay clean at
-  // every size and in targets that are drawn again, and light that adds needs no call of its own.
+  // Colours are premultiplied by their alpha. Soft edges then stay clean at every size and in
+  // targets drawn as textures, and additive light needs no call of its own.
   bool _premultiplied = true;
   SDL_BlendMode _over, _multiply, _keep;
 

@@ -7,7 +7,7 @@
 
 namespace {
 
-// Orders as the depth does, but far first.
+// A sort key for the depth, far first.
 std::uint32_t FarFirst(float depth) {
   const auto bits = std::bit_cast<std::uint32_t>(depth + 0.0f);  // turns -0 into 0
   return ~(bits & 0x80000000 ? ~bits : bits | 0x80000000);
@@ -52,7 +52,7 @@ void Stage::Clear() {
   for (TextureRef& picture : _pictures) picture = nullptr;
 }
 
-// Most frames find everything in order already.
+// In most frames everything is sorted already.
 void Stage::Sort() {
   std::erase_if(_entries, [](const Entry& entry) { return !entry.drawable; });
   for (Entry& entry : _entries) {
@@ -86,8 +86,8 @@ void Stage::Draw(Painter& painter) {
   painter.PopTarget();
 }
 
-// An effect changes everything that was drawn up to its camera, so that has to go into a texture
-// first.
+// An effect changes everything drawn up to and including its camera, so that must be drawn into
+// a texture first.
 void Stage::DrawCameras(Painter& painter) {
   constexpr Color kClear{0, 0, 0, 1};
   std::size_t effects = 0, picture = 0;

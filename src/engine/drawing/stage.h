@@ -6,8 +6,8 @@
 #include "engine/drawing/camera.h"
 #include "engine/drawing/drawable.h"
 
-// All that is enabled and can be seen, in the order in which it is drawn. Drawables and cameras
-// come when they are enabled and leave before they go.
+// All enabled drawables in drawing order, and all enabled cameras. They register when enabled
+// and leave when disabled.
 class Stage {
  public:
   void Add(Drawable& drawable);
@@ -16,7 +16,7 @@ class Stage {
   void Remove(Camera& camera);
   const std::vector<Camera*>& Cameras() const { return _cameras; }
 
-  // The world through each camera, then the overlays. These see the screen in pixels from its lower
+  // Draws the world through each camera, then the overlays, in pixels from the screen's lower
   // left corner.
   void Draw(Painter& painter);
   void Clear();
@@ -25,7 +25,7 @@ class Stage {
   struct Entry {
     std::uint64_t place = 0;  // sorting layer, order and depth in one number
     int age = 0;
-    Drawable* drawable = nullptr;  // null: has left
+    Drawable* drawable = nullptr;  // null: removed
   };
 
   void Sort();
@@ -35,7 +35,7 @@ class Stage {
 
   std::vector<Entry> _entries;
   std::vector<Camera*> _cameras;
-  TextureRef _pictures[2];  // what effects work on: one is read while the other is drawn
+  TextureRef _pictures[2];  // for effects, which read one while drawing the other
   int _nextAge = 0;
 };
 

@@ -14,8 +14,8 @@ class Texture {
 };
 using TextureRef = std::shared_ptr<Texture>;
 
-// A part of an atlas page, with what it takes to draw it in place. Sizes are in design pixels, of
-// which 100 are one world unit.
+// A picture on an atlas page, with the data to draw it in place. Sizes are in design pixels, 100
+// per world unit.
 struct Sprite {
   struct Edges {
     float left = 0, bottom = 0, right = 0, top = 0;
@@ -25,9 +25,9 @@ struct Sprite {
   std::string path;        // "art/board/chips/chip_1_1"
   int page = 0;            // of the resource store
   Rect uv;                 // the drawn part on the page, 0 to 1; v grows downward, h is its height
-  Vec2 size;               // of the whole picture, clear margins included
+  Vec2 size;               // of the whole picture, with its transparent margins
   Rect drawn;              // the drawn part in the picture, from its lower left corner
-  Vec2 pivot{0.5f, 0.5f};  // share of the size, y up
+  Vec2 pivot{0.5f, 0.5f};  // fraction of the size, y up
   Edges border;            // nine-slice edges
 
   std::string Name() const { return path.substr(path.find_last_of('/') + 1); }

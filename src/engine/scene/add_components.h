@@ -3,7 +3,7 @@
 #include "engine/files/named_fields.h"
 #include "engine/scene/component.h"
 
-// Makes components known by the names of their classes: ADD_COMPONENTS(types, Image, Label);
+// Registers components under their class names: ADD_COMPONENTS(types, Image, Label);
 #define ADD_COMPONENTS(types, ...) AddNamedComponents<__VA_ARGS__>(types, #__VA_ARGS__)
 
 template <class... T>

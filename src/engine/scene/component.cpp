@@ -34,7 +34,7 @@ void Component::RefreshRunning() {
   }
 }
 
-// Only what was created is destroyed, and once.
+// Calls `Destroyed` only after `Created`, and only once.
 void Component::End() {
   if (!std::exchange(_created, false)) return;
   RefreshRunning();

@@ -15,18 +15,18 @@ class Component;
 class Object;
 struct PointerEvent;
 
-// What a kind of component is called in templates, how one is made, and which calls it wants. Only
-// components that override a step cost anything in a frame.
+// A kind of component: its name in templates, how to create one, and which calls it overrides.
+// Only components that override a step cost anything per frame.
 struct ComponentType {
   std::string name;
   std::unique_ptr<Component> (*create)() = nullptr;
   bool steps = false, fixedSteps = false, lateSteps = false;
-  // Pointer events go to the nearest object at or above the touched one that answers them.
+  // Pointer events go to the nearest object at or above the touched one that handles them.
   bool answersPointer = false, answersDrag = false, answersScroll = false;
 };
 
 // A piece of behaviour on a scene object. Override what you need; the order of the calls is:
-// Created, inside the call that adds the component, when the rest of its template stands;
+// Created, inside the call that adds the component, once the rest of its template is built;
 // Enabled; Started, once, before its first frame step and only while active; the steps of each
 // frame; Disabled; Destroyed.
 class Component : public Referable {
@@ -42,17 +42,17 @@ class Component : public Referable {
   virtual void LateStep(float /*seconds*/) {}
   virtual void Disabled() {}
   virtual void Destroyed() {}
-  virtual void ParentChanged() {}  // of its object, or of one above it
+  virtual void ParentChanged() {}  // of its object or an ancestor
   virtual void FocusChanged(bool /*focused*/) {}
   virtual void Quitting() {}
 
-  // What a template may set, and what a copy takes over.
+  // The fields that templates may set and that copies take over.
   virtual void Fields(FieldVisitor&) {}
 
   virtual void PointerEnter(const PointerEvent&) {}
   virtual void PointerExit(const PointerEvent&) {}
   virtual void PointerDown(const PointerEvent&) {}
-  virtual void PointerUp(const PointerEvent&) {}  // goes to the element that got the down
+  virtual void PointerUp(const PointerEvent&) {}  // sent to the object that got PointerDown
   virtual void PointerClick(const PointerEvent&) {}
   virtual void BeginDrag(const PointerEvent&) {}
   virtual void Drag(const PointerEvent&) {}
@@ -72,14 +72,14 @@ class Component : public Referable {
   void SetActive(bool active);
   template <class T>
   T* Get() const;
-  // The first T at or below the named object. "A/B" goes from child to child, a plain name is
-  // looked for in depth. Logs when there is none, with this object's name.
+  // The first T at or below the named object. "A/B" is a path of children; a plain name is
+  // searched for at any depth. If there is none, logs a warning with this object's name.
   template <class T>
   Ref<T> Find(std::string_view name) const;
   Ref<Object> Find(std::string_view name) const;
 
-  // Answers the message `name` when it is sent to this component's object. A later answer to the
-  // same message takes the earlier one's place.
+  // Handles the message `name` when it is sent to this component's object. A later handler for
+  // the same message replaces the earlier one.
   void On(std::string_view name, std::function<void()> handler);
   void On(std::string_view name, std::function<void(Object* argument)> handler);
 
@@ -122,7 +122,7 @@ class ComponentTypeTable {
     TypeOf<T>().name = name;
     Register(TypeOf<T>());
   }
-  const ComponentType* Find(std::string_view name) const;  // null when nobody added it
+  const ComponentType* Find(std::string_view name) const;  // null if it wasn't added
 
   // A component made only by code needs no name.
   template <class T>

@@ -8,7 +8,7 @@
 
 namespace {
 
-// What lies in a mirrored object turns the other way.
+// Objects inside a mirrored one turn the other way.
 float ThroughMirror(Vec2 scale, float degrees) {
   return scale.x * scale.y < 0 ? -degrees : degrees;
 }
@@ -30,8 +30,8 @@ void Object::RefreshActive() {
   const bool active = _live && _active && (!_parent || _parent->_activeInHierarchy);
   if (active == _activeInHierarchy) return;
   _activeInHierarchy = active;
-  // The calls below may add to both lists, or change the tree again. When a child has moved, all
-  // are looked at once more: those that are up to date stay as they are.
+  // These calls may add to both lists or change the tree. If a child has moved, start over:
+  // objects that are up to date do nothing.
   for (std::size_t i = 0; i < _components.size(); ++i) _components[i]->RefreshRunning();
   for (std::size_t i = 0; i < _children.size();) {
     Object* child = _children[i].get();
@@ -156,11 +156,11 @@ Component* Object::AddComponent(const ComponentType& type) {
 bool Object::Send(std::string_view message, Object* argument, Receiver receiver) {
   bool answered = false;
   for (std::size_t i = 0; i < _components.size(); ++i) {
-    if (!_components[i]->_created) continue;  // an earlier answer may have destroyed this object
+    if (!_components[i]->_created) continue;  // an earlier handler may have destroyed this object
     for (const auto& handler : _components[i]->_handlers) {
       if (handler.name != message) continue;
       answered = true;
-      const auto call = handler.call;  // the answer may add others, which moves the list
+      const auto call = handler.call;  // the handler may add others, which moves the list
       call(argument);
       break;
     }
@@ -264,7 +264,7 @@ RectLayout& Object::MakeRect() {
 
 namespace {
 
-// Notes where the fields of one object lie; a second visit then takes them over.
+// Collects the addresses of a component's fields, for `FieldCopier`.
 class FieldCollector final : public FieldVisitor {
  public:
   std::vector<const void*> values;
@@ -279,7 +279,7 @@ struct CopiedRef {
   Object* target;
 };
 
-// Takes the values over, and notes each handle among them: it still points to the original's parts.
+// Copies the values, and lists the Refs among them, which still point to the original's parts.
 class FieldCopier final : public FieldVisitor {
  public:
   FieldCopier(const std::vector<const void*>& from, std::vector<CopiedRef>& refs)

@@ -23,7 +23,7 @@ class Object final : public Referable {
   const std::string& Tag() const { return _tag; }
   void SetTag(std::string tag) { _tag = std::move(tag); }
 
-  // The object's own switch, and whether all its ancestors are on as well.
+  // Whether this object is switched on, and whether all its ancestors are too.
   bool IsActive() const { return _active; }
   bool IsActiveInHierarchy() const { return _activeInHierarchy; }
   void SetActive(bool active);
@@ -34,14 +34,14 @@ class Object final : public Referable {
   std::size_t ChildCount() const { return _children.size(); }
   Object* Child(std::size_t index) const;      // null past the end
   Object* Child(std::string_view path) const;  // "Panel/Caption", from child to child
-  Object* Find(std::string_view name);         // in depth, this object first
+  Object* Find(std::string_view name);         // at any depth, starting with this object
   Object* Add(std::string name);               // a new child
   bool IsBelow(const Object* ancestor) const;  // also true for the ancestor itself
   enum class Keep { Local, World };
   void SetParent(Object* parent, Keep keep = Keep::Local);  // null: a root of the scene
-  // For trees that stand in no scene yet.
+  // For trees that aren't in a scene yet.
   Object* Attach(std::unique_ptr<Object> child);
-  std::unique_ptr<Object> Detach();  // out of its parent
+  std::unique_ptr<Object> Detach();  // from its parent
   int SiblingIndex() const;
   void SetSiblingIndex(int index);  // clamped to the range
   void MoveToFront() { SetSiblingIndex(1 << 30); }
@@ -94,16 +94,16 @@ class Object final : public Referable {
     for (const auto& child : _children) child->Visit(visit);
   }
 
-  // ---- Messages: each component answers those that it named with `On`.
-  enum class Receiver { Wanted, Optional };  // with Wanted, a message nobody answers is logged
+  // ---- Messages: each component handles those that it registered with `On`.
+  enum class Receiver { Wanted, Optional };  // Wanted: logs a message that nobody handles
   bool Send(std::string_view message, Object* argument = nullptr,
             Receiver receiver = Receiver::Optional);
   bool SendUp(std::string_view message, int levels, Object* argument = nullptr,
-              Receiver receiver = Receiver::Optional);  // to the ancestor so many levels up
+              Receiver receiver = Receiver::Optional);  // to the ancestor that many levels up
   void Broadcast(std::string_view message, Object* argument = nullptr);  // to the whole subtree
 
-  // ---- Place. Local values are relative to the parent. Depth orders what is drawn at the same
-  // sorting place: larger is further away.
+  // ---- Place. Local values are relative to the parent. Depth orders drawables of the same
+  // sorting layer and order: larger is further away.
   Vec2 Position() const;
   void SetPosition(Vec2 position);
   float Depth() const { return _depth; }
@@ -141,16 +141,16 @@ class Object final : public Referable {
   Vec2 _position, _scale{1, 1};
   float _rotation = 0, _depth = 0;
   bool _active = true;
-  bool _activeInHierarchy = false;  // false for all that stands in no scene
+  bool _activeInHierarchy = false;  // false for objects in no scene
   bool _live = false;               // in a scene; templates kept in store are not
   bool _destroying = false;
-  bool _holdsRoots = false;    // the unseen object whose children are a scene's roots
-  mutable bool _moved = true;  // the cached world matrix is old
+  bool _holdsRoots = false;    // the hidden object whose children are a scene's roots
+  mutable bool _moved = true;  // the cached world matrix is outdated
   mutable Matrix _toWorld;
 };
 
-// A copy of the object and all below it that is not part of any scene yet. Handles between copied
-// objects point to the copies.
+// A copy of the object and all below it, not in any scene yet. Refs between copied objects point
+// to the copies.
 std::unique_ptr<Object> CloneTree(const Object& original);
 
 template <class T>

@@ -22,7 +22,7 @@ Rect RectLayout::Local() const {
 }
 
 Vec2 RectLayout::Place() const {
-  // The anchored position counts from the point between the anchors that the pivot stands for.
+  // The anchored position is relative to the point between the anchors that matches the pivot.
   const Vec2 anchor = _anchorMin + (_anchorMax - _anchorMin) * _pivot;
   return (anchor - ParentPivot()) * ParentSize() + _anchored;
 }

@@ -6,9 +6,9 @@
 
 class Object;
 
-// The rectangle of a user-interface element. Its edges hang on anchors, which are shares of the
-// parent's rectangle; its pivot is the point that lies on the object's place and that it turns and
-// grows around. Canvas units, y up.
+// The rectangle of a user-interface element, in canvas units, y up. Its edges follow anchors,
+// which are fractions of the parent's rectangle. Its pivot is at the object's position, and the
+// element turns and scales around it.
 struct RectLayout {
   Vec2 AnchorMin() const { return _anchorMin; }
   Vec2 AnchorMax() const { return _anchorMax; }
@@ -22,7 +22,7 @@ struct RectLayout {
   void SetAnchoredPosition(Vec2 position);
   void SetSizeDelta(Vec2 delta);
   void SetSize(Vec2 size);  // whatever the anchors are
-  // Anchored to all edges of the parent with these distances.
+  // Anchors it to all edges of the parent, at these distances.
   void Stretch(float left = 0, float bottom = 0, float right = 0, float top = 0);
 
   Vec2 Size() const;

@@ -7,8 +7,8 @@
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 
-// It is never taken down as a whole: a display that is lost ends the program from within a frame,
-// and then what the objects would turn to at their end has gone.
+// Never destroyed: losing the display exits the program in mid-frame, when things that the
+// objects use at their end no longer exist.
 SceneTree& Scenes() {
   static auto& tree = *new SceneTree;
   return tree;
@@ -87,7 +87,7 @@ void SceneTree::Enlist(Component& component) {
 // ---- The frame
 
 void SceneTree::Start() {
-  // A start may bring further components, which are started in this frame as well.
+  // `Started` may add components, which are started in the same frame.
   for (std::size_t i = 0; i < _toStart.size(); ++i) {
     const Ref<Component> component = _toStart[i];
     if (!component || component->_started || !component->_running) continue;
@@ -141,12 +141,12 @@ void SceneTree::EndFrame() {
 }
 
 void SceneTree::EmptyGraveyard() {
-  GameClock().DropEnded();  // before the components whose routines they are
+  GameClock().DropEnded();  // before the components that own these routines
   _graveyard.clear();
   _componentGraveyard.clear();
 }
 
-// Each is gone altogether before the next one ends: it must not hear what that one still says.
+// Frees each object before destroying the next, whose last messages it must not receive.
 void SceneTree::DestroyChildrenOf(Object& root) {
   for (EmptyGraveyard(); !root._children.empty(); EmptyGraveyard()) {
     DestroyNow(root._children.back().get());
@@ -193,7 +193,7 @@ void SceneTree::Destroy(Component* component) {
 }
 
 void SceneTree::DestroyDoomed() {
-  // What is destroyed may ask for more to be destroyed.
+  // Destroying an object may request the destruction of others.
   for (std::size_t i = 0; i < _doomed.size(); ++i) DestroyNow(Ref<Object>(_doomed[i]).Get());
   _doomed.clear();
   for (std::size_t i = 0; i < _doomedComponents.size(); ++i) {
@@ -225,7 +225,7 @@ void SceneTree::Bury(std::unique_ptr<Object> object) {
     for (const auto& component : part._components) components.push_back(component.get());
   });
   for (Component* component : components) {
-    // An earlier one may have taken this one's object out of here.
+    // An earlier component may have moved this one's object elsewhere.
     if (component->GetObject().IsBelow(&buried)) component->End();
   }
   buried.Visit([](Object& part) {
@@ -274,7 +274,7 @@ std::vector<Object*> SceneTree::Roots() const {
 void SceneTree::Load(std::string_view scene) {
   _load = std::make_shared<SceneLoad>(SceneLoad{.scene = std::string(scene)});
   _loadAtOnce = true;
-  // Pictures are what takes time; with them and the template in store, the change itself is quick.
+  // Loading pictures takes longest: with them and the template loaded, the change is quick.
   if (const Object* original = Resources().Template("Scenes/" + _load->scene)) {
     Resources().LoadAhead(*original);
   }
@@ -300,7 +300,7 @@ void SceneTree::LoadObjects(std::string_view scene, Object* parent) {
   const std::unique_ptr<Object> read = Resources().TakeTemplate("Scenes/" + std::string(scene));
   if (!read) return;
   std::vector<Ref<Object>> roots;
-  // All stand in the scene before the first of them is created, so that they find each other.
+  // Add all to the scene before calling the first `Created`, so that they find each other.
   while (!read->_children.empty()) {
     Object& first = *read->_children.front();
     roots.emplace_back((parent ? parent : _scene.get())->Attach(first.Detach()));

@@ -7,29 +7,29 @@
 
 #include "engine/scene/object.h"
 
-// How far an asynchronous scene load has come. The new scene is entered when it is ready and
+// The progress of an asynchronous scene load. The new scene is entered when it is ready and
 // `allowEntry` is set.
 struct SceneLoad {
   std::string scene;
   float progress = 0;  // 0 to 1
   bool allowEntry = true;
-  bool done = false;  // the new scene stands
+  bool done = false;  // the new scene is built
 };
 
-// All objects that live: those of the current scene, and those that survive a scene change.
+// All live objects: those of the current scene, and those that survive a scene change.
 class SceneTree {
  public:
   SceneTree();
   ~SceneTree();
 
   Object* Add(std::string name, Object* parent = nullptr);  // null: a root of the scene
-  // A copy of a template by path ("Prefabs/UI/common/ButtonYes"), or of a living object with all
-  // below it. A template's copy is called "ButtonYes(Clone)". Null, and a log line, when there is
-  // no such template.
+  // Copies a template by path ("Prefabs/UI/common/ButtonYes"), or a live object with all below
+  // it. The copy is called "ButtonYes(Clone)". Returns null, and logs, if there is no such
+  // template.
   Object* Make(std::string_view templatePath, Object* parent = nullptr);
   Object* Copy(const Object& original, Object* parent = nullptr);
 
-  // Destruction happens at the end of the frame. Asking twice is harmless.
+  // `Destroy` takes effect at the end of the frame. Calling it twice is harmless.
   void Destroy(Object* object, float delay = 0);
   void Destroy(Component* component);
   void DestroyNow(Object* object);
@@ -56,15 +56,15 @@ class SceneTree {
   const std::string& CurrentScene() const { return _name; }
   void Load(std::string_view scene);  // at the end of this frame
   std::shared_ptr<SceneLoad> LoadAsync(std::string_view scene);
-  void LoadAdditive(std::string_view scene);  // beside the current one, under a root of its name
+  void LoadAdditive(std::string_view scene);  // to the current one, under a root of its name
   void UnloadAdditive(std::string_view scene);
 
   // ---- The frame, called by the engine in this order
-  void Start();     // components that came since
-  void Advance();   // all steps, and between them what runs on the clock
-  void EndFrame();  // destroys what was asked for, changes the scene
+  void Start();     // new components
+  void Advance();   // all steps, and the clock's routines, tweens and calls between them
+  void EndFrame();  // carries out requests to destroy objects and to change the scene
   void FocusChanged(bool focused);
-  double InFrontSince() const { return _inFrontSince; }  // of other programs; later than now: not
+  double InFrontSince() const { return _inFrontSince; }  // infinite behind other programs
   void Quit();
   void Clear();
 
@@ -75,11 +75,11 @@ class SceneTree {
 
   struct StepList {
     std::vector<Ref<Component>> components;
-    unsigned char mark;  // set in Component::_listed while it stands here
+    unsigned char mark;  // set in Component::_listed while the list holds it
   };
 
   Object* Place(std::unique_ptr<Object> object, Object* parent);
-  void Adopt(const std::vector<Ref<Object>>& objects);  // they come to life with all below
+  void Adopt(const std::vector<Ref<Object>>& objects);  // makes them live, with all below
   void Enlist(Component& component);
   template <class F>
   void Run(StepList& list, F&& step);
@@ -96,10 +96,10 @@ class SceneTree {
   std::string _name;
   std::vector<Ref<Component>> _toStart;
   StepList _steps{{}, 1}, _fixedSteps{{}, 2}, _lateSteps{{}, 4};
-  double _fixedTime = 0;  // that the fixed steps have not covered yet
+  double _fixedTime = 0;  // not yet covered by fixed steps
   std::vector<Ref<Object>> _doomed;
   std::vector<Ref<Component>> _doomedComponents;
-  // Destroyed things stay in memory until the frame ends: one of them may be running right now.
+  // Destroyed objects stay in memory until the frame ends, since their code may be running.
   std::vector<std::unique_ptr<Object>> _graveyard;
   std::vector<std::unique_ptr<Component>> _componentGraveyard;
   std::shared_ptr<SceneLoad> _load;

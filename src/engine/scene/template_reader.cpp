@@ -21,7 +21,7 @@ struct TemplateFile::Impl {
 
 namespace {
 
-// A field that points to another object; looked up when the whole template stands.
+// A field that refers to another object; looked up once the whole template is built.
 struct PendingRef {
   Object* from;
   void* ref;
@@ -67,7 +67,7 @@ class Reader {
   std::vector<PendingRef> _refs;
 };
 
-// Sets the fields that an element names, and reports what names no field.
+// Sets the fields that an element names, and reports unknown names.
 class ElementFields final : public FieldVisitor {
  public:
   ElementFields(Reader& reader, pugi::xml_node node, Object& object)
@@ -115,7 +115,7 @@ class ElementFields final : public FieldVisitor {
     return ops.readText && ops.readText(value, text);
   }
 
-  // Elements inside a component's: a record, or a list of them.
+  // Child elements of a component: a record, or a list of them.
   void ReadRecords(const std::string& name, void* value, const FieldOps& ops) {
     const auto elements = _node.children(name.c_str());
     const FieldOps* record = ops.at ? ops.entry : &ops;
@@ -123,7 +123,7 @@ class ElementFields final : public FieldVisitor {
       _reader.Warn(_node, "\"{}\" is written as an attribute", name);
       return;
     }
-    // The list gets its full length first: entries hold still while their fields are read.
+    // Resize the list first: pending references point to its entries, which must not move.
     if (ops.at) {
       ops.resize(value, 0);
       ops.resize(value, static_cast<std::size_t>(std::distance(elements.begin(), elements.end())));
@@ -154,7 +154,7 @@ bool Reader::ReadValue(pugi::xml_node node, const char* name, T& value) {
 std::unique_ptr<Object> Reader::MakeBase(pugi::xml_node node) {
   const std::string_view base = node.attribute("base").value();
   if (base.empty()) return std::make_unique<Object>(node.attribute("name").value());
-  // A plain name stands in this file, a path leads on from this file's folder or from the root.
+  // A plain name is in this file; a path starts at this file's folder or at the root.
   const bool isPath = base.find('/') != base.npos;
   const std::string folder =
       isPath ? _file.path.substr(0, _file.path.find_last_of('/')) : _file.path;

@@ -8,7 +8,7 @@
 
 class Object;
 
-// Object templates are XML that people write:
+// Object templates are hand-written XML:
 //
 //   <templates>
 //     <object name="ButtonGreen" size="300 100">
@@ -23,21 +23,21 @@ class Object;
 //     </object>
 //   </templates>
 //
-// An element that is not an `object` is a component, its attributes are the component's fields; a
-// field that is a list of records is written as child elements of the field's name. A field that
-// points to another object or component holds a path from the component's object: "Panel/Caption",
-// "../Other", "." for the object itself; a plain name is looked for in depth.
+// Any other element is a component, and its attributes are the component's fields. Records, and
+// lists of them, are child elements named after the field. A field that refers to another object
+// or component holds a path from the component's object: "Panel/Caption", "../Other", "." for
+// the object itself; a plain name is searched for at any depth.
 //
-// Attributes of an object: name, active, tag, layer, position, depth, scale, rotation. Those of the
-// user interface have a rectangle as soon as one of these is written: size, anchor ("x y"), anchors
-// ("minX minY maxX maxY"), pivot, stretch ("left bottom right top"); their position counts from the
-// anchors.
+// Attributes of an object: name, active, tag, position, depth, scale, rotation. Any of the
+// following makes it a user-interface element with a rectangle: size, anchor ("x y"), anchors
+// ("minX minY maxX maxY"), pivot, stretch ("left bottom right top"). Its position is then
+// relative to the anchors.
 //
-// `base` starts from another template: one of the same file, of a file beside it ("common/Panel"),
-// or a path from the store's root. What the base has already, by component type or by child's name,
-// is changed; the rest is added. remove="true" takes a child of the base away.
+// `base` starts from another template: of this file, of one in the same folder ("common/Panel"),
+// or by a path from the store's root. Components and children that the base already has, by type
+// or name, are changed; others are added. remove="true" removes a child of the base.
 //
-// What is wrong is logged with file and line, and the rest is read.
+// Errors are logged with file and line, and the rest is read.
 class TemplateFile {
  public:
   // Finds a base by its path from the store's root.
@@ -46,8 +46,8 @@ class TemplateFile {
   TemplateFile(std::string path, std::string text);
   ~TemplateFile();
 
-  // The named template, or with "" the whole file: a single `object`, or a `scene` whose objects
-  // become the children of the returned one. Null when it holds no such thing.
+  // The named template, or with "" the whole file: a single `object`, or a `scene` whose
+  // objects become the children of the returned one. Null if there is none.
   std::unique_ptr<Object> Read(std::string_view name, const Finder& find) const;
   std::vector<std::string> Names() const;
 

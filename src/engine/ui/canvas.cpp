@@ -17,7 +17,7 @@ std::vector<Canvas*>& EnabledCanvases() {
   return canvases;
 }
 
-// What the components of one object add to the drawing of it and of all below it.
+// The components of an object that affect how it and everything below it are drawn.
 struct Parts {
   UIElement* element = nullptr;
   CanvasGroup* group = nullptr;
@@ -47,8 +47,8 @@ struct Parts {
   }
 };
 
-// The view in which an object and all below it is grown around its middle, without a change to its
-// own scale, which may be moving for another reason.
+// The view with an object and all below it scaled around its middle. The object's own scale
+// isn't changed, as it may be animated.
 Matrix Grown(const Matrix& view, const Object& object, float scale) {
   const Vec2 middle = object.ToWorld().Apply(object.Rect()->Local().Center());
   return view * Matrix{scale, 0, 0, scale, middle.x * (1 - scale), middle.y * (1 - scale)};
@@ -269,7 +269,7 @@ void Mask::Open(Painter& painter) {
     painter.PushClip(bounds);
     return;
   }
-  // What lies outside the target isn't seen, and might be more than a texture can hold.
+  // Parts outside the target are invisible, and might not fit into a texture.
   bounds = bounds.Intersection({0, 0, static_cast<float>(painter.TargetWidth()),
                                 static_cast<float>(painter.TargetHeight())});
   _corner = {std::floor(bounds.x), std::floor(bounds.y)};

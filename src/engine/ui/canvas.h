@@ -6,9 +6,9 @@
 
 class Camera;
 
-// A sheet of user interface. It lies before a camera, or over everything that cameras draw. Its
-// elements are drawn in the order of the tree. A canvas inside another one is drawn with it, unless
-// it has a sorting place of its own.
+// A sheet of user interface, in front of a camera or over everything that cameras draw. Its
+// elements are drawn in tree order. A canvas inside another one is drawn as part of it, unless
+// it has its own sorting.
 class Canvas : public Drawable {
  public:
   void Created() override;
@@ -17,21 +17,21 @@ class Canvas : public Drawable {
   void Fields(FieldVisitor& field) override;
   void Draw(Painter& painter) override;
   Rect Bounds() const override { return {}; }
-  // By its own camera, or by the screen when it has none; never when the canvas around it draws it.
+  // Shown by its camera, or by the screen if it has none; not if an outer canvas draws it.
   bool IsShownBy(const Camera* camera) const override;
   void LateStep(float /*seconds*/) override { FitToScreen(); }
 
   // Null: an overlay, drawn after all cameras by its sorting order, in pixels of the screen. A
-  // canvas inside another one goes by that one's camera.
+  // canvas inside another one uses that one's camera.
   void SetCamera(Ref<Camera> camera) { _camera = camera; }
   Camera* GetCamera() const;
   void SetOwnSorting(bool own) { _ownSorting = own; }
-  // False for a canvas that is drawn as a part of the one around it.
+  // False for a canvas that is drawn as part of an outer one.
   bool IsDrawnAlone() const;
 
-  // The scaler: a canvas unit is one pixel of a screen of the reference size. `match` 0 keeps its
-  // width, 1 its height; with Expand nothing of the reference size is ever cut off. With World the
-  // canvas has a size and place of its own among the sprites, which all cameras see.
+  // Scaling: a canvas unit is one pixel on a screen of the reference size. `match` 0 keeps its
+  // width, 1 its height. Expand never cuts off any of the reference size. With World the
+  // canvas has its own size and position among the sprites, and all cameras show it.
   enum class Fit { Match, Expand, World };
   void SetReference(Vec2 size, float match) { _reference = size, _match = match; }
   void SetFit(Fit fit) { _fit = fit; }
@@ -41,10 +41,10 @@ class Canvas : public Drawable {
   Vec2 ScreenToCanvas(Vec2 screen) const;  // from the canvas's centre
   Vec2 CanvasToScreen(Vec2 point) const;
 
-  // Puts the canvas before its camera, or over the screen.
+  // Fits the canvas to its camera's view, or to the screen.
   void FitToScreen();
 
-  static const std::vector<Canvas*>& All();  // that are enabled
+  static const std::vector<Canvas*>& All();  // enabled ones
 
  private:
   const Canvas& Root() const;
@@ -57,11 +57,11 @@ class Canvas : public Drawable {
 };
 std::span<const EnumName> NamesOf(Canvas::Fit);
 
-// Between the screen and the space of an object, on a canvas or before the main camera.
+// Convert between the screen and an object's own space, through its canvas or the main camera.
 Vec2 ScreenToObject(Vec2 screen, const Object& object);
 Vec2 ObjectToScreen(Vec2 local, const Object& object);
 
-// Fades all that lies at and below its object, and may take it out of the pointer's reach.
+// Fades its object and everything below it, and may let the pointer pass through them.
 class CanvasGroup : public Component {
  public:
   void Fields(FieldVisitor& field) override;
@@ -79,15 +79,15 @@ class CanvasGroup : public Component {
   bool _interactable = true, _blocksPointer = true, _ignoresParents = false;
 };
 
-// What the groups at and above an object leave of its alpha.
+// The combined alpha of the groups at and above an object.
 float AlphaOfGroups(const Object* object);
 
-// Base of what a canvas shows.
+// Base of everything that a canvas shows.
 class UIElement : public Component {
  public:
   void Fields(FieldVisitor& field) override;
-  // In world space, like all that is drawn: points go through the object's ToWorld. `alpha` comes
-  // from the groups.
+  // Draws in world space: points go through the object's ToWorld. `alpha` comes from the
+  // groups.
   virtual void Draw(Painter& painter, float alpha) = 0;
   virtual Vec2 PreferredSize() const { return {}; }
   virtual bool IsHit(Vec2 local) const;  // a point in the object's own space
@@ -107,8 +107,8 @@ class UIElement : public Component {
   bool _catchesPointer = true;
 };
 
-// Lies directly on a canvas and covers everything drawn before it, except `_lit`: these elements
-// are drawn right after it instead.
+// A direct child of a canvas that covers everything drawn before it, except `_lit`: these
+// elements are drawn right after it instead.
 class Veil : public UIElement {
  public:
   bool Lights(const Object& element) const;
@@ -117,16 +117,16 @@ class Veil : public UIElement {
   std::vector<Ref<Object>> _lit;
 };
 
-// Shows of its children only what lies inside its rectangle, or inside its picture.
+// Shows only the part of its children that is inside its rectangle, or inside its picture.
 class Mask : public Component {
  public:
   void Fields(FieldVisitor& field) override;
-  void Open(Painter& painter);  // around the drawing of the children
+  void Open(Painter& painter);  // before the children are drawn
   void Close(Painter& painter);
 
  private:
   bool _byPicture = false;
   bool _opened = false;
   TextureRef _content, _shape;  // the children, and the picture that cuts them
-  Vec2 _corner;                 // where both lie on the target, in its pixels
+  Vec2 _corner;                 // position of both on the target, in pixels
 };

@@ -12,12 +12,12 @@
 
 namespace {
 
-// The spring that a pressed button gives way on and returns with: one small swing past its rest.
+// The spring that shrinks a pressed button and returns it, with one small overshoot.
 constexpr float kStiffness = 1100, kDamping = 26;
 constexpr float kLongestStep = 1 / 50.0f;  // seconds; a longer one would make the spring jump
 
 constexpr float kToggleTime = 0.14f;
-// Before what has come over the game answers
+// Seconds; see `Overlay::AnswersPressOf`
 constexpr double kMoment = 0.5, kCalm = 1, kLongestRun = 5;
 
 }  // namespace
@@ -115,7 +115,7 @@ bool Overlay::AnswersPressOf(double time, bool waitsForCalm) const {
   return stood >= kMoment && (!waitsForCalm || time - _calmFrom >= calm || stood >= kLongestRun);
 }
 
-// Who has paused once knows what is there.
+// Only an ignored press restarts the wait for a pause.
 void Overlay::NoteEndOfPress(double began) {
   if (!AnswersPressOf(began, true)) _calmFrom = GameClock().UnscaledTime();
 }

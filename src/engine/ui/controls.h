@@ -8,9 +8,9 @@
 #include "engine/ui/label.h"
 #include "engine/ui/text_edit.h"
 
-// Base of what the player works: shows its state by colours on a picture (the object's own, unless
-// another is set), and gives a little under the finger. All controls move on real time, so that a
-// menu over a game that stands still is alive.
+// Base of all controls. Shows its state by tinting a picture (the object's own, unless another
+// is set), and may shrink a little when pressed. Controls use real time, so that a menu over a
+// paused game still moves.
 class Control : public Component {
  public:
   void Enabled() override;
@@ -26,7 +26,7 @@ class Control : public Component {
   void SetInteractable(bool on) { _interactable = on; }
   bool CanBeUsed() const;  // interactable, and so are all groups above
 
-  // What the canvas adds to the drawing of the whole control.
+  // The canvas applies these when it draws the control and everything below it.
   float ShownScale() const { return _scale; }
   float ShownAlpha() const { return _shown.a; }
 
@@ -47,25 +47,25 @@ class Control : public Component {
   bool _interactable = true;
 };
 
-// Base of what comes over the game, such as a window or a card. A press that began before it had
-// stood for a moment was meant for what lay there before: its buttons don't answer that.
+// Base of windows, cards and whatever else opens over the game. Its buttons ignore presses that
+// began before it had been open for a moment: they were meant for what was there before.
 class Overlay : public Component {
  public:
   bool IsSliding() const;  // on its way in or out
-  // Who goes on tapping hasn't looked yet: what waits for calm answers after a pause, or when they
-  // have gone on for long.
+  // Whether a press that began at `time` counts. With `waitsForCalm`, only after a pause in
+  // tapping or 5 s.
   bool AnswersPressOf(double time, bool waitsForCalm = false) const;
   void NoteEndOfPress(double began);
-  void StandAnew();  // after it was out of sight
+  void StandAnew();  // as if just opened, after it was hidden
 
  protected:
   void SetSliding(bool sliding);
   void StandIn(float seconds);
 
-  bool _isAskedFor = false;  // then a short pause is enough
+  bool _isAskedFor = false;  // by the player: a shorter pause is enough
 
  private:
-  double _standsFrom = -1e9, _calmFrom = -1e9;  // what was there from the start: long since
+  double _standsFrom = -1e9, _calmFrom = -1e9;  // by default, long ago
 };
 
 class Button : public Control {
@@ -80,8 +80,8 @@ class Button : public Control {
   void Click();  // as if the player had touched it
 
  protected:
-  // A tap can cost something, so it must be meant: see `Overlay`. The press that only brings the
-  // game back from behind another program isn't.
+  // For taps that can cost something: ignores hasty ones (see `Overlay`), and the press that
+  // brings the game back from behind another program.
   bool _waitsForCalm = false;
 
  private:
@@ -89,7 +89,7 @@ class Button : public Control {
   std::string _message;  // sent to the object on a click, when set
 };
 
-// Whether a change that code makes is told to those who listen.
+// Whether listeners are notified of a change made by code.
 enum class Notify { Yes, No };
 
 class Toggle : public Control {
@@ -105,7 +105,7 @@ class Toggle : public Control {
  private:
   void ShowState();
   bool _on = false;
-  float _share = 0;      // how far the change to "on" has come
+  float _share = 0;      // 0: off, 1: on; between them while it changes
   Ref<UIElement> _mark;  // shown while on
   Ref<Object> _knob;     // slides from the left end to the right one
   std::vector<std::function<void(bool)>> _onChange;
@@ -137,11 +137,11 @@ class Slider : public Control {
   std::function<void()> _onLetGo;
 };
 
-// A window on a larger content, which is dragged and runs on a little when it is let go.
+// Shows a part of a larger content, which can be dragged and runs on a little when released.
 class ScrollView : public Component {
  public:
   void Created() override { HangContent(); }
-  void PointerDown(const PointerEvent&) override {}  // so that nothing around it gets it
+  void PointerDown(const PointerEvent&) override {}  // keeps presses from its ancestors
   void BeginDrag(const PointerEvent&) override;
   void Drag(const PointerEvent&) override;
   void EndDrag(const PointerEvent&) override;
@@ -162,14 +162,14 @@ class ScrollView : public Component {
   void HangContent();
   bool IsTouched() const;
   void ShowThumb();
-  Rect ContentRect() const;          // in the window's space
-  Vec2 Overshoot(Vec2 moved) const;  // past the content's ends, if it were moved so far
+  Rect ContentRect() const;          // in this object's space
+  Vec2 Overshoot(Vec2 moved) const;  // past the content's ends, if moved by that much
   void MoveContent(Vec2 by);
 
   Ref<Object> _content;
-  Ref<UIElement> _thumb;  // shows on its parent, the track, which part is seen
+  Ref<UIElement> _thumb;  // shows the visible part on its parent, the track
   bool _horizontal = false, _vertical = true, _dragging = false, _thumbGrows = true;
-  Vec2 _speed;                // canvas units in a second
+  Vec2 _speed;                // canvas units per second
   Vec2 _grabbed, _grabbedAt;  // the finger and the content when the drag began
   Vec2 _movedSince;           // by the finger since the last step
   Vec2 _lastPlace{-1, -1};
@@ -224,7 +224,7 @@ class LayoutGroup : public Component {
   Way _way = Way::Column;
   Vec2 _spacing, _cell;  // a cell of size (0, 0): each child keeps its own size
   Sprite::Edges _padding;
-  Vec2 _align{0.5f, 0.5f};  // where the children lie in the room that is left, as shares of it
+  Vec2 _align{0.5f, 0.5f};  // where the children are in the free space, as fractions of it
   int _columns = 0;         // of a grid; 0: as many as fit
   bool _fitSelf = false;
 };

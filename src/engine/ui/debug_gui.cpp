@@ -23,7 +23,7 @@ void DebugGui::BeginFrame() {
   if (!ImGui::GetCurrentContext()) {
     ImGui::CreateContext();
     ImGui::GetIO().IniFilename = nullptr;                                  // writes no file
-    ImGui::GetStyle().Colors[ImGuiCol_Button] = {0.16f, 0.33f, 0.55f, 1};  // seen on any picture
+    ImGui::GetStyle().Colors[ImGuiCol_Button] = {0.16f, 0.33f, 0.55f, 1};  // visible on any picture
     unsigned char* pixels = nullptr;
     int width = 0, height = 0;
     ImGui::GetIO().Fonts->GetTexDataAsRGBA32(&pixels, &width, &height);
@@ -31,7 +31,7 @@ void DebugGui::BeginFrame() {
     _letters = MakeTexture(width, height);
     if (_letters) UpdateTexture(*_letters, 0, 0, width, height, rgba);
   } else {
-    ImGui::EndFrame();  // nobody may have looked at the last one
+    ImGui::EndFrame();  // the previous frame may not have been drawn
   }
   _frame = frame;
   _places.clear();
@@ -85,7 +85,7 @@ void DebugGui::Clear() {
 
 // ---- Elements
 
-// What has a place stands in a clear window that fills the screen behind the other one.
+// Elements with a place are in a transparent window that fills the screen, behind the other one.
 template <class F>
 bool DebugGui::Show(const Place& place, F&& element) {
   BeginFrame();

@@ -9,24 +9,24 @@
 
 class Painter;
 
-// Buttons and texts for those who build the game. Nothing has to be made or taken away: a component
-// asks for them anew in each `Step`, and the call itself tells what the finger does with them.
+// Buttons and texts for the game's developers. Nothing has to be created or removed: a component
+// calls these functions in every `Step`, and they return what the finger does.
 //
 //   if (TheDebugGui().Button("Win")) WinLevel();
 //
-// A place is given in pixels from the screen's upper left corner. What has none stands with others
-// of its kind in a window that can be moved. Touches on all this don't reach the game.
+// Places are in pixels from the screen's upper left corner. Elements without one share a window
+// that can be moved. Touches on any of them don't reach the game.
 class DebugGui {
  public:
   using Place = std::optional<Rect>;
 
-  bool Button(const std::string& text, const Place& place = {});          // true when it is let go
-  bool RepeatButton(const std::string& text, const Place& place = {});    // true while it is held
+  bool Button(const std::string& text, const Place& place = {});          // true when released
+  bool RepeatButton(const std::string& text, const Place& place = {});    // true while held
   bool Tick(const std::string& text, bool& on, const Place& place = {});  // true when it changes
   void Text(const std::string& text, const Place& place = {});
 
   // ---- For the engine
-  bool Covers(Vec2 screen) const;  // a point as touches have it
+  bool Covers(Vec2 screen) const;  // pixels from the lower left corner
   void Draw(Painter& painter);     // what this frame asked for
   void Clear();
 
@@ -35,8 +35,8 @@ class DebugGui {
   bool Show(const Place& place, F&& element);
   void BeginFrame();
 
-  int _frame = -1;            // the last one in which anybody asked for something
-  std::vector<Rect> _places;  // of all that it showed
+  int _frame = -1;            // the last one that showed anything
+  std::vector<Rect> _places;  // of everything in that frame
   TextureRef _letters;
 };
 

@@ -13,7 +13,7 @@ namespace {
 struct Source {
   FontSet::Look look;
   const char* package;
-  const char* boldFile = nullptr;  // where growing would close the gaps between the strokes
+  const char* boldFile = nullptr;  // where thickening would close the gaps between strokes
 };
 constexpr Source kSources[] = {
     {{"latin.font", 1.0f, 0.0f}, "fonts-comfortaa"},
@@ -22,9 +22,9 @@ constexpr Source kSources[] = {
 };
 constexpr int kFonts = static_cast<int>(std::size(kSources));
 
-constexpr int kMeasureSize = 256;  // pixels; measures come as whole ones
+constexpr int kMeasureSize = 256;  // pixels; large, as measures are rounded to whole ones
 constexpr float kBoxAdvance = 0.7f;
-constexpr float kBoldGrowth = 0.022f, kBoldAdvance = 0.03f;  // shares of the font size
+constexpr float kBoldGrowth = 0.022f, kBoldAdvance = 0.03f;  // fractions of the font size
 
 struct CloseFont {
   void operator()(TTF_Font* font) const { TTF_CloseFont(font); }
@@ -48,7 +48,7 @@ const std::uint32_t* Row(const SDL_Surface& surface, int y) {
                                                 static_cast<std::ptrdiff_t>(y) * surface.pitch);
 }
 
-// The part of a letter's surface that shows anything.
+// The part of a letter's surface that isn't empty.
 FontSet::Picture CutOut(const SDL_Surface& drawn) {
   int left = drawn.w, right = -1, top = drawn.h, bottom = -1;
   for (int y = 0; y < drawn.h; ++y) {
@@ -61,14 +61,14 @@ FontSet::Picture CutOut(const SDL_Surface& drawn) {
   if (right < 0) return {};  // a space
   FontSet::Picture picture{right - left + 1, bottom - top + 1, -left, -top, {}};
   picture.pixels.reserve(static_cast<std::size_t>(picture.width) * picture.height);
-  // White also where nothing is covered: a clear black pixel would darken the edge beside it.
+  // Transparent pixels are white too: black ones would darken the edge next to them.
   for (int y = top; y <= bottom; ++y) {
     for (int x = left; x <= right; ++x) picture.pixels.push_back(Row(drawn, y)[x] | 0x00FFFFFF);
   }
   return picture;
 }
 
-// An outline is a ring of `outline` pixels to both sides of the letter's edge.
+// An outline is a ring of `outline` pixels on both sides of the letter's edge.
 FontSet::Picture DrawLetter(TTF_Font* face, char32_t letter, int outline) {
   TTF_SetFontOutline(face, 0);
   int left = 0, top = 0;
@@ -97,7 +97,7 @@ void Lay(const FontSet::Picture& letter, FontSet::Picture& ring) {
   }
 }
 
-// Stands for a letter that no font has.
+// Replaces a letter that no font has.
 FontSet::Picture DrawBox(float size, int outline) {
   const int line = std::max(1, static_cast<int>(size * 0.07f)) + outline * 2;
   const int width = static_cast<int>(size * 0.55f) + outline * 2;
@@ -120,7 +120,7 @@ struct FontSet::Impl {
     FontHandle measuring, drawing, bold;
     std::unordered_map<char32_t, float> advances;
   };
-  // On the disk each new letter would be searched for.
+  // In memory, as each new letter would otherwise be read from disk.
   std::array<FileContent, kFonts> files, boldFiles;
   std::array<Face, kFonts> faces;
   std::unordered_map<char32_t, int> fontOf;
@@ -205,7 +205,7 @@ FontSet::Picture FontSet::Draw(int font, char32_t letter, bool bold, float size,
   const int dots = std::max(8, static_cast<int>(std::lround(size * LookOf(font).scale * 8)));
   TTF_SetFontSizeDPI(face, 9, dots, dots);
   if (!bold || boldFace) return DrawLetter(face, letter, outline);
-  // The fonts are bold by themselves: a thin outline makes a letter heavier still.
+  // These fonts are bold already: a thin outline makes a letter heavier still.
   const int grown = std::max(1, static_cast<int>(std::lround(size * kBoldGrowth)));
   Picture picture = DrawLetter(face, letter, outline + grown);
   if (outline == 0) Lay(DrawLetter(face, letter, 0), picture);

@@ -5,13 +5,13 @@
 #include <string>
 #include <vector>
 
-// The game's fonts, one for each group of scripts. A letter is taken from the first font that has
-// it. Measures are shares of the font size, so a text breaks the same way on every screen.
+// The game's fonts, one for each group of scripts. A letter uses the first font that has it.
+// Measures are fractions of the font size, so a text breaks the same way on every screen.
 class FontSet {
  public:
   static constexpr int kNone = -1;  // no font has the letter: a box is drawn
 
-  // How a font is brought in line with the first one, whose capitals set the middle of a line.
+  // Aligns a font with the first one, whose capitals define the middle of a line.
   struct Look {
     const char* file;
     float scale, raise;
@@ -27,8 +27,8 @@ class FontSet {
   float Kerning(int font, char32_t left, char32_t right);
   static const Look& LookOf(int font);
 
-  // A letter as white pixels with their cover as alpha. `pen` is where the letter's origin lies,
-  // from the upper left corner.
+  // A letter as white pixels, with its coverage as alpha. `pen` is the letter's origin, from
+  // the upper left corner.
   struct Picture {
     int width = 0, height = 0;
     int penX = 0, penY = 0;

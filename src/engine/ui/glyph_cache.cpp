@@ -5,10 +5,10 @@
 
 namespace {
 
-constexpr int kPageSize = 512;  // a new one is made in the middle of a frame
-constexpr int kMostPages = 32;  // 32 MB; beyond that all are drawn anew
-constexpr int kGap = 1;         // clear pixels around each glyph, so that none bleeds into another
-constexpr int kSolid = 4;       // a white square in the first corner of each page
+constexpr int kPageSize = 512;  // small, as new ones are made in the middle of a frame
+constexpr int kMostPages = 32;  // 32 MB; beyond that all glyphs are redrawn
+constexpr int kGap = 1;    // transparent pixels around each glyph, so that none bleeds into another
+constexpr int kSolid = 4;  // size of the white square in each page's upper left corner
 
 }  // namespace
 

@@ -6,12 +6,12 @@
 
 #include "engine/drawing/texture.h"
 
-// Letters as pictures, drawn once for each size in which they are shown and kept on shared pages.
+// Pictures of letters, drawn once for each size in which they are shown, on shared pages.
 class GlyphCache {
  public:
   struct Glyph {
     TextureRef page;  // null: nothing to show
-    Rect uv;          // as a sprite's
+    Rect uv;          // as in `Sprite`
     Vec2 size;        // pixels
     Vec2 pen;         // from the upper left corner to the letter's origin, y down
   };
@@ -25,7 +25,7 @@ class GlyphCache {
   };
 
   const Glyph& Get(const Key& key);
-  // A point inside a page that is solid white, for lines between letters.
+  // A solid white point of every page, for striking out text.
   static Vec2 SolidPoint();
   void Clear();
 

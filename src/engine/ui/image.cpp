@@ -31,7 +31,7 @@ Rect FilledPart(Image::Fill fill, float share) {
 // A pie that grows clockwise from the top, cut from the picture around its middle.
 void DrawPie(Painter& painter, const Sprite& sprite, const Rect& rect, float share,
              const Matrix& toWorld, Color color) {
-  const Rect& drawn = sprite.drawn;  // the page holds the picture without its clear margins
+  const Rect& drawn = sprite.drawn;  // the page holds the picture without its transparent margins
   const Vec2 middle = sprite.size / 2;
   const auto onEdge = [&](float turn) {
     const float x = std::sin(turn * 2 * kPi), y = std::cos(turn * 2 * kPi);

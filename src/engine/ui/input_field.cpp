@@ -44,7 +44,7 @@ void InputField::Focus() {
     const Rect local = rect->Local();
     const Vec2 corner = ObjectToScreen({local.x, local.y}, GetObject());
     const Vec2 size = ObjectToScreen({local.Right(), local.Top()}, GetObject()) - corner;
-    TheDevice().openKeyboard({corner.x, corner.y, size.x, size.y});  // it may have been put away
+    TheDevice().openKeyboard({corner.x, corner.y, size.x, size.y});  // may have been closed
   }
   if (_focus) return;
   _focus = true;
@@ -63,7 +63,7 @@ void InputField::Leave() {
 void InputField::PointerDown(const PointerEvent& event) {
   Control::PointerDown(event);
   if (!_focus || !_label) return;
-  // The caret goes to the gap between letters that lies nearest to the finger.
+  // Moves the caret to the gap between letters that is nearest to the finger.
   const float x = ScreenToObject(event.position, _label->GetObject()).x;
   int nearest = 0;
   for (int i = 1; i <= _label->LetterCount(); ++i) {
@@ -92,12 +92,12 @@ void InputField::Step(float) {
     ShowText();
     if (_onChange) _onChange(_edit.text);
   }
-  // Where nobody waits for its end, the key belongs to the window around the field.
+  // Without an `OnEnd` handler, the key belongs to the window around the field.
   if (_focus && _onEnd && GameInput().KeyPressed("Return")) Leave();
   if (_focus) ShowCaret();
 }
 
-// What no font can draw is not taken.
+// Drops letters that no font can draw.
 static std::string WithKnownLetters(std::string_view typed) {
   std::string known;
   for (std::size_t at = 0; at < typed.size();) {
@@ -112,7 +112,7 @@ static std::string WithKnownLetters(std::string_view typed) {
 bool InputField::TakeKeys(float seconds) {
   const std::size_t caret = _edit.caret;
   const bool control = GameInput().KeyHeld("Left Ctrl") || GameInput().KeyHeld("Right Ctrl");
-  // On a key layout without Latin letters the key of a command types its own letter, too.
+  // On a key layout without Latin letters, shortcuts type a letter too.
   bool changed = !control && _edit.Insert(WithKnownLetters(GameInput().TypedText()));
   if (control && GameInput().KeyPressed("V"))
     changed |= _edit.Insert(WithKnownLetters(TheDevice().copiedText()));
@@ -126,7 +126,7 @@ bool InputField::TakeKeys(float seconds) {
   return changed;
 }
 
-// When a key goes down, and again and again while it is held.
+// True when a key goes down, and repeatedly while it is held.
 bool InputField::KeyActs(const char* key, float seconds) {
   if (GameInput().KeyPressed(key)) {
     _held = 0;
@@ -155,12 +155,12 @@ void InputField::ShowCaret() {
   caret.SetPosition({PlaceInView(_edit.CaretLetter()), caret.Position().y});
 }
 
-// Where a letter begins in the parent of label and caret, which shows a part of a long text.
+// The x of a letter in the parent of label and caret, which shows a part of a long text.
 float InputField::PlaceInView(int letter) const {
   return _label->GetObject().Position().x + _label->LetterPlace(letter).x;
 }
 
-// Moves a long text no further than it takes to see the caret, and leaves no room behind its end.
+// Moves a long text just far enough to show the caret, and leaves no gap after its end.
 void InputField::ScrollToCaret() {
   Object& text = _label->GetObject();
   const Object* view = text.Parent();

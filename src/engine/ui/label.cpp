@@ -9,14 +9,14 @@
 namespace {
 
 constexpr float kLargestDrawn = 320;       // pixels; larger letters are stretched
-constexpr float kStrikeThickness = 0.09f;  // share of the font size
-constexpr float kFitStep = 0.5f;           // sizes that are tried for a text that fits itself
+constexpr float kStrikeThickness = 0.09f;  // fraction of the font size
+constexpr float kFitStep = 0.5f;           // between the sizes that `SetAutoSize` tries
 
 float ScaleOf(const Matrix& matrix) {
   return std::sqrt(std::abs(matrix.a * matrix.d - matrix.b * matrix.c));
 }
 
-// Collects letters of one page after the other and hands them on in as few calls as possible.
+// Collects consecutive letters of one page, to draw them in as few calls as possible.
 class LetterPainter {
  public:
   LetterPainter(Painter& painter, const Matrix& toPixels, float drawnPerUnit, bool snap,
@@ -31,7 +31,7 @@ class LetterPainter {
 
   void Add(const TextBlock::Letter& letter, Vec2 lineStart, int outline, Color color) {
     const float size = letter.size * _perUnit;
-    // Latin letters are thin for white text on colour.
+    // Outlined Latin letters are drawn bold, as they look thin in white on colour.
     const bool isHeavy = letter.bold || (_isOutlined && letter.font == 0);
     const GlyphCache::Glyph& glyph =
         Glyphs().Get({letter.code, static_cast<std::int16_t>(letter.font),
@@ -177,8 +177,8 @@ TextBlock Label::FitInto(Vec2 room) const {
   return Balanced(std::move(best), format);
 }
 
-// A centred text looks best with lines of about the same length: it is broken for the smallest
-// width that needs no further line.
+// A centred text looks best with lines of about the same length, so use the smallest width that
+// adds no line.
 TextBlock Label::Balanced(TextBlock block, TextFormat format) const {
   const bool breaks = _wrap && block.lines.size() > 1 && !block.splitsWord;
   if (_align != Align::Center || !breaks) return block;
@@ -247,7 +247,7 @@ void Label::ChoosePixelSize(const Matrix& toPixels, const Matrix& view) {
   if (_rests && shown > 0) {
     _pixelsPerUnit = shown;
   } else if (_pixelsPerUnit == 0) {
-    // A window that pops up starts very small: take the size that it will most likely rest at.
+    // A window that pops up starts very small: use the size at which it will probably rest.
     const Canvas* canvas = GetObject().GetInParents<Canvas>();
     _pixelsPerUnit = canvas ? ScaleOf(view * canvas->GetObject().ToWorld()) : shown;
   }
@@ -278,7 +278,7 @@ void Label::Draw(Painter& painter, float alpha) {
     }
   };
   if (IsOutlined()) {
-    // Squared, so that a text that fades out doesn't turn dark where its outline shines through.
+    // Squares the alpha, or a text that fades out would be darkened by its outline.
     Color color = _outline;
     color.a *= tint.a * tint.a * alpha * alpha;
     const int width =

@@ -5,7 +5,7 @@
 #include "engine/ui/canvas.h"
 #include "engine/ui/text_block.h"
 
-// A text in a rectangle. Tags inside it: <b>, <s>, <color=#ffcc00>, <size=40>, and their ends.
+// A text in a rectangle. Tags inside it: <b>, <s>, <color=#ffcc00>, <size=40>, and closing ones.
 class Label : public UIElement {
  public:
   enum class Align { Left, Center, Right };
@@ -13,22 +13,22 @@ class Label : public UIElement {
 
   void Fields(FieldVisitor& field) override;
   void Draw(Painter& painter, float alpha) override;
-  Vec2 PreferredSize() const override;  // wrapped in the rectangle's width, when it wraps
+  Vec2 PreferredSize() const override;  // wrapped to the rectangle's width, if it wraps
   Vec2 PreferredSize(float maxWidth) const;
 
   const std::string& Text() const { return _text; }
   void SetText(std::string_view text);
   float FontSize() const { return _size; }
   void SetFontSize(float size);
-  // The largest size at which the text fits; (0, 0): always the font size.
+  // Uses the largest size at which the text fits; (0, 0): always the font size.
   void SetAutoSize(float smallest, float largest);
   Vec2 AutoSize() const { return {_smallest, _largest}; }
   void SetWrap(bool wrap);
-  void SetRich(bool rich);  // false: tags are shown as they stand
+  void SetRich(bool rich);  // false: tags are shown as text
   void SetOutline(Color color, float width) { _outline = color, _outlineWidth = width; }
-  void SetShownLetters(int count) { _shownLetters = count; }  // for texts that write themselves
+  void SetShownLetters(int count) { _shownLetters = count; }  // for a typewriter effect
   int LetterCount() const;
-  // Where a letter begins, in the object's own space; past the last one, where the text ends.
+  // Where a letter begins, in the object's own space; past the last one, the text's end.
   Vec2 LetterPlace(int letter) const;
   Rect TextBounds() const;  // in the object's own space; may reach beyond its rectangle
   bool SplitsWord() const { return Layout().splitsWord; }
@@ -52,12 +52,12 @@ class Label : public UIElement {
   float _outlineWidth = 0;
   int _shownLetters = -1;
 
-  mutable TextBlock _block;  // made when it is first needed after a change
+  mutable TextBlock _block;  // laid out on first use after a change
   mutable Vec2 _room;        // that the block was made for
   mutable bool _changed = true;
 
-  // Letters are drawn for the size that the text has on the screen while it rests. While it moves
-  // or grows they are stretched instead, so that their edges don't dance.
+  // Letters are drawn for the text's exact size on the screen while it rests. While it moves
+  // or grows they are stretched instead, so that their edges don't flicker.
   Matrix _lastPlace;
   float _pixelsPerUnit = 0;
   bool _rests = false;

@@ -77,7 +77,7 @@ void LayoutGroup::Arrange() {
   float top = own.Top() - _padding.top - (room.y - all.y) * (1 - _align.y);
   eachLine([&](std::size_t first, std::size_t end) {
     const Vec2 line = sizeOf(first, end);
-    // A grid's last line begins below the others.
+    // A grid's last line starts where the others do, even if it is shorter.
     const float width = _way == Way::Grid ? all.x : line.x;
     float x = own.x + _padding.left + (room.x - width) * _align.x;
     for (std::size_t i = first; i < end; ++i) {

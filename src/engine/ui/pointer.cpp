@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr float kDragThreshold = 0.012f;  // share of the screen's height
+constexpr float kDragThreshold = 0.012f;  // fraction of the screen's height
 
 using Call = void (Component::*)(const PointerEvent&);
 
@@ -33,7 +33,7 @@ PointerEvent EventAt(Vec2 position, Object* under) {
 
 void SendTo(Object* object, Call call, const PointerEvent& event) {
   if (!object) return;
-  // A call may take away components, or the object itself.
+  // A call may remove components, or the object itself.
   std::vector<Ref<Component>> components;
   for (const auto& component : object->Components()) components.emplace_back(component.get());
   for (const Ref<Component>& component : components) {
@@ -60,13 +60,13 @@ bool GroupsLetPointerThrough(const Object& object) {
   return false;
 }
 
-// Of what is flattened to a line or a point there is nothing to touch.
+// An object flattened to a line or a point can't be touched.
 bool HasArea(const Object& object) {
   const Matrix& map = object.ToWorld();
   return map.a * map.d != map.b * map.c;
 }
 
-// The last drawn of the elements at and below `object` that holds the point.
+// The topmost element at or below `object` that contains the point.
 Object* FindHit(Object& object, Vec2 point, const Canvas& canvas) {
   if (!object.IsActiveInHierarchy() || !HasArea(object)) return nullptr;
   if (const Canvas* inner = object.Get<Canvas>()) {
@@ -88,7 +88,7 @@ Object* FindHit(Object& object, Vec2 point, const Canvas& canvas) {
   return GroupsLetPointerThrough(object) ? nullptr : &object;
 }
 
-// What is drawn later compares greater: overlays over cameras, then as the stage sorts.
+// Objects drawn later compare greater: overlays over cameras, then as the stage sorts.
 using DrawingPlace = std::tuple<bool, int, int, float, int>;
 
 DrawingPlace PlaceOf(const Drawable* drawable, const Object& object, const Camera* camera) {
@@ -135,7 +135,7 @@ void PointerDelivery::Deliver(Input& input) {
     const auto press = std::find_if(_presses.begin(), _presses.end(),
                                     [&](const Press& p) { return p.event.id == touch.id; });
     if (press == _presses.end()) continue;
-    // The calls may start what clears or adds presses: work on a copy.
+    // The calls may clear or add presses: work on a copy.
     Press current = *press;
     Move(current, touch.position);
     if (touch.phase == Touch::Phase::Ended) End(current);
@@ -178,7 +178,7 @@ void PointerDelivery::Move(Press& press, Vec2 position) {
       !IsDragged(press.dragged)) {
     press.dragging = true;
     if (press.pressed != press.dragged) LetGo(press);
-    // From where it was before this frame, which may bring all of a quick finger's way.
+    // Reports the previous position: a quick finger may have moved all the way since.
     SendTo(press.dragged.Get(), &Component::BeginDrag, press.event);
   }
   press.event.farthest = std::max(press.event.farthest, Distance(position, press.event.start));

@@ -4,15 +4,15 @@
 
 #include "engine/machine/input.h"
 
-// Takes the touches of a frame to the objects under them. What lies on top is found over all
-// canvases and pointer targets; the calls go to the nearest object at or above it that answers
-// them. *Up* goes to the object that got the *down*. A drag is never a click; one that belongs to
-// another object ends the press at once. Of several fingers on one object, one drags it. *Enter*
-// and *exit* go to every object that the pointer has come into or left, with all below it.
+// Sends each frame's touches to the objects under them. Finds the topmost object of all canvases
+// and pointer targets; the nearest one at or above it that handles a call receives it. *Up* goes
+// to the object that got the *down*. A drag is never a click; dragging another object ends the
+// press at once. Of several fingers on one object, only one drags it. *Enter* and *exit* go to
+// every object that the pointer has entered or left; an object includes all below it.
 class PointerDelivery {
  public:
   void Deliver(Input& input);  // once a frame, before the steps
-  void LetGo(int id);          // of what the touch presses: it won't be clicked
+  void LetGo(int id);          // ends the touch's press without a click
   void Clear() { _presses.clear(), _over.clear(); }
 
  private:
@@ -29,7 +29,7 @@ class PointerDelivery {
   bool IsDragged(const Ref<Object>& object) const;
 
   std::vector<Press> _presses;
-  std::vector<Ref<Object>> _over;  // what lies under the pointer, and all around it
+  std::vector<Ref<Object>> _over;  // the object under the pointer, and its ancestors
 };
 PointerDelivery& ThePointer();
 
@@ -40,8 +40,8 @@ struct PointerHit {
 };
 PointerHit FindUnderPointer(Vec2 screen);
 
-// Lets an object of the world answer the pointer: inside a circle or a rectangle of world units
-// around it. On an element of a canvas it narrows what can be touched to that shape (canvas units).
+// Makes an object of the world touchable, inside a circle or rectangle around it. On an element
+// of a canvas, limits touches to that shape. Sizes are in the object's own units.
 class PointerTarget : public Component {
  public:
   void Enabled() override;

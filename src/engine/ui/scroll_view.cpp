@@ -6,13 +6,13 @@
 
 namespace {
 
-constexpr float kSlowing = 2.2f;  // speed is lost by e to this in a second
+constexpr float kSlowing = 2.2f;  // the speed falls by e to this power in a second
 constexpr float kReturn = 12;     // how quickly the content comes back from past its end
 constexpr float kGive = 0.55f;    // how far it follows the finger there
-constexpr float kSlowest = 8;     // canvas units in a second; it stands then
-constexpr float kRunning = 100;   // so fast that a finger means to stop it
+constexpr float kSlowest = 8;     // canvas units per second; below it the content stops
+constexpr float kRunning = 100;   // from this speed on, a touch means to stop it
 constexpr float kWheelStep = 110;
-constexpr float kSmallestThumb = 0.12f;  // share of its track
+constexpr float kSmallestThumb = 0.12f;  // fraction of its track
 
 // Past its end the content follows the finger less and less.
 float Softened(float overshoot, float window) {
@@ -39,7 +39,7 @@ void ScrollView::SetContent(Ref<Object> content) {
   HangContent();
 }
 
-// The content begins at the window's top and left, also when it grows later.
+// Aligns the content with the window's top and left, where it stays even if it grows later.
 void ScrollView::HangContent() {
   if (!_content) return;
   RectLayout& rect = _content->MakeRect();
@@ -110,13 +110,13 @@ void ScrollView::LateStep(float) {
   const float seconds = GameClock().UnscaledDelta();
   if (!_content || !GetObject().Rect() || seconds <= 0) return;
   if (_dragging || _movedSince != Vec2{}) {
-    // The speed at which a finger lets go is that of its last few frames.
+    // The speed on release is that of the last few frames.
     _speed = Lerp(_speed, _movedSince / seconds, std::min(1.0f, seconds * 18));
     _movedSince = {};
   }
   if (!_dragging) {
     if (GameInput().Pressed() && IsTouched()) {
-      // Who stops a running list doesn't mean the button that happens to come by.
+      // A press that stops a scrolling list isn't meant for the button under it.
       if (_speed.Length() > kRunning) ThePointer().LetGo(0);
       _speed = {};
     }
@@ -138,7 +138,7 @@ void ScrollView::LateStep(float) {
   for (const auto& call : calls) call(place);
 }
 
-// Also on one of the buttons in it.
+// True even for a touch on one of the buttons in it.
 bool ScrollView::IsTouched() const {
   const Object* touched = FindUnderPointer(GameInput().Position()).object;
   return touched && touched->IsBelow(&GetObject());

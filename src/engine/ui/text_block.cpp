@@ -10,19 +10,19 @@
 
 namespace {
 
-constexpr float kLineHeight = 1.2f;  // share of the font size
-constexpr float kTolerance = 0.05f;  // a text fits into a width that was measured from it
+constexpr float kLineHeight = 1.2f;  // fraction of the font size
+constexpr float kTolerance = 0.05f;  // so that a text fits into its own measured width
 
 using Letter = TextBlock::Letter;
 
-// Follows the tags of a text. Tags nest; each end takes back the last one of its kind.
+// Reads the tags of a text. Tags nest; a closing tag ends the last open one of its kind.
 class TagReader {
  public:
   explicit TagReader(float size) { _style.size = size; }
 
   const Letter& Style() const { return _style; }
 
-  // Takes the tag at the start of `text` and returns its length; 0 when it is none.
+  // Reads the tag at the start of `text` and returns its length; 0 if there is none.
   std::size_t Take(std::string_view text) {
     const std::size_t end = text.find('>');
     if (end == text.npos || end < 2) return 0;
@@ -100,7 +100,7 @@ std::vector<Letter> ReadLetters(std::string_view text, const TextFormat& format)
   return letters;
 }
 
-// A number or a name amid Japanese or Korean is written in that font too.
+// Numbers and names within Japanese or Korean text use that font too.
 void ChooseFonts(std::vector<Letter>& letters) {
   int main = 0;
   for (Letter& letter : letters) {
@@ -143,7 +143,7 @@ bool IsJapaneseStem(char32_t c) {
   return c >= 0x30A0 && c < 0xA000;
 }
 
-// What holds even where a word has to be torn apart.
+// Whether a line may break here at all, even in the middle of a word.
 bool MayPart(char32_t left, char32_t right) {
   return !IsOneOf(left, U"「『（【“‘([{") &&
          !IsOneOf(right,
@@ -161,10 +161,10 @@ bool EndsJapanesePhrase(char32_t before, char32_t left, char32_t right) {
          !IsOneOf(right, U"はものらりるれろすしき");
 }
 
-// Korean, like the languages of Europe, is broken at its spaces.
+// Korean, like European languages, breaks at its spaces.
 bool MayBreakBetween(char32_t before, char32_t left, char32_t right) {
   if (IsSpace(right)) return false;
-  // French sets a space before its marks and within its quotes; a dash or a count clings too.
+  // No break at French spaces before punctuation or inside quotes, nor before a dash or count.
   if (IsSpace(left)) return before != U'«' && !IsOneOf(right, U"?!:;»%–—×");
   if (left == '-' || left == U'—') return right > '9';
   return EndsJapanesePhrase(before, left, right) && MayPart(left, right);

@@ -5,18 +5,18 @@
 
 #include "engine/basics/utf8.h"
 
-// A line of text with a caret. The caret counts bytes and always stands between two letters.
+// A line of text with a caret. The caret is a byte offset, always between two letters.
 struct TextEdit {
   std::string text;
   std::size_t caret = 0;
-  int limit = 0;  // letters; 0: none
+  int limit = 0;  // in letters; 0: no limit
 
   void Set(std::string_view newText) {
     text.clear();
     caret = 0;
     Insert(newText);
   }
-  // Takes as many letters as there is room for; line ends and other control codes are left out.
+  // Inserts as many letters as the limit allows, but no line ends or other control characters.
   bool Insert(std::string_view typed) {
     const std::size_t before = text.size();
     int count = CountLetters(text);

@@ -64,7 +64,7 @@ int Drawable::SortingLayerIndex() const {
   if (_layer >= 0) return _layer;
   const auto found = std::ranges::find(sortingLayers, _layerName);
   const bool known = found != sortingLayers.end();
-  if (!known) LogWarning("No sorting layer is called \"{}\", as on \"{}\"", _layerName, Name());
+  if (!known) LogWarning("There is no sorting layer \"{}\", which \"{}\" uses", _layerName, Name());
   return _layer = known ? static_cast<int>(found - sortingLayers.begin()) : 0;
 }
 

@@ -283,7 +283,7 @@ TextureRef SdlPainter::Make(int width, int height, SDL_TextureAccess access) {
   SDL_Texture* texture =
       SDL_CreateTexture(_renderer.get(), SDL_PIXELFORMAT_RGBA32, access, width, height);
   if (!texture) {
-    LogError("No texture of {} x {} pixels: {}", width, height, SDL_GetError());
+    LogError("Can't create a texture of {} x {} pixels: {}", width, height, SDL_GetError());
     return nullptr;
   }
   SDL_SetTextureScaleMode(texture, SDL_ScaleModeLinear);

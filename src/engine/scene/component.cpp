@@ -49,7 +49,7 @@ Object* Component::FindObject(std::string_view name) const {
 }
 
 void Component::WarnOfBarePart(std::string_view name) const {
-  LogWarning("the part \"{}\" of \"{}\" lacks the component that was looked for", name, Name());
+  LogWarning("the part \"{}\" of \"{}\" doesn't have the expected component", name, Name());
 }
 
 Ref<Object> Component::Find(std::string_view name) const {

@@ -166,7 +166,7 @@ bool Object::Send(std::string_view message, Object* argument, Receiver receiver)
     }
   }
   if (!answered && receiver == Receiver::Wanted) {
-    LogWarning("nobody on \"{}\" answers the message \"{}\"", _name, message);
+    LogWarning("nothing on \"{}\" handles the message \"{}\"", _name, message);
   }
   return answered;
 }

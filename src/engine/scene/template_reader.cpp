@@ -120,7 +120,7 @@ class ElementFields final : public FieldVisitor {
     const auto elements = _node.children(name.c_str());
     const FieldOps* record = ops.at ? ops.entry : &ops;
     if (!record->visit) {
-      _reader.Warn(_node, "\"{}\" is written as an attribute", name);
+      _reader.Warn(_node, "\"{}\" must be written as an attribute", name);
       return;
     }
     // Resize the list first: pending references point to its entries, which must not move.
@@ -273,7 +273,7 @@ void Reader::Resolve(const PendingRef& pending) {
   }
   pending.ops->referTo(pending.ref, at);
   if (!pending.ops->referredObject(pending.ref)) {
-    Warn(pending.node, "\"{}\" leads to nothing that fits", pending.path);
+    Warn(pending.node, "\"{}\" doesn't lead to a matching object or component", pending.path);
   }
 }
 

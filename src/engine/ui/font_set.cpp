@@ -139,7 +139,7 @@ void FontSet::Open(const std::string& folder) {
   _impl = std::make_unique<Impl>();
   _impl->started = TTF_Init() == 0;
   if (!_impl->started) {
-    LogError("The font library does not start: {}", TTF_GetError());
+    LogError("The font library can't be started: {}", TTF_GetError());
     return;
   }
   for (int i = 0; i < kFonts; ++i) {

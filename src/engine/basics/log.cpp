@@ -7,7 +7,7 @@
 
 namespace {
 std::function<void(LogLevel, std::string_view)> listener;
-std::recursive_mutex guard;  // of the listener, which may log as well
+std::recursive_mutex guard;  // guards the listener, which may itself log
 thread_local const LogSource* source = nullptr;
 }  // namespace
 

@@ -23,10 +23,10 @@ void LogError(fmt::format_string<Args...> format, Args&&... args) {
   LogText(LogLevel::Error, fmt::format(format, std::forward<Args>(args)...));
 }
 
-// While one stands, the lines of its thread begin with the place in a file that is being read.
+// While one exists, its thread's log lines begin with the place in the file being read.
 class LogSource {
  public:
-  explicit LogSource(std::function<std::string()> place);  // is asked when there is a line
+  explicit LogSource(std::function<std::string()> place);  // called for each line
   ~LogSource();
   LogSource(const LogSource&) = delete;
   LogSource& operator=(const LogSource&) = delete;
@@ -38,6 +38,6 @@ class LogSource {
   const LogSource* _outer;
 };
 
-// Hears every line as well, of any thread, one at a time; for tests and the command line. Null
-// takes it away.
+// Also passes every line of any thread to `listener`, one at a time; for tests and the command
+// line. Null removes it.
 void ListenToLog(std::function<void(LogLevel, std::string_view)> listener);

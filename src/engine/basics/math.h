@@ -87,7 +87,7 @@ struct Matrix {
   Vec2 Apply(Vec2 p) const { return {a * p.x + c * p.y + tx, b * p.x + d * p.y + ty}; }
   Vec2 ApplyDirection(Vec2 p) const { return {a * p.x + c * p.y, b * p.x + d * p.y}; }
 
-  // A map that flattens everything to a line has no inverse; it gives the zero map.
+  // A map that flattens everything to a line has no inverse: returns the zero map.
   Matrix Inverse() const {
     const float det = a * d - b * c;
     if (det == 0) return {0, 0, 0, 0, 0, 0};

@@ -71,8 +71,8 @@ class OrderedMap {
  private:
   using Places = std::vector<std::uint32_t>;
 
-  // Where a key's position stands or would stand in `_byKey`. Most maps are filled in the order of
-  // their keys.
+  // Where a key's position is in `_byKey`, or would be inserted. The end is tried first, as most
+  // maps are filled in the order of their keys.
   Places::const_iterator PlaceOf(const Key& key) const {
     const auto isBefore = [this](std::uint32_t at, const Key& other) {
       return _entries[at].first < other;
@@ -88,8 +88,8 @@ class OrderedMap {
   Places _byKey;  // the positions of the entries, sorted by key
 };
 
-// Records hold a map as {"_keys": [...], "_values": [...]}. Files written by people may also hold
-// it as a plain object, whose keys are read like the attributes of a template.
+// Records store a map as {"_keys": [...], "_values": [...]}. Hand-written files may also use a
+// plain object, whose keys are read like the attributes of a template.
 template <class Key, class Value>
 struct FieldType<OrderedMap<Key, Value>> {
   static void FromJson(OrderedMap<Key, Value>& map, const JsonValue& json) {
@@ -136,7 +136,7 @@ struct FieldType<OrderedMap<Key, Value>> {
                         const JsonValue& values) {
     auto key = keys.begin();
     values.ForEach([&](const JsonValue& value) {
-      if (key != keys.end()) FieldType<Value>::FromJson(map[*key++], value);  // only pairs count
+      if (key != keys.end()) FieldType<Value>::FromJson(map[*key++], value);  // extras are ignored
     });
   }
 };

@@ -4,13 +4,13 @@
 #include <random>
 #include <vector>
 
-// A source of chance. Rules get theirs passed in, so that a test or a replay can repeat it.
+// Random numbers. Rules have theirs passed in, so that a test or a replay can repeat them.
 class Random {
  public:
   explicit Random(std::uint64_t seed = 1) : _engine(seed) {}
   void Seed(std::uint64_t seed) { _engine.seed(seed); }
 
-  int Range(int from, int below) {  // `from` when the range is empty
+  int Range(int from, int below) {  // `from` if the range is empty
     if (below <= from) return from;
     return from + static_cast<int>(_engine() % static_cast<std::uint64_t>(below - from));
   }
@@ -19,7 +19,7 @@ class Random {
     return static_cast<float>(_engine() >> 40) / static_cast<float>((1 << 24) - 1);
   }
   template <class List>
-  auto& Pick(const List& list) {  // which isn't empty
+  auto& Pick(const List& list) {  // must not be empty
     return list.begin()[Range(0, static_cast<int>(list.size()))];
   }
   template <class T>

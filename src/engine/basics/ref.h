@@ -4,12 +4,12 @@
 #include <type_traits>
 #include <utility>
 
-// What a handle and its target share. It outlives the target while handles remain.
+// Shared by a target and its handles. Outlives the target while handles remain.
 struct RefLink {
   void* target = nullptr;
   int handles = 0;
 
-  // Not inlined: the compiler would take two handles in one function for a use after the end.
+  // Not inlined: with two handles in one function, the compiler would warn of a use after free.
   [[gnu::noinline]] static void End(RefLink* link) { delete link; }
 };
 
@@ -23,7 +23,7 @@ class Referable {
  protected:
   ~Referable() { DropRefs(); }
 
-  // From here on every handle reads as empty.
+  // From now on, every handle reads as empty.
   void DropRefs() {
     _dropped = true;
     if (!_link) return;
@@ -46,7 +46,7 @@ class Referable {
 };
 
 // A checked handle to a scene object or component: it never owns its target and reads as empty
-// from the moment the target is gone.
+// once the target is destroyed.
 template <class T>
 class Ref {
  public:

@@ -8,7 +8,7 @@
 
 #include "engine/basics/ordered_map.h"
 
-// Values by their ids, in slots: a new one takes the slot that was vacated last.
+// Values by id, in slots: a new value takes the slot that was vacated last.
 template <class Id, class Value>
 class SlotMap {
  public:
@@ -26,7 +26,7 @@ class SlotMap {
     return ids;
   }
 
-  void Add(const auto& id, Value value = {}) {  // unless it is there
+  void Add(const auto& id, Value value = {}) {  // unless it exists
     if (Contains(id)) return;
     if (_vacant.empty()) {
       _vacant.push_back(_slots.size());
@@ -54,7 +54,7 @@ class SlotMap {
   std::vector<std::size_t> _vacant;
 };
 
-// Records hold it as any other map. Vacant slots are not kept.
+// Records store it like any other map, without the vacant slots.
 template <class Id, class Value>
 struct FieldType<SlotMap<Id, Value>> {
   using Map = OrderedMap<Id, Value>;

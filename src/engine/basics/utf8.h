@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-// Reads the letter that starts at `at` and moves on to the next one. A broken byte reads as U+FFFD.
+// Reads the character at `at` and moves on to the next one. A broken byte reads as U+FFFD.
 inline char32_t NextLetter(std::string_view text, std::size_t& at) {
   const auto byte = [&](std::size_t i) { return static_cast<unsigned char>(text[i]); };
   const unsigned char first = byte(at++);
@@ -25,7 +25,7 @@ inline int CountLetters(std::string_view text) {
   return count;
 }
 
-// Where the letter before `at` starts.
+// Where the character before `at` starts.
 inline std::size_t PreviousLetter(std::string_view text, std::size_t at) {
   if (at == 0) return 0;
   do {

@@ -33,7 +33,7 @@ bool AtlasPage::TakeSomeRows() {
   if (_texture) FillTexture(*_texture, _content.picture, _rows, kRows);
   _rows += kRows;
   if (_texture && _rows < _content.picture.height) return true;
-  _state = _texture ? State::There : State::Broken;  // which is said once, not in each frame
+  _state = _texture ? State::There : State::Broken;  // is reported once, not in each frame
   _content.picture = {};
   return true;
 }

@@ -39,7 +39,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
   if (text.empty()) return std::string();
   std::string bytes(text.size() / 4 * 3, '\0');
   char* out = bytes.data();
-  int allValues = 0;  // negative as soon as one is
+  int allValues = 0;  // negative if any value is
   const auto decode = [&](const char* digits) {
     std::uint32_t group = 0;
     for (int i = 0; i < 4; ++i) {
@@ -51,7 +51,7 @@ std::optional<std::string> FromBase64(std::string_view text) {
   };
   const std::size_t last = text.size() - 4;
   for (std::size_t i = 0; i < last; i += 4) decode(&text[i]);
-  // Only the last group may be filled up, which stands for zeros.
+  // Only the last group may be padded. Padding counts as zeros.
   std::string end(text.substr(last));
   const std::size_t padding = end.ends_with("==") ? 2 : end.ends_with('=') ? 1 : 0;
   end.replace(4 - padding, padding, padding, 'A');

@@ -5,4 +5,4 @@
 #include <string_view>
 
 std::string ToBase64(std::string_view bytes);
-std::optional<std::string> FromBase64(std::string_view text);  // nothing when damaged
+std::optional<std::string> FromBase64(std::string_view text);  // nullopt if damaged

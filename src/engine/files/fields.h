@@ -25,19 +25,19 @@
 class FieldVisitor;
 class Object;
 
-// What can be done with a value of one type. An entry that is null is not possible for it.
+// The operations on values of one type. Null if the type doesn't support one.
 struct FieldOps {
   void (*copy)(void* to, const void* from) = nullptr;
   bool (*readText)(void* value, std::string_view text) = nullptr;  // an attribute of a template
-  void (*readJson)(void* value, const JsonValue& json) = nullptr;  // wrong kinds leave it alone
-  void (*setInt)(void* value, std::int64_t number) = nullptr;      // a short way for whole numbers
+  void (*readJson)(void* value, const JsonValue& json) = nullptr;  // ignores wrong kinds
+  void (*setInt)(void* value, std::int64_t number) = nullptr;      // shortcut for whole numbers
   void (*writeJson)(const void* value, JsonWriter& json) = nullptr;
   void (*visit)(void* record, FieldVisitor& visitor) = nullptr;  // a record's own fields
   std::size_t (*size)(const void* list) = nullptr;               // lists only, like the next two
   void (*resize)(void* list, std::size_t count) = nullptr;
   void* (*at)(void* list, std::size_t index) = nullptr;
-  const FieldOps* entry = nullptr;  // what a list's entries can do
-  // A handle to a scene object or component: what it points to, and how it is pointed elsewhere.
+  const FieldOps* entry = nullptr;  // the operations on a list's entries
+  // For handles to a scene object or component: return and set the object they point to.
   Object* (*referredObject)(const void* ref) = nullptr;
   void (*referTo)(void* ref, Object* object) = nullptr;
 };
@@ -85,8 +85,8 @@ std::string ToJsonText(const T& record, std::size_t expectedLength = 0) {
   return json.Take();
 }
 
-// The names by which an enumeration is written in content files. A type gets them from a function
-// beside it: `std::span<const EnumName> NamesOf(Ease)`. Save records hold the number.
+// The names of an enumeration's values in content files. A type gets them from a function beside
+// it: `std::span<const EnumName> NamesOf(Ease)`. Save records store the number.
 struct EnumName {
   std::string_view name;
   int value;
@@ -199,7 +199,7 @@ struct FieldType<T> {
   static void ToJson(T value, JsonWriter& json) { json.Int(static_cast<std::int64_t>(value)); }
 };
 
-// A list in an attribute is parted by commas.
+// A list in an attribute is separated by commas.
 std::vector<std::string_view> SplitList(std::string_view text);
 
 template <class T>
@@ -236,7 +236,7 @@ struct FieldType<T> {
   static void ToJson(const T& value, JsonWriter& json) { ::ToJson(json, value); }
 };
 
-// A shared record is read into a new one, and written in its default state when there is none.
+// Reading creates a new record. Writing null writes a default record.
 template <HasFields T>
 struct FieldType<std::shared_ptr<T>> {
   static void FromJson(std::shared_ptr<T>& value, const JsonValue& json) {
@@ -248,7 +248,7 @@ struct FieldType<std::shared_ptr<T>> {
   }
 };
 
-// The component or object that a handle's type stands for on `object`; see object.h.
+// The object itself or its component, whichever a handle's type refers to; see object.h.
 template <class T>
 T* ReferredOn(Object* object);
 template <class T>

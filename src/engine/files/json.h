@@ -6,10 +6,10 @@
 #include <string>
 #include <string_view>
 
-// Writes compact JSON into a string. The caller keeps the nesting right.
+// Writes compact JSON into a string. The caller must nest it correctly.
 class JsonWriter {
  public:
-  // Knowing about how long the text becomes saves time with a large one.
+  // An estimate of the length saves time with large texts.
   explicit JsonWriter(std::size_t expectedLength = 0) : _text(expectedLength, '\0') {}
 
   void BeginObject();
@@ -27,7 +27,7 @@ class JsonWriter {
   std::string Take();
 
  private:
-  char* Room(std::size_t length) {  // for that many letters behind the text
+  char* Room(std::size_t length) {  // for that many characters after the text
     if (_length + length > _text.size()) _text.resize((_length + length) * 2);
     return _text.data() + _length;
   }
@@ -43,19 +43,18 @@ class JsonWriter {
   template <class T>
   void Number(T value);
 
-  std::string _text;  // longer than what is written
+  std::string _text;  // longer than what has been written
   std::size_t _length = 0;
   bool _needsComma = false;
 };
 
-// A value in a text, handed to you while the reader stands at it. Take what you need at once: a
-// string, an array or an object can be read a single time. Numbers convert to each other; a value
-// of another kind gives the fallback.
+// A value in a text, valid only while the reader is at it. Strings, arrays and objects can be read
+// only once. Numbers convert to each other; a value of another kind returns the fallback.
 //
 //   json.ForEach([&](const JsonValue& price) { total += price.Int(); });
 class JsonValue {
  public:
-  JsonValue() = default;  // nothing
+  JsonValue() = default;  // no value
   JsonValue(const JsonValue&) = delete;
 
   bool IsArray() const;
@@ -83,22 +82,22 @@ class JsonValue {
   explicit JsonValue(void* parsed, std::string_view key = {}) : _parsed(parsed), _key(key) {}
   void Go(void (*visit)(void* context, const JsonValue& value), void* context) const;
 
-  mutable void* _parsed = nullptr;  // the parser's own form, whose type stays out of here
+  mutable void* _parsed = nullptr;  // the parser's own type, hidden from this header
   std::string_view _key;
 };
 
 // A text that holds an array or an object.
 class JsonDocument {
  public:
-  // A large text that a program wrote may be read without a check: a fault in it, which nobody
-  // expects, is thrown as a std::runtime_error when the reader comes to it.
+  // A large text that a program wrote may skip the check. An unexpected fault in it then throws a
+  // std::runtime_error when the reader reaches it.
   enum class Check { All, None };
   explicit JsonDocument(std::string text, Check check = Check::All);
   ~JsonDocument();
 
   bool Ok() const { return _error.empty(); }
   const std::string& Error() const { return _error; }  // "line 3: ..." for people
-  const JsonValue& Root() const;                       // each call begins at the front again
+  const JsonValue& Root() const;                       // each call starts again from the beginning
 
  private:
   struct Parsed;

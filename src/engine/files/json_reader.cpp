@@ -18,20 +18,20 @@ using simdjson::SUCCESS;
 
 namespace {
 
-// After a fault in the text, the parser must not be asked for anything else.
+// The parser must not be used after a fault in the text.
 void StopAtFault(simdjson::error_code error) {
   if (error == SUCCESS || error == simdjson::INCORRECT_TYPE || error == simdjson::NO_SUCH_FIELD)
     return;
   throw std::runtime_error(simdjson::error_message(error));
 }
 
-// No list of the game is nearly as long, and the keys of a made-up one take minutes to sort.
+// No list in the game is nearly as long, and the keys of a forged one could take minutes to sort.
 simdjson::error_code FaultOfLength(int length) {
   constexpr int kLongest = 30'000;
   return length > kLongest ? simdjson::CAPACITY : SUCCESS;
 }
 
-// Nothing when the value is of another kind.
+// Returns nullopt if the value is of another kind.
 template <class T>
 std::optional<T> As(void* parsed) {
   if (!parsed) return {};
@@ -72,8 +72,8 @@ bool JsonValue::Bool(bool fallback) const {
   return As<bool>(_parsed).value_or(fallback);
 }
 
-// The parser has room for each string once, and doesn't find its way back into what it went
-// through.
+// Each value is read only once: the parser has room for one copy of a string, and can't go back to
+// the start of an array or object.
 std::string JsonValue::String(std::string_view fallback) const {
   if (!IsString()) return std::string(fallback);
   return std::string(As<std::string_view>(std::exchange(_parsed, nullptr)).value_or(fallback));
@@ -106,8 +106,8 @@ class JsonFieldReader final : public FieldVisitor {
       : _members(As<ondemand::object>(std::exchange(json._parsed, nullptr))) {}
 
  private:
-  // Fields mostly stand in the order in which they are asked for, so a search goes on from the last
-  // one, and only then from the start.
+  // Fields are mostly in the order in which they are requested, so a search continues after the
+  // previous one before it restarts from the beginning.
   void Field(std::string_view name, void* value, const FieldOps& ops) override {
     if (!_members || !ops.readJson) return;
     auto member = _members->find_field(name);
@@ -119,7 +119,7 @@ class JsonFieldReader final : public FieldVisitor {
     if (earlier.error() == SUCCESS) Put(earlier.value_unsafe(), value, ops);
   }
 
-  // Most fields are whole numbers: reading them right here saves a third of a save's loading time.
+  // Most fields are whole numbers: reading them directly saves a third of a save's loading time.
   static void Put(ondemand::value member, void* value, const FieldOps& ops) {
     std::int64_t whole = 0;
     if (ops.setInt && member.get(whole) == SUCCESS) {
@@ -144,7 +144,7 @@ namespace {
 
 constexpr int kDeepestNesting = 200;
 
-// Goes through all of a value.
+// Checks a value and everything in it.
 simdjson::error_code FaultIn(ondemand::value value, int depth = 0) {
   if (depth == kDeepestNesting) return simdjson::DEPTH_ERROR;
   simdjson::error_code fault = SUCCESS;
@@ -177,7 +177,7 @@ simdjson::error_code FaultIn(ondemand::value value, int depth = 0) {
 }
 
 // Where a string begins that doesn't end on its line: the parser finds such faults before it knows
-// of places.
+// their position.
 std::size_t OpenStringIn(std::string_view text) {
   std::size_t start = 0;
   bool isInside = false;
@@ -194,7 +194,7 @@ std::size_t OpenStringIn(std::string_view text) {
   return start;
 }
 
-// A name may have been cut in the middle of a letter, which must not cost the rest of a save.
+// A name may have been cut inside a character, which must not cost the rest of a save.
 void ReplaceBrokenLetters(std::string& text) {
   for (std::size_t at = 0; at < text.size();) {
     const std::size_t start = at;
@@ -208,7 +208,7 @@ void ReplaceBrokenLetters(std::string& text) {
 }  // namespace
 
 struct JsonDocument::Parsed {
-  std::string text;  // with room behind it, as the parser looks ahead
+  std::string text;  // padded, as the parser reads ahead
   std::size_t length = 0;
   ondemand::parser parser;
   ondemand::document document;
@@ -216,7 +216,7 @@ struct JsonDocument::Parsed {
   JsonValue handedOut;
 
   explicit Parsed(std::string&& newText) : text(std::move(newText)) {
-    if (text.starts_with("\xef\xbb\xbf")) text.erase(0, 3);  // some editors mark UTF-8 so
+    if (text.starts_with("\xef\xbb\xbf")) text.erase(0, 3);  // some editors add a byte order mark
     length = text.size();
     text.append(simdjson::SIMDJSON_PADDING, '\0');
   }
@@ -224,7 +224,7 @@ struct JsonDocument::Parsed {
   simdjson::error_code Parse() {
     return parser.iterate(text.data(), length, text.size()).get(document);
   }
-  // Nothing else says whether the text breaks off.
+  // Only this detects a text that breaks off.
   simdjson::error_code Open() {
     const bool isArray = document.type().value_unsafe() == ondemand::json_type::array;
     return isArray ? document.get_array().error() : document.get_object().error();

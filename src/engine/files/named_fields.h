@@ -4,8 +4,8 @@
 
 #include "engine/files/fields.h"
 
-// Fields that are called like their members, so that each name is written once. A private one has a
-// capital letter in place of its underscore:
+// Fields named after their members, so that each name is written only once. A private member's
+// underscore is replaced by a capital letter:
 //
 //   void Fields(FieldVisitor& field) {
 //     FIELDS(Name, _volume);  // "Name" and "Volume"
@@ -25,7 +25,7 @@ struct FieldNames {
   }
 };
 
-// The first one of a macro's arguments, as it is written there.
+// Removes the first of a macro's arguments from `names` and returns it.
 inline std::string_view TakeName(std::string_view& names) {
   const std::string_view name = names.substr(0, names.find(','));
   names.remove_prefix(std::min(names.size(), name.size() + 2));  // ", "

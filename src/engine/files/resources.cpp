@@ -21,7 +21,7 @@ constexpr std::array<std::string_view, 6> kTextEndings = {"",     ".xml", ".json
                                                           ".txt", ".tmx", ".csv"};
 
 bool IsFile(const fs::path& file) {
-  std::error_code error;  // what can't be asked about isn't there
+  std::error_code error;  // errors count as missing
   return fs::is_regular_file(file, error);
 }
 
@@ -101,7 +101,7 @@ struct ResourceStore::Impl {
   fs::path content, built;
   std::vector<AtlasPage> pages;
   bool readsAhead = true, readsUnwanted = true;
-  TextureRef clear;  // stands in for a page that is on its way
+  TextureRef clear;  // shown instead of a page that is still loading
   std::map<std::string, SpriteRef, std::less<>> sprites;
   std::map<std::string, SoundRef, std::less<>> sounds;
   std::map<std::string, bool, std::less<>> folders;
@@ -114,7 +114,7 @@ struct ResourceStore::Impl {
     std::shared_ptr<void> data;
   };
   std::map<std::string, DataEntry, std::less<>> data;
-  std::vector<std::string> beingRead;  // templates, to find one that builds on itself
+  std::vector<std::string> beingRead;  // templates, to detect one that builds on itself
 
   fs::path TextFile(std::string_view path) const {
     if (!IsSafePath(path)) return {};
@@ -212,8 +212,8 @@ std::shared_ptr<void> ResourceStore::DataOf(std::string_view path, std::type_ind
 
 // ---- Templates
 
-// Templates are looked for in several places, most of which aren't there: asking for a folder once
-// spares asking for each file in it.
+// Templates are searched for in several places, most of which don't exist: checking a folder once
+// saves checking for each file in it.
 bool ResourceStore::Impl::HasFolder(std::string_view path) {
   const auto known = folders.find(path);
   if (known != folders.end()) return known->second;
@@ -369,7 +369,7 @@ void ResourceStore::LoadAhead(const Object& original) {
 
 void ResourceStore::LoadAhead(std::string_view folder) {
   for (const SpriteRef& sprite : SpritesIn(folder)) _impl->Want(*sprite);
-  const auto single = _impl->sprites.find(folder);  // a picture may stand for itself
+  const auto single = _impl->sprites.find(folder);  // `folder` may also name a single picture
   if (single != _impl->sprites.end()) _impl->Want(*single->second);
 }
 
@@ -378,7 +378,7 @@ bool ResourceStore::IsLoading() const {
   return _impl->readsAhead && std::ranges::any_of(_impl->pages, isComing);
 }
 
-// A few small ones at a time, or one large one: on its way a page is in memory twice.
+// Loads a few small pages at a time, or one large one: a page that is loading is in memory twice.
 void ResourceStore::Impl::ReadQueuedPages() {
   constexpr int kMostPixels = 2048 * 1024, kMostPages = 6;
   const auto weight = [=](const AtlasPage& page) {
@@ -479,7 +479,7 @@ void ResourceStore::ReleaseUnused() {
 
 bool FieldType<SpriteRef>::FromText(SpriteRef& value, std::string_view text) {
   value = text.empty() ? nullptr : Resources().GetSprite(text);
-  return true;  // a missing picture has said so itself
+  return true;  // GetSprite logs a missing picture
 }
 void FieldType<SpriteRef>::FromJson(SpriteRef& value, const JsonValue& json) {
   if (json.IsString()) FromText(value, json.String());

@@ -30,8 +30,8 @@ class OggClip final : public SoundClip {
 
 // ---- Mixer
 
-// Holds SDL's sound, and gives back what has started of it, no more: the window's events would go
-// as well. The next one looks for all kinds of sound anew.
+// Owns SDL's audio. Quits it only if it has started, or the window's events would end as well. The
+// next mixer then tries all audio drivers again.
 class Mixer {
  public:
   Mixer()
@@ -73,7 +73,7 @@ class Mixer {
 
  private:
   static constexpr int kChannels = 64;
-  static constexpr int kSilence = 1024 * 24;  // bytes: whole samples, also for 5.1 and 7.1
+  static constexpr int kSilence = 1024 * 24;  // bytes: whole samples even in 5.1 and 7.1
 
   // The channel plays silence, and an effect on it, which owns the stream, fills in the sound.
   bool Stream(int channel, const OggClip& clip, bool loop, float skipped) {
@@ -100,13 +100,13 @@ class Mixer {
   std::array<Uint8, kSilence> _zeros{};
   Mix_Chunk _silence{0, _zeros.data(), kSilence, MIX_MAX_VOLUME};
   std::array<unsigned, kChannels> _starts{};
-  static inline unsigned _count = 0;  // goes on for the next mixer: no voice is taken for another
+  static inline unsigned _count = 0;  // never restarts, so that no voice is taken for another
 };
 
-std::unique_ptr<Mixer> mixer;  // null: nothing is heard
+std::unique_ptr<Mixer> mixer;  // null: no sound
 
-// Loud moments, when sounds meet, may sum up to more than a loudspeaker can play. Above the knee
-// they rise ever less, and never pass full scale: cut off, they would crackle.
+// Overlapping sounds may add up to more than a loudspeaker can play, and would crackle if cut off.
+// Above the knee, levels rise ever more slowly and never pass full scale.
 void RoundOffPeaks(void*, Uint8* bytes, int size) {
   constexpr float kKnee = 0.6f, kRoom = 1 - kKnee;
   auto* const samples = reinterpret_cast<float*>(bytes);
@@ -116,7 +116,7 @@ void RoundOffPeaks(void*, Uint8* bytes, int size) {
   }
 }
 
-// ---- The sound clock: goes on while the game's time is frozen, and stands while all is paused
+// ---- The sound clock: runs on while game time is stopped, and stops while all sound is paused
 
 double pausedAt = -1, pausedFor = 0;
 
@@ -153,7 +153,7 @@ static void TryToRenewSound(float pause) {
 }
 
 void RenewSound() {
-  constexpr float kPause = 1;  // the next one isn't there at once
+  constexpr float kPause = 1;  // seconds: a new one takes a moment to appear
   CloseSound();
   TryToRenewSound(kPause);
 }
@@ -162,7 +162,7 @@ void PauseAllSound(bool paused) {
   if (paused == (pausedAt >= 0)) return;
   if (paused) {
     pausedAt = GameClock().UnscaledTime();
-    if (mixer) Mix_Pause(-1);  // the sources resume those that they want
+    if (mixer) Mix_Pause(-1);  // each source resumes its own channels
   } else {
     pausedFor += GameClock().UnscaledTime() - pausedAt;
     pausedAt = -1;
@@ -273,7 +273,7 @@ AudioSource::Voice AudioSource::StartVoice(const SoundRef& clip, float volume, b
   return voice;
 }
 
-// Brings the channel to where the source wants it. A voice that has ended loses its channel.
+// Sets the channel's volume and pauses or resumes it. A voice that has ended loses its channel.
 void AudioSource::Drive(Voice& voice, bool paused) const {
   if (!mixer || !mixer->Plays(voice.channel, voice.start)) {
     voice = {};

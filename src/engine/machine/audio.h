@@ -20,8 +20,8 @@ class SoundClip {
   float _length;
 };
 
-// Plays sounds from a scene object. What it says of itself follows the game's clock, so that a
-// game without a loudspeaker behaves the same.
+// Plays sounds from a scene object. Its state follows the game's clock, so that a game without a
+// loudspeaker behaves the same.
 class AudioSource : public Component {
  public:
   void Enabled() override;
@@ -30,25 +30,25 @@ class AudioSource : public Component {
   void Fields(FieldVisitor& field) override;
 
   const SoundRef& Clip() const { return _clip; }
-  void SetClip(SoundRef clip);  // stops what plays
+  void SetClip(SoundRef clip);  // stops all sounds of this source
   void Play();                  // the clip, from its start
   void Pause();
   void Resume();
-  void Stop();  // also ends the sounds beside the clip
+  void Stop();  // including those of `PlayOnce`
   bool IsPlaying() const;
   float PlayTime() const;  // seconds into the clip
   void SetLoop(bool loop) { _loop = loop; }
   float Volume() const { return _volume; }
   void SetVolume(float volume) { _volume = std::clamp(volume, 0.0f, 1.0f); }
-  void SetPan(float pan) { _pan = pan; }  // -1 left to 1 right; for what starts from now on
+  void SetPan(float pan) { _pan = pan; }  // -1 left to 1 right; for sounds started from now on
 
-  // Sounds of their own beside the clip. The same clip may overlap itself.
+  // Plays a sound in addition to the clip. The same one may overlap itself.
   void PlayOnce(const SoundRef& clip, float volume = 1);
 
-  void Renew();  // on another loudspeaker
+  void Renew();  // continues on a new loudspeaker
 
  private:
-  // What sounds on a channel of the mixer, or has ended and has none.
+  // A sound on a channel of the mixer. It has no channel once it has ended.
   struct Voice {
     float volume = 1;
     bool loops = false;
@@ -62,7 +62,7 @@ class AudioSource : public Component {
   SoundRef _clip;
   float _volume = 1, _pan = 0;
   bool _loop = false, _playOnStart = false;
-  double _started = -1, _paused = -1;  // times of the sound clock; negative: not
+  double _started = -1, _paused = -1;  // sound clock times of starting and pausing, or -1
   Voice _voice;
   std::vector<Voice> _others;
 };
@@ -71,13 +71,13 @@ class AudioSource : public Component {
 bool OpenSound();
 void CloseSound();
 void PauseAllSound(bool paused);
-// The loudspeaker has gone, such as with a sound server that starts anew. Opens the one that comes
-// in its place, and what was playing goes on there.
+// Call when the loudspeaker is lost, for example because the sound server restarts. Waits for a new
+// one and continues there.
 void RenewSound();
 
-// The resource store's way to a clip: an Ogg Vorbis file, which is decoded while it plays.
-// Null, and a log line, when the file is missing or broken.
+// Loads a clip for the resource store: an Ogg Vorbis file, decoded while it plays. Logs an error
+// and returns null if the file is missing or broken.
 SoundRef LoadSound(const std::string& file, std::string path);
-// A clip of the streaming folder ("Dialogs/hello.ogg"), such as a spoken line. Null when there is
+// A clip of the streaming folder ("Dialogs/hello.ogg"), such as a spoken line. Null if there is
 // none.
 SoundRef LoadStreamedSound(std::string_view path);

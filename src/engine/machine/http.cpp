@@ -14,7 +14,7 @@ namespace {
 
 constexpr std::size_t kLargestBody = 16 << 20;
 
-// A request on its way, with all that curl needs until it has ended.
+// A running request, with everything that curl needs until it ends.
 struct Transfer {
   Transfer() : handle(curl_easy_init()) {}
   ~Transfer() {
@@ -59,7 +59,7 @@ void NoteEnd(Transfer& transfer, CURLcode result) {
   }
 }
 
-// All requests run side by side on one thread of their own.
+// Runs all requests in parallel, on one thread of its own.
 class CurlClient final : public HttpClient {
  public:
   CurlClient() {
@@ -76,7 +76,7 @@ class CurlClient final : public HttpClient {
 
   void Get(const std::string& address, HttpCallback callback) override {
     TransferRef transfer = Make(address, std::move(callback));
-    // What is posted is meant for its host alone, so that only this goes where it is sent on to.
+    // Only GET follows redirects: posted data must not reach another host.
     curl_easy_setopt(transfer->handle, CURLOPT_FOLLOWLOCATION, 1L);
     Send(std::move(transfer));
   }
@@ -129,7 +129,7 @@ class CurlClient final : public HttpClient {
     curl_easy_setopt(handle, CURLOPT_ACCEPT_ENCODING, "");
     curl_easy_setopt(handle, CURLOPT_TIMEOUT, 10L);
     curl_easy_setopt(handle, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // don't wait for a name server at the end
+    curl_easy_setopt(handle, CURLOPT_QUICK_EXIT, 1L);  // don't wait for DNS when closing
     curl_easy_setopt(handle, CURLOPT_ERRORBUFFER, transfer->error);
     curl_easy_setopt(handle, CURLOPT_WRITEFUNCTION, TakeBody);
     curl_easy_setopt(handle, CURLOPT_WRITEDATA, transfer.get());

@@ -9,17 +9,17 @@
 #include "engine/time/routine.h"
 
 struct HttpAnswer {
-  int status = 0;     // 0: no answer came
-  std::string error;  // for people; empty when an answer came
+  int status = 0;     // 0: no answer
+  std::string error;  // human-readable; empty if there was an answer
   std::string body;
   bool Ok() const { return status >= 200 && status < 300; }
 };
 using HttpCallback = std::function<void(const HttpAnswer&)>;
 
-// https, or plain http to this machine. A request to anywhere else fails.
+// Allows https, and plain http to this machine. Requests to any other address fail.
 bool IsSafeAddress(std::string_view address);
 
-// An answer that a routine waits for. It may also come when the routine has ended with its owner.
+// An answer that a routine waits for. It may arrive even after the routine has ended.
 //
 //   const HttpReply reply;
 //   Http().Get(address, reply);
@@ -45,13 +45,13 @@ class HttpReply {
 
 struct HttpField {
   std::string name, value;
-  std::string fileName;  // set: sent as a file
+  std::string fileName;  // if set, sent as a file
 };
 
 using HttpHeaders = std::vector<std::string>;  // "Name: value"
 
-// Requests to outside services. The callback runs on the main thread, in a later frame, exactly
-// once; also when the request fails. Tests put their own in place.
+// Sends requests to outside services. The callback runs exactly once, even if the request fails, in
+// a later frame on the main thread. Tests install their own client.
 class HttpClient {
  public:
   virtual ~HttpClient() = default;
@@ -60,7 +60,7 @@ class HttpClient {
                         HttpCallback callback) = 0;  // multipart when a field is a file
   virtual void PostJson(const std::string& address, std::string json, HttpCallback callback,
                         const HttpHeaders& headers = {}) = 0;
-  virtual void Deliver() = 0;  // runs the callbacks of what has ended since
+  virtual void Deliver() = 0;  // runs the callbacks of finished requests
 };
 HttpClient& Http();
 void SetHttpClient(std::unique_ptr<HttpClient> client);

@@ -71,7 +71,8 @@ void Input::BeginFrame() {
     touch.delta = {};
   }
 
-  // What a touch can't take in this frame waits, with all that follows it, for the next one.
+  // An event that its touch can't take in this frame waits for the next one, as do the touch's
+  // later events.
   std::vector<Touch> later;
   for (const Touch& fed : _fed) {
     if (FindTouch(later, fed.id) || !TakeTouch(fed)) later.push_back(fed);
@@ -86,7 +87,7 @@ void Input::BeginFrame() {
   if (KeyPressed("Escape")) AnswerBack();
 }
 
-// A touch begins and ends in frames of its own, so that nobody misses a quick tap.
+// A touch never begins and ends in the same frame, so that a quick tap isn't missed.
 bool Input::TakeTouch(const Touch& fed) {
   Touch* touch = const_cast<Touch*>(FindTouch(_touches, fed.id));
   if (touch) {
@@ -108,14 +109,14 @@ void Input::TakeKeys() {
   for (FedKey& key : std::exchange(_fedKeys, {})) {
     if (!key.down) {
       std::erase(_heldKeys, key.name);
-    } else if (!KeyHeld(key.name)) {  // a key that is kept down repeats
+    } else if (!KeyHeld(key.name)) {  // ignores the repeats of a held key
       _pressedKeys.push_back(key.name);
       _heldKeys.push_back(std::move(key.name));
     }
   }
 }
 
-// A window that was hidden and is shown again counts as new: it lies on top of the others.
+// A window that was hidden and is shown again counts as new: it is on top of the others.
 void Input::SortAnswerers() {
   std::erase_if(_answerers, [](const Answerer& answerer) { return !answerer.owner; });
   const auto appeared =
@@ -126,7 +127,7 @@ void Input::SortAnswerers() {
 }
 
 void Input::AnswerBack() {
-  const std::vector<Answerer> asked = _answerers;  // an answer may add or destroy others
+  const std::vector<Answerer> asked = _answerers;  // a handler may add or destroy others
   for (auto it = asked.rbegin(); it != asked.rend(); ++it) {
     if (it->owner && it->owner->IsRunning() && it->answer()) return;
   }

@@ -8,17 +8,17 @@
 
 struct OggVorbis_File;
 
-// An Ogg Vorbis file that is decoded while it plays. That takes next to no time, and decoded clips
-// would take much memory: music 20 MB a minute.
+// An Ogg Vorbis file that is decoded while it plays. That takes hardly any time, whereas decoded
+// music would take 20 MB of memory a minute.
 class OggStream {
  public:
-  // Samples come as the loudspeaker takes them: at its rate, in its format and for its channels.
-  // `from`: seconds of the file that are left out at first.
+  // Converts samples to the loudspeaker's rate, format and channels. Starts `from` seconds into the
+  // file.
   OggStream(const std::string& file, bool loops, const SDL_AudioSpec& loudspeaker, float from = 0);
   ~OggStream();
 
   bool Ok() const { return _converted != nullptr; }
-  void Fill(std::span<Uint8> samples);  // past the end they stay as they are
+  void Fill(std::span<Uint8> samples);  // leaves samples past the end unchanged
 
  private:
   bool DecodeSome();
@@ -28,5 +28,5 @@ class OggStream {
   bool _loops;
 };
 
-// Seconds; 0 when the file is none that we can play.
+// Seconds; 0 if the file can't be played.
 float OggLength(const std::string& file);

@@ -25,8 +25,8 @@ struct Language {
   std::string_view code, name;
 };
 
-// The names are those that phones use. Where they differ from what a player would call the
-// language, the game has decided on them: a Croatian phone starts in English.
+// The names that phones report. The game chooses its language by them, even if players use other
+// names: a Croatian phone starts in English.
 constexpr Language kLanguages[] = {
     {"af", "Afrikaans"},  {"ar", "Arabic"},     {"be", "Belarusian"},    {"bg", "Bulgarian"},
     {"ca", "Catalan"},    {"cs", "Czech"},      {"da", "Danish"},        {"de", "German"},
@@ -67,8 +67,8 @@ bool HasNetwork() {
   return found;
 }
 
-// Where the system shows the letters that are being put together, and what a phone's keyboard must
-// not cover.
+// `field` is where the system shows characters that are being composed, and what a phone's keyboard
+// must not cover.
 void OpenKeyboard(const Rect& field) {
   int height = 0;  // in window units, which may be several pixels each
   if (SDL_Window* window = SDL_GetKeyboardFocus()) SDL_GetWindowSize(window, nullptr, &height);
@@ -147,11 +147,11 @@ void ConnectDevice() {
   device.openKeyboard = OpenKeyboard;
   device.closeKeyboard = SDL_StopTextInput;
   device.copiedText = CopiedText;
-  SDL_StopTextInput();  // on a desk it starts by itself, and would take keys that the game wants
+  SDL_StopTextInput();  // on a desktop it starts automatically, and would take the game's keys
 }
 
 std::string PlayerFolder() {
-  // Nobody can make that one either, so that the player is told that nothing can be saved.
+  // This one can't be created either, so the player is told that nothing can be saved.
   constexpr const char* kNowhere = "/dev/null/thornvex";
   char* const found = SDL_GetPrefPath(nullptr, "thornvex");
   if (!found) LogError("There is no folder to keep the game in: {}", SDL_GetError());
@@ -207,8 +207,8 @@ std::int64_t TicksOf(const CalendarDate& date) {
 
 // ---- Preferences
 //
-// The file holds an entry a line, "number 1 Vibration" or "text 6 SystemLanguage"; a text follows
-// its line in as many bytes as that says. "end" tells that the file is whole.
+// The file holds one entry per line, "number 1 Vibration" or "text 6 SystemLanguage"; a text
+// follows its line, with that many bytes. "end" shows that the file is complete.
 
 namespace {
 
@@ -227,12 +227,12 @@ Preferences& Prefs() {
   return preferences;
 }
 
-// A file that is there and can't be read must not be replaced either: this run keeps nothing.
+// A file that exists but can't be read must not be replaced: this run saves nothing.
 void Preferences::Open(std::string file) {
   const std::scoped_lock lock(_writing, _guard);
   _file = std::move(file);
   _entries.clear();
-  _changed = true;  // the first time it is written also shows whether it can be
+  _changed = true;  // so that the first `Flush` shows whether the file can be written
   if (_file.empty()) return;
   const auto content = ReadFileAt(_file);
   if (!content && errno != ENOENT && errno != ENOTDIR) return _file.clear();
@@ -243,7 +243,7 @@ void Preferences::Open(std::string file) {
   _entries.push_back({std::string(kDamagedFileKey), copy, 0, true});
 }
 
-// Takes every entry that is whole; false when anything else stands between them.
+// Takes every complete entry. Returns false if the file is damaged.
 bool Preferences::Read(std::string_view content) {
   bool isWhole = true;
   while (const auto line = TakeLine(content)) {
@@ -281,7 +281,7 @@ bool Preferences::Write(const std::string& file, const std::vector<Entry>& entri
   return WriteFileAt(file, text + "end\n");
 }
 
-// `errno` says what has failed.
+// Sets `errno` if it fails.
 bool Preferences::Flush() {
   const std::lock_guard writing(_writing);
   std::unique_lock lock(_guard);

@@ -9,8 +9,8 @@
 
 #include "engine/basics/math.h"
 
-// The device that the game runs on. Tests and the command line set what it answers; until
-// `ConnectDevice` it only logs what it is asked to do.
+// The device that the game runs on. Tests and the command line set its values; until
+// `ConnectDevice` it only logs what it would do.
 struct Device {
   Device();
 
@@ -31,15 +31,14 @@ struct Device {
   // While the player types into a field (screen pixels), a phone shows its keyboard beside it.
   std::function<void(const Rect& field)> openKeyboard;
   std::function<void()> closeKeyboard;
-  std::function<std::string()> copiedText;  // from another program, for pasting
+  std::function<std::string()> copiedText;  // the clipboard, for pasting
 };
 Device& TheDevice();
-void ConnectDevice();        // takes over the system's language, and acts on the real screen
-std::string PlayerFolder();  // where the system keeps what belongs to the player
-std::string LanguageName(std::string_view locale);  // "pt_BR" gives "Portuguese"
+void ConnectDevice();        // uses the system's language and the real screen
+std::string PlayerFolder();  // the system's folder for the player's files
+std::string LanguageName(std::string_view locale);  // "Portuguese" for "pt_BR"
 
-// Moments in ticks of 100 ns since the year 1, as save records hold them. Tests pass their own
-// clocks.
+// Moments in ticks of 100 ns since the year 1, as in save records. Tests set their own clocks.
 constexpr std::int64_t kTicksPerSecond = 10'000'000;
 constexpr std::int64_t kTicksPerDay = 86400 * kTicksPerSecond;
 struct WallClock {
@@ -54,9 +53,9 @@ struct CalendarDate {
 CalendarDate DateOf(std::int64_t ticks);
 std::int64_t TicksOf(const CalendarDate& date);
 
-// Strings and integers that outlive the program. Written whole to a temporary file that then takes
-// the old one's place. A text may be megabytes long: it is written as it stands. Any thread may use
-// them, and none waits while another one writes the file.
+// Strings and integers that outlive the program. They are written to a temporary file, which then
+// replaces the old one. Texts may be megabytes long, so they are written unescaped. Any thread may
+// use them without waiting for one that writes the file.
 class Preferences {
  public:
   Preferences() = default;
@@ -71,7 +70,7 @@ class Preferences {
   void SetInt(std::string_view key, int value);
   void Remove(std::string_view key);
   void RemoveAll();
-  bool Flush();  // false, and a log line, when the file could not be written
+  bool Flush();  // logs an error and returns false if it can't write
 
  private:
   struct Entry {
@@ -86,7 +85,7 @@ class Preferences {
 
   std::mutex _writing;  // held by whoever reads or writes the file
   std::string _file;
-  mutable std::mutex _guard;  // of what follows
+  mutable std::mutex _guard;  // guards the members below
   std::vector<Entry> _entries;
   bool _changed = false;
 };

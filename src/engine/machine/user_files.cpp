@@ -39,7 +39,7 @@ bool IsStillAt(int file, const std::string& path) {
 }
 
 bool WriteAll(int file, std::string_view text) {
-  if (ftruncate(file, 0) != 0) return false;  // what a program has left that died at it
+  if (ftruncate(file, 0) != 0) return false;  // removes what a killed program left
   while (!text.empty()) {
     const ssize_t written = write(file, text.data(), text.size());
     if (written < 0 && errno != EINTR) return false;
@@ -48,7 +48,7 @@ bool WriteAll(int file, std::string_view text) {
   return fsync(file) == 0;
 }
 
-// Only then a new name outlives a power cut. Some file systems keep it without being asked.
+// Makes a new name survive a power cut. Some file systems can't do this, and report EINVAL.
 bool SyncFolder(const std::string& folder) {
   const OpenFile opened(folder, O_RDONLY | O_DIRECTORY);
   return opened >= 0 && (fsync(opened) == 0 || errno == EINVAL);
@@ -66,7 +66,7 @@ bool TakeUserFolder(const std::string& folder) {
   lock.reset();
   UserFolder() = folder;
   if (folder.empty()) return true;
-  std::error_code error;  // a folder that can't be made or written shows when something is saved
+  std::error_code error;  // a folder that can't be created or written is noticed when saving
   std::filesystem::create_directories(folder, error);
   lock.emplace(UserFilePath("lock"), O_RDWR | O_CREAT);
   return *lock < 0 || flock(*lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
@@ -95,7 +95,7 @@ bool WriteFileAt(const std::string& path, std::string_view text) {
   while (true) {
     const OpenFile file(draft, O_WRONLY | O_CREAT);
     if (file < 0 || flock(file, LOCK_EX) != 0) return false;
-    if (!IsStillAt(file, draft)) continue;  // another program has put it in its place meanwhile
+    if (!IsStillAt(file, draft)) continue;  // another program has just renamed this draft
     if (WriteAll(file, text) && std::rename(draft.c_str(), path.c_str()) == 0) break;
     const int problem = errno;
     unlink(draft.c_str());
@@ -110,7 +110,7 @@ std::string KeepCopyOf(const std::string& path) {
   const auto name = [&] { return fmt::format("{}.damaged-{}", path, count); };
   std::error_code error;
   while (std::filesystem::exists(name(), error)) ++count;
-  // Files are replaced and never changed, so that a second name is as good as a copy.
+  // Files are replaced and never changed, so a hard link is as good as a copy.
   std::filesystem::create_hard_link(path, name(), error);
   if (error) std::filesystem::copy_file(path, name(), error);
   return error ? "" : name();

@@ -4,23 +4,23 @@
 #include <string>
 #include <string_view>
 
-// Where this run keeps what belongs to the player; "" when nothing is kept.
+// This run's folder for the player's files; "" if nothing is saved.
 std::string& UserFolder();
-// Until this program ends, however it ends. False when another one has the folder.
+// Locks the folder until this program ends, however it ends. False if another program has it.
 bool TakeUserFolder(const std::string& folder);
 
-// Files that only their owner can read. Any thread may call these, and `errno` says what failed.
-// Nothing of the game's is larger than what is read: the rest of a damaged file stays out.
+// Files that only their owner can read, from any thread. Reading and writing set `errno` if they
+// fail. Reading stops after 64 MB, as only damaged files are larger.
 std::optional<std::string> ReadFileAt(const std::string& path);
-// The old text or the new one stands there whenever the program dies or the power fails, and the
-// new one for good once this has answered. Several programs may write one file.
+// If the program dies or the power fails, the file holds the old text or the new one, and after
+// this has returned the new one. Several programs may write the same file.
 bool WriteFileAt(const std::string& path, std::string_view text);
-// A copy beside it that stays, whatever becomes of the file. Gives its name, or "" when it failed.
+// Makes a lasting copy beside the file. Returns the copy's path, or "" if it failed.
 std::string KeepCopyOf(const std::string& path);
-// Where the preferences name the copy of a damaged file that they were read from.
+// The preference that names the copy of the damaged file from which the preferences were read.
 constexpr std::string_view kDamagedFileKey = "DamagedFile";
 
-// Such files in the player's folder, by name. A run that keeps nothing has none.
+// The same for files in the player's folder, by name. A run that saves nothing has none.
 std::string UserFilePath(std::string_view name);  // "" in such a run
 std::optional<std::string> ReadUserFile(std::string_view name);
 bool WriteUserFile(std::string_view name, std::string_view text);

@@ -1,7 +1,7 @@
 #pragma once
 
-// What has to end also while nobody plays, such as an upload. The game stands still in a minimised
-// window, but not as long as any of these lives.
+// Work that must finish even if nobody plays, such as an upload. A minimised game is paused, except
+// while any of these exists.
 class BackgroundWork {
  public:
   BackgroundWork() { ++_count; }

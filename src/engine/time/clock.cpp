@@ -25,7 +25,7 @@ void Clock::BeginFrame(float seconds) {
 }
 
 void Clock::AdvanceTimed() {
-  // What is started by the work below is first advanced in the next frame.
+  // Work that is started below first advances in the next frame.
   const std::size_t count = _timed.size();
   for (std::size_t i = 0; i < count && i < _timed.size(); ++i) {
     const std::shared_ptr<Timed> timed = _timed[i];
@@ -34,7 +34,7 @@ void Clock::AdvanceTimed() {
 }
 
 void Clock::DropEnded() {
-  // What they hold ends with them, and may start or stop others at that.
+  // Freeing these may start or stop other work, so take them off the list first.
   std::vector<std::shared_ptr<Timed>> ended;
   std::erase_if(_timed, [&ended](const auto& timed) {
     if (timed->IsRunning()) return false;
@@ -84,12 +84,12 @@ class RoutineJob final : public Timed {
  public:
   explicit RoutineJob(Routine routine) { _routines.push_back(std::move(routine)); }
   ~RoutineJob() override {
-    while (!_routines.empty()) _routines.pop_back();  // they may use what those before them hold
+    while (!_routines.empty()) _routines.pop_back();  // later ones use what earlier ones hold
   }
 
   bool Advance() override {
     if (!_routines.back().IsReady()) return true;
-    // What runs here may stop this job or destroy its owner: then nothing of it goes on.
+    // A routine may stop this job or destroy its owner: then none of its routines continues.
     while (IsRunning()) {
       Routine& current = _routines.back();
       current.Resume();
@@ -106,7 +106,7 @@ class RoutineJob final : public Timed {
   }
 
  private:
-  std::vector<Routine> _routines;  // each waits for the one behind it
+  std::vector<Routine> _routines;  // each waits for the next one
 };
 
 }  // namespace

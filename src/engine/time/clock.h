@@ -41,11 +41,11 @@ class TimedHandle {
 using RoutineHandle = TimedHandle;
 using DelayedCall = TimedHandle;
 
-// The one clock of the game. Whatever ends in the same frame ends in the order in which it was
+// The game's only clock. Work that ends in the same frame ends in the order in which it was
 // started.
 class Clock {
  public:
-  double Time() const { return _time; }  // seconds of game time; stands still at scale 0
+  double Time() const { return _time; }  // seconds of game time; stops at scale 0
   double UnscaledTime() const { return _unscaledTime; }
   float Delta() const { return _delta; }
   float UnscaledDelta() const { return _unscaledDelta; }
@@ -53,20 +53,20 @@ class Clock {
   float Scale() const { return _scale; }
   void SetScale(float scale) { _scale = scale; }
 
-  // Work that ends with its owner, when it is given one.
+  // If work is given an owner, it ends with it.
   TimedHandle Start(std::shared_ptr<Timed> timed, Referable* owner = nullptr);
   DelayedCall After(float seconds, std::function<void()> call, Referable* owner = nullptr);
   DelayedCall AfterUnscaled(float seconds, std::function<void()> call, Referable* owner = nullptr);
   RoutineHandle Run(Routine routine, Referable* owner = nullptr);  // its first part runs now
   void StopRoutines(const Referable* owner);
 
-  // What runs for an owner, in the order of its start.
+  // An owner's running work, in the order in which it was started.
   std::vector<std::shared_ptr<Timed>> RunningFor(const Referable* owner) const;
 
   void BeginFrame(float seconds);
   void AdvanceTimed();
   void DropEnded();  // at the end of the frame
-  void Clear();      // drops everything that runs
+  void Clear();      // drops all running work
 
  private:
   std::vector<std::shared_ptr<Timed>> _timed;  // in the order of their start
@@ -76,7 +76,7 @@ class Clock {
 };
 
 // Times are sums of frame times: a wait of 0.35 s must end in the frame that reaches 0.35 s even
-// when the sum came out a trifle short.
+// if the sum is a trifle short.
 constexpr double kTimeTolerance = 1e-4;
 
 Clock& GameClock();

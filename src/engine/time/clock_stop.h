@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// The game's clock stands for as long as any of these is running, in whichever order they end.
+// Stops the game's clock while any of these is running, in whichever order they end.
 class ClockStop : public Component {
  public:
   void Enabled() override {

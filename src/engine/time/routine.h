@@ -10,7 +10,7 @@
 
 class Object;
 
-// What a routine waits for; `ready` is asked once a frame.
+// What a routine waits for; `ready` is called once a frame.
 struct Wait {
   std::function<bool()> ready;
 };
@@ -33,8 +33,8 @@ Wait Gone(Ref<Object> object);  // until the object is destroyed
 // `Run(Blink())` runs it up to its first wait at once. A routine may wait for another one with
 // `co_await Other()`. Pass arguments by value: they must live as long as the routine.
 //
-// A lambda written behind co_await captures by reference (or `this`): the routine's variables live
-// while it waits, and g++ 12 destroys twice what such a lambda has copied.
+// A lambda after co_await must capture by reference (or `this`), as g++ 12 destroys copied captures
+// twice. This is safe: the routine's variables live while it waits.
 class Routine {
  public:
   struct promise_type;
@@ -50,11 +50,11 @@ class Routine {
     if (_coroutine) _coroutine.destroy();
   }
 
-  // For the clock, which runs the routine on, from wait to wait.
-  bool IsReady() const;  // what it waits for has come
+  // For the clock, which resumes the routine after each wait.
+  bool IsReady() const;  // the wait is over
   void Resume();
   bool HasEnded() const { return _coroutine.done(); }
-  std::optional<Routine> TakeAwaited();  // the routine for which this one has begun to wait
+  std::optional<Routine> TakeAwaited();  // the routine that this one now waits for
 
  private:
   Coroutine _coroutine;

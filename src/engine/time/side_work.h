@@ -6,9 +6,9 @@
 
 #include "engine/time/clock.h"
 
-// When the game hears what was done beside its thread. A player's game hears it once it is done. A
-// script or test runs far ahead of the disk, and has to come out the same each time: it waits for
-// the work, and hears of it so many frames later.
+// When the game is notified that background work is done: in a player's game, as soon as it is. A
+// script or test runs far ahead of the disk, but must be reproducible: it waits for the work and is
+// notified `framesLate` frames later.
 struct SideWorkPace {
   bool isAwaited = true;
   std::function<int()> framesLate = [] { return 0; };
@@ -18,13 +18,13 @@ inline SideWorkPace& TheSideWorkPace() {
   return pace;
 }
 
-// Work beside the game's thread, one piece after the other.
+// Runs work on a background thread, one piece after the other.
 template <class Result>
 class SideWork {
  public:
   using Done = std::function<void(const Result&)>;
 
-  // `done` is told in a later frame.
+  // `done` is called in a later frame.
   void Do(std::function<Result()> work, Done done = {}) {
     _last = std::async(std::launch::async, [before = _last, work = std::move(work)]() mutable {
       if (before.valid()) std::exchange(before, {}).wait();

@@ -26,7 +26,7 @@ float InBounce(float t) {
   return 1 - OutBounce(1 - t);
 }
 
-// Each family is given by its "in" curve; "out" is the same one turned round.
+// Each family is given by its "in" curve; "out" is the same one reversed.
 using Curve = float (*)(float);
 constexpr std::array<Curve, 7> kCurves = {
     [](float t) { return t * t; },
@@ -74,8 +74,8 @@ float Eased(Ease ease, float t) {
 
 class TweenJob final : public Timed {
  public:
-  // `prepare` reads the value as it is when the tween begins to move, after its delay, and gives
-  // back what sets it to a share of the way.
+  // `prepare` reads the value when the tween begins to move, after its delay, and returns the
+  // function that moves the value to a fraction of the way.
   using Setter = std::function<void(float share)>;
   TweenJob(float seconds, std::function<Setter()> prepare)
       : _seconds(seconds), _prepare(std::move(prepare)), _start(GameClock().Time()) {}
@@ -98,7 +98,7 @@ class TweenJob final : public Timed {
   }
 
   void Finish() {
-    if (std::exchange(_finishing, true)) return;  // asked for by its own last step
+    if (std::exchange(_finishing, true)) return;  // called by its own last step
     if (!_set) _set = _prepare();
     Show(pingPong && turns % 2 == 0 ? 0.0f : 1.0f);
     if (!IsRunning()) return;  // that step has cancelled it, or destroyed its object
@@ -113,7 +113,7 @@ class TweenJob final : public Timed {
 
   Ease ease = Ease::Linear;
   float delay = 0;
-  int turns = 1;  // -1: without end
+  int turns = 1;  // -1: endless
   bool pingPong = false;
   std::function<void()> then;
 
@@ -143,7 +143,7 @@ Tween StartTween(Object* owner, float seconds, std::function<TweenJob::Setter()>
   return Tween(job);
 }
 
-// A tween of one property of an object, from what `get` says when it begins to what is asked.
+// Tweens one property of an object to `target`, from the value that `get` returns at the start.
 template <class T, class Get, class Set>
 Tween TweenProperty(Object* object, T target, float seconds, Get get, Set set) {
   if (!object) return {};
@@ -153,7 +153,7 @@ Tween TweenProperty(Object* object, T target, float seconds, Get get, Set set) {
   });
 }
 
-// The ways to say where an object is.
+// The ways to get and set an object's position.
 struct Place {
   Vec2 (*get)(Object&);
   void (*set)(Object&, Vec2);

@@ -44,8 +44,8 @@ class TweenJob;
 //
 //   MoveTo(panel, {0, 0}, 0.35f).Delay(0.1f).Curve(Ease::OutBack).Then([this] { OnShowed(); });
 //
-// The last step delivers exactly the target, and what follows `Then` runs in that frame. A tween
-// ends with the object that it moves.
+// The last step sets exactly the target, and `Then` is called in the same frame. A tween ends with
+// the object that it moves.
 class Tween {
  public:
   Tween() = default;
@@ -53,9 +53,9 @@ class Tween {
 
   Tween& Curve(Ease ease);
   Tween& Delay(float seconds);
-  Tween& Repeat(int times);    // the way there again; -1 without end
-  Tween& PingPong(int times);  // there and back counts as two; -1 without end
-  Tween& Unscaled();           // goes on while the game's time stands still
+  Tween& Repeat(int times);    // from the start each time; -1: endless
+  Tween& PingPong(int times);  // there and back counts as two; -1: endless
+  Tween& Unscaled();           // continues while game time is stopped
   Tween& Then(std::function<void()> call);
 
   bool IsRunning() const;
@@ -74,8 +74,9 @@ Tween MoveAnchoredTo(Object* object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Object* object, float x, float seconds);
 Tween MoveAnchoredYTo(Object* object, float y, float seconds);
 Tween ScaleTo(Object* object, Vec2 scale, float seconds);
-Tween RotateTo(Object* object, float degrees, float seconds);  // turns all the way, not the short
-// Colour and alpha of whatever the object shows: sprite, picture or text. A group fades all below.
+Tween RotateTo(Object* object, float degrees, float seconds);  // not always the shorter way round
+// Colour and alpha of whatever the object shows: sprite, picture or text. A group also fades
+// everything below it.
 Color ShownColor(const Object& object);
 void SetShownColor(Object& object, Color color);
 Tween ColorTo(Object* object, Color color, float seconds);

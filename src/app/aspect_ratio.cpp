@@ -45,8 +45,8 @@ void AspectratioScript::Place(Vec2 position) {
   _worldCoordinates ? GetObject().SetWorldPosition(position) : GetObject().SetPosition(position);
 }
 
-// The wider the screen, the lower the logo. It goes by its parent where the object goes by the
-// world, and the other way round.
+// The wider the screen, the lower the logo. It uses local coordinates if the object uses world
+// ones, and vice versa.
 void AspectratioScript::ConfigureLogoPosition() {
   const float aspect = ScreenAspect();
   const Vec2 position{4.78f, aspect >= 2.3f ? 2.3f : aspect >= 2 ? 2.55f : 3.0f};

@@ -3,8 +3,8 @@
 #include "engine/basics/math.h"
 #include "engine/scene/component.h"
 
-// Gives an object of the world, such as a title, a place that suits the shape of the screen. On
-// screens wider than the design it grows as they do, and the logo on it keeps its size.
+// Places a world object, such as a title, to suit the screen's shape. On screens wider than the
+// design it is enlarged in proportion, but its logo keeps its size.
 class AspectratioScript : public Component {
  public:
   void Started() override;
@@ -19,14 +19,14 @@ class AspectratioScript : public Component {
   Ref<Object> _logo;
 };
 
-// Keeps the height of a canvas's layout on screens wider than the design, also where the canvas
-// otherwise goes by its width.
+// Keeps the height of a canvas's layout on screens wider than the design, even if the canvas
+// otherwise fits its width.
 class CorrectCanvasAspectRatio : public Component {
  public:
   void Started() override;
 };
 
-// Lets a background cover the screen whatever its shape: it grows as far as it must.
+// Enlarges a background until it covers the screen, whatever its shape.
 class CoverScreen : public Component {
  public:
   void Enabled() override { Cover(); }

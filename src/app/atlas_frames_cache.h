@@ -5,17 +5,17 @@
 
 #include "engine/files/resources.h"
 
-// Pictures that belong together. The build has packed them, and the store holds their pages.
+// Pictures that belong together, as packed by the build. The resource store holds their pages.
 struct AtlasData {
   std::vector<SpriteRef> frames;
 
-  SpriteRef GetSprite(std::string_view name) const;  // null when there is none
+  SpriteRef GetSprite(std::string_view name) const;  // null if there is none
 };
 
-// The pictures of whole folders, which a scene wants to have at hand when it opens.
+// The pictures of whole folders, which a scene needs as soon as it opens.
 struct AtlasFramesCache {
   static void PreloadAtlasFrames(std::string_view folder) { Resources().LoadAhead(folder); }
-  static AtlasData GetAtlas(std::string_view folder);  // empty, and a log line, when there is none
+  static AtlasData GetAtlas(std::string_view folder);  // logs an error if empty
   static SpriteRef CreateSpriteFromAtlas(std::string_view folder, std::string_view name);
   static bool ContainsFrame(std::string_view folder, std::string_view name);
 };

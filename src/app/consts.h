@@ -43,7 +43,7 @@ struct Consts {
   static constexpr int FAKE_ACCAUNTS_COUNT = 5;  // made-up rivals in the local leaderboard
 
   static constexpr int SEQUENCE_REWARD_MIN = 15;
-  static constexpr int SEQUENCE_REWARD_MAX = 25;  // included
+  static constexpr int SEQUENCE_REWARD_MAX = 25;  // inclusive
   static constexpr int CHANCE_OF_GLOWINGPIECE = 20;
   static constexpr int MAX_UPGRADES = 30;  // tributes pay gems beyond it
   static constexpr int GEMS_FOR_ADD_REWARD = 2;
@@ -62,22 +62,22 @@ struct Consts {
   static constexpr int SHOW_INTERSTITIAL_AD = 5;
   static constexpr int SHOW_INTERSTITIAL_AD_NONORGANIC = 1;
 
-  // The next scene changes the music, not the window that leaves the level.
+  // The music is changed by the next scene, not by the window that leaves the level.
   static constexpr bool SWITCH_MUSIC_IN_START = true;
 
-  // Beginnings of the names of board objects that the overview map treats apart.
+  // Prefixes of the names of board objects that the overview map handles separately.
   static constexpr std::string_view OBSTACLE = "Obstacle";
   static constexpr std::string_view RESOURCE = "Resource";
   static constexpr std::string_view RUNE_DIRT = "RuneDirt";
 
-  // The letters of a cell's flags in a save.
+  // The characters for a cell's flags in a save.
   static constexpr char TRUE = 'T';
   static constexpr char FALSE = 'F';
 };
 
 // Values of the village, the dialogues and the credits.
 struct MapConsts {
-  static constexpr float DIALOGS_MUSIC_VOLUME = 0.1f;  // music is lowered to it while people talk
+  static constexpr float DIALOGS_MUSIC_VOLUME = 0.1f;  // while people talk
   static constexpr float INTRO_MUSIC_VOLUME = 0.25f;
   static constexpr float DIALOGS_BLUR_SIZE = 2;
 
@@ -93,7 +93,7 @@ struct MapConsts {
   static constexpr std::string_view TUTOR_20_LEVEL = "14";
   static constexpr std::string_view TUTOR_29_LEVEL = "9";
 
-  // Where a tutorial's arrow stands beside what it points at.
+  // The position of a tutorial's arrow relative to its target.
   static constexpr Vec2 ARROW_AT_PORTAL{1, 0};
   static constexpr float ARROW_AT_INVENTORY_DY = -110;
 };

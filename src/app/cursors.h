@@ -7,10 +7,10 @@
 
 struct CursorData {
   SpriteRef Texture;
-  Vec2 HotSpot;  // what points: pixels from the picture's upper left corner
+  Vec2 HotSpot;  // the tip, in pixels from the picture's upper left corner
 };
 
-// Pictures that take the place of the system's mouse pointer. The game draws them itself.
+// Pictures that replace the system's mouse pointer. The game draws them itself.
 struct Cursors {
   static inline OrderedMap<std::string, CursorData> AvailableCursors;
 

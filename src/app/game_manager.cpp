@@ -55,7 +55,7 @@ void GameManager::Created() {
 
 void GameManager::Step(float seconds) {
   if (!IsInitialized() || _timeStop) return;
-  // One second a frame at most: a long stop of the program is no play.
+  // At most one second per frame: time in which the program hung isn't play time.
   _timer += seconds;
   if (_timer > 1) {
     _timer -= 1;
@@ -72,7 +72,7 @@ void GameManager::FocusChanged(bool focused) {
 Routine GameManager::AnswerFocus(bool focused) {
   while (!IsInitialized()) co_await NextFrame();
   focused ? GainFocus() : LoseFocus();
-  // The system may end a program that nobody sees.
+  // The system may end a program in the background.
   if (!focused) TheServices().player->WaitForSaves();
 }
 

@@ -9,15 +9,15 @@
 
 class GameFlow;
 
-// The root of the running game: it starts the services, outlives all scenes, and hears when the
-// player leaves the game and comes back.
+// The root of the running game: it starts the services, outlives all scenes, and is notified when
+// the player leaves the game and comes back.
 class GameManager : public Singleton<GameManager> {
  public:
   GameManager();
   ~GameManager() override;
 
-  // ---- The start has two halves: the second begins when adverts are ready. A scene that is opened
-  // by itself calls Initialize.
+  // ---- The start has two halves: the second begins when adverts are ready. A scene that is
+  // opened on its own calls Initialize.
   void FirstInit();
   void Initialize();
   bool IsInitialized() const { return _flow != nullptr; }
@@ -39,7 +39,7 @@ class GameManager : public Singleton<GameManager> {
   void CheckGameVersion(std::string_view latest);
   void ContinueWithoutUpdate();
 
-  // ---- What parts of the game let each other know
+  // ---- Flags that parts of the game share
   bool isNeedReminder = false;     // ask once more before the game ends
   bool MainMenuFirstStart = true;  // in this run
   bool ColdStart = true;           // no level was started in this run

@@ -14,17 +14,17 @@ class Canvas;
 class Image;
 
 struct HelperFunctions {
-  // A draw from 1 to 99 lies below the percentage: 100 always happens, 1 never.
+  // Whether a random number from 1 to 99 is below `percent`: always for 100, never for 1.
   static bool GetEventWithChance(int percent, Random& random = GameRandom());
 };
 
-// How long a fade takes: the given time, or its share for the part that is still to go.
+// How long a fade takes: the given time, or the fraction of it that the rest of the way needs.
 enum class FadeTime { Whole, Remaining };
 
 struct Helpers {
   static Tween FadeInCanvasGroup(CanvasGroup& group, float seconds,
                                  FadeTime time = FadeTime::Whole);
-  // Also while the game's time stands still.
+  // Runs even while game time is stopped.
   static Tween FadeOutCanvasGroup(CanvasGroup& group, float seconds,
                                   FadeTime time = FadeTime::Whole);
   static Tween FadeInImage(Image& image, float seconds, FadeTime time = FadeTime::Whole);
@@ -32,7 +32,7 @@ struct Helpers {
   static Tween FadeInSprite(Object& sprite, float seconds);  // ends without a tint
   static Tween FadeOutSprite(Object& sprite, float seconds);
 
-  // A record as one word of plain letters, and back: nothing when that is damaged.
+  // Writes a record as one word of plain characters, and reads it back: nullopt if it is damaged.
   template <HasFields Record>
   static std::string ObjectToStr(const Record& record) {
     return ToBase64(ToJsonText(record));
@@ -48,5 +48,5 @@ struct Helpers {
   }
 };
 
-// The place of a user-interface element on the screen: pixels from the upper left corner, y down.
+// A user-interface element's place on the screen: pixels from the upper left corner, y down.
 Rect GetScreenRect(const Object& element, const Canvas& canvas);

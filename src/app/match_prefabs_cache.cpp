@@ -27,7 +27,7 @@ AtlasData MatchPrefabsCache::GetAtlas(std::string_view sheet) {
   AtlasData atlas;
   for (const char* folder : {"art/board/tiles", "art/places"}) {
     for (const SpriteRef& tile : Resources().SpritesIn(folder)) {
-      const std::string name = tile->Name();  // the sheet's, and the tile's number
+      const std::string name = tile->Name();  // the sheet's name, and the tile's number
       if (name.substr(0, name.rfind('_')) == sheet) atlas.frames.push_back(tile);
     }
   }

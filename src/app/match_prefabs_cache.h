@@ -11,14 +11,14 @@
 //     Scenes().Copy(*slot, panel);
 //   }
 struct MatchPrefabsCache {
-  // A file of that name anywhere under "Prefabs/", or a template inside any file there. Null when
+  // A file of that name anywhere under "Prefabs/", or a template inside any file there. Null if
   // there is none.
   static const Object* GetPrefab(std::string_view name);
-  // The tiles of a sheet that maps are made of, such as "cells_sheet". Empty when there is none.
+  // The tiles of a sheet that maps are made of, such as "cells_sheet". Empty if there is none.
   static AtlasData GetAtlas(std::string_view sheet);
 
-  // Null, and a log line, when there is none.
-  static SpriteRef GetItemSprite(std::string_view name);      // "hammer"; also "wood" for "Wood"
+  // Log an error and return null if there is none.
+  static SpriteRef GetItemSprite(std::string_view name);      // "hammer"; "wood" also finds "Wood"
   static SpriteRef GetChipSprite(std::string_view name);      // chips and portraits
-  static SpriteRef GetObstacleSprite(std::string_view name);  // behind what a pop-up says of one
+  static SpriteRef GetObstacleSprite(std::string_view name);  // the background of its pop-up
 };

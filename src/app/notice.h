@@ -2,6 +2,6 @@
 
 #include <string>
 
-// Tells the player something that no window can wait for. It lies over any scene, keeps no touches
-// from what is below, and goes by itself.
+// Shows the player a message that can't wait for a window. It appears over any scene, lets touches
+// through, and closes automatically.
 void ShowNotice(const std::string& text);

@@ -5,13 +5,13 @@
 
 #include "engine/scene/component.h"
 
-// Keeps copies of one template, to use them again instead of making new ones.
+// Keeps copies of one template, to reuse them instead of making new ones.
 class ObjectsPool : public Component {
  public:
   void Started() override;
   void Fields(FieldVisitor& field) override;
 
-  Object* GetPooledObject();  // inactive; null when all are in use and the pool must not grow
+  Object* GetPooledObject();  // inactive; null if all are in use and the pool must not grow
   void Reinit();              // takes all of them back
 
  private:

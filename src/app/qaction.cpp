@@ -22,8 +22,8 @@ std::shared_ptr<QAction> QActionWorker::GetLastAction() {
 }
 
 void QActionWorker::UpdateActions(float seconds) {
-  // A step may add steps and reset the worker while it is called, so each pass looks at the list
-  // anew and holds the step that it works on.
+  // A step may add steps and reset the worker while it is called, so each pass rereads the list and
+  // holds its current step.
   for (std::size_t i = 0; i < _actionsList.size();) {
     const std::shared_ptr<QAction> action = _actionsList[i];
     if (!action->IsComplete()) {

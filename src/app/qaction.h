@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-// A step of work that takes several frames: a chip that falls, a power-up's effect, a pause. It is
-// run by a QActionWorker.
+// A step of work that takes several frames: a chip that falls, a power-up's effect, a pause. A
+// QActionWorker runs it.
 class QAction {
  public:
   virtual ~QAction() = default;
@@ -13,7 +13,7 @@ class QAction {
   virtual void Start() {}
   virtual void Update(float /*seconds*/) {}  // each frame, until the step is complete
   virtual void End() {}
-  virtual void Break() {}  // asked for by whoever holds the step, never by the worker
+  virtual void Break() {}  // called by whoever holds the step, never by the worker
   virtual void Suspend(bool /*isSuspended*/) {}
 
   bool IsComplete() const { return _isComplete; }
@@ -30,7 +30,7 @@ class QAction {
   std::vector<std::shared_ptr<QAction>> _next;
 };
 
-// Runs steps side by side and one after the other. Steps may add steps and reset their own worker.
+// Runs steps in parallel and in sequence. Steps may add steps and reset their own worker.
 class QActionWorker {
  public:
   using ActionList = std::vector<std::shared_ptr<QAction>>;
@@ -40,27 +40,27 @@ class QActionWorker {
   QActionWorker& operator=(const QActionWorker&) = delete;
   virtual ~QActionWorker() { ResetActions(); }
 
-  // Starts the step now. Both return what they are given.
+  // Starts the step now. Like AddAction, returns its argument.
   template <class T>
   std::shared_ptr<T> AddParalelAction(std::shared_ptr<T> action) {
     StartAction(action);
     return action;
   }
-  // Starts the step when the last one that was added in this way has ended.
+  // Starts the step when the previous one added in this way has ended.
   template <class T>
   std::shared_ptr<T> AddAction(std::shared_ptr<T> action) {
     ChainAction(action);
     return action;
   }
 
-  // One frame. A step that completes in its update is ended in the next frame, and what waits
-  // behind it starts right then.
+  // Call once a frame. A step that completes in its update is ended in the next frame, and the
+  // steps that wait for it start right then.
   void UpdateActions(float seconds);
-  // Ends what runs; what waits is dropped.
+  // Ends the running steps and drops the waiting ones.
   void ResetActions();
   void Suspend(bool isSuspended);
 
-  std::shared_ptr<QAction> GetLastAction();  // the end of the chain; null when it is complete
+  std::shared_ptr<QAction> GetLastAction();  // the end of the chain; null if it is complete
   const ActionList& RunningActions() const { return _actionsList; }
 
  private:

@@ -9,7 +9,7 @@
 
 struct Device;
 
-// Screens of phones that don't tell where a notch or round corners take something away:
+// Screens of phones that don't report which parts a notch or rounded corners cover:
 // "Data/SafeAreaData".
 struct SafeAreaTable {
   struct Maker {
@@ -26,10 +26,9 @@ struct SafeAreaTable {
   void Fields(FieldVisitor& field) { field("screens", screens); }
 };
 
-// The part of the screen that nothing covers. It keeps the whole height: the game is played with
-// the phone on its side.
+// The part of the screen that nothing covers, at full height: the phone is held sideways.
 Rect SafeAreaOf(const Device& device, const SafeAreaTable& table);
-// How many pixels of the width each side of the screen has to give up.
+// How many pixels to leave free at the left, and at the right.
 float NotchInset(const Device& device, const Rect& safeArea);
 
 // Moves an element at the left or right edge of the screen out of the way of a notch.
@@ -38,7 +37,7 @@ class CheckScreenSafeArea : public Component {
   void Started() override;
   void Fields(FieldVisitor& field) override { field("MoveX", _moveX); }
 
-  // Sliding panels add it to the place that they slide to.
+  // Sliding panels add it to their final position.
   Vec2 GetOffsetForNotchedScreen() const;
 
  private:

@@ -7,7 +7,7 @@
 #include "engine/files/resources.h"
 #include "engine/scene/component.h"
 
-// What a scene wants to have at hand under short names. The whole game shares `MatchPrefabsCache`.
+// A scene's own templates and pictures, by short names. `MatchPrefabsCache` is for the whole game.
 
 class PrefabCache : public Component {
  public:
@@ -16,7 +16,7 @@ class PrefabCache : public Component {
   void Created() override;
   void Fields(FieldVisitor& field) override { field("PrefabsToCache", _prefabsToCache); }
 
-  const Object* Load(std::string_view path) const;  // only its last part counts; null: not listed
+  const Object* Load(std::string_view path) const;  // only its last part counts; null if not listed
 
  private:
   std::vector<std::string> _prefabsToCache;
@@ -26,7 +26,7 @@ class SpritesKeeper : public Component {
  public:
   void Fields(FieldVisitor& field) override;
 
-  SpriteRef GetSprite(std::string_view name) const;  // null: not listed
+  SpriteRef GetSprite(std::string_view name) const;  // null if not listed
 
  private:
   std::vector<std::string> _names;

@@ -8,8 +8,8 @@
 #include <string_view>
 #include <utility>
 
-// What the rest of the game asks of the services around it. Each class works as it stands, for a
-// game without that service; the folders that bring the real ones derive from them.
+// The services that the rest of the game uses. These classes suit a game without the service; the
+// folders that provide the real ones derive from them.
 
 // The player's data.
 class PlayerStore {
@@ -17,12 +17,12 @@ class PlayerStore {
   using Done = std::function<void(bool success)>;
   virtual ~PlayerStore() = default;
 
-  // Written beside the game. `uploaded` comes when the online services have answered as well.
+  // Saves in the background. `uploaded` is called once the online services have responded as well.
   virtual void Save(std::function<void()> uploaded = {}) {
     if (uploaded) uploaded();
   }
   virtual void WaitForSaves() {}
-  // Compares with the copy that the online services keep, for a player who is signed in.
+  // Compares with the copy that the online services keep, if the player is signed in.
   virtual void Sync(Done done) { done(true); }
 
   // ---- Of the current player
@@ -31,7 +31,7 @@ class PlayerStore {
   virtual bool IsLevelWon() const { return false; }
   virtual bool IsLevelFinished() const { return false; }
   virtual bool IsLevelRunning() const { return false; }
-  virtual void LeaveLevel() {}  // if there is one: the record keeps it for the player's return
+  virtual void LeaveLevel() {}  // if there is one: it is saved for the player's return
   virtual float MusicVolume() const { return 0.5f; }
   virtual float SoundVolume() const { return 1; }
   virtual float VoiceVolume() const { return 1; }
@@ -42,7 +42,7 @@ class PlayerStore {
 class AdsService {
  public:
   virtual ~AdsService() = default;
-  // Calls back in a later frame, when adverts can be shown. The game starts only then.
+  // Calls `started` in a later frame, when adverts can be shown. The game starts only then.
   virtual void Start(std::function<void()> started);
 };
 
@@ -53,7 +53,7 @@ class AnalyticsService {
   virtual void Report(std::string_view /*event*/, Parameters /*parameters*/ = {}) {}
 };
 
-// What the folders above this one do when the game starts, in this order.
+// What later folders do when the game starts, in this order.
 enum class StartStep {
   RemoteConfig,
   LevelFiles,

@@ -5,12 +5,11 @@
 // Which run of the game this is: tests start many in one program.
 inline int gameRun = 0;
 
-// Base of a manager that exists once and outlives the scenes. It is made when it is first asked
-// for.
+// Base of a manager that exists once and outlives the scenes. It is created on first use.
 template <class T>
 class Singleton : public Component {
  public:
-  // Null once it was destroyed: what runs at the game's end must not bring it back.
+  // Null once it was destroyed: calls during shutdown must not create it again.
   static T* Instance() {
     if (_endedInRun == gameRun) return nullptr;
     if (!_instance) _instance = Scenes().FindComponent<T>();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the components of this folder known, and enters the start scene.
+// Registers the components of this folder, and enters the start scene.
 void StartApp();

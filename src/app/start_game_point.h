@@ -3,7 +3,7 @@
 #include "app/ui_consts.h"
 #include "engine/scene/component.h"
 
-// Starts everything, under the loading screen that it sits on, and leads to the first real scene.
+// Sits on the loading screen, starts everything, and then enters the first real scene.
 class StartGamePoint : public Component {
  public:
   void Created() override;

@@ -81,7 +81,7 @@ constexpr UIConsts::PopUp kPopUps[] = {
     {POP_UP_ID::CAUTION_POP_UP, "caution_pop-up", "CautionPopUpUIController"},
 };
 
-// Look-ups go by the place in a table.
+// Look-ups use the id as an index.
 template <std::size_t N, class Row>
 constexpr bool IsInOrder(const Row (&table)[N]) {
   for (std::size_t i = 0; i < N; ++i) {

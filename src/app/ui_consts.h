@@ -109,14 +109,14 @@ struct UIConsts {
   static constexpr float SHOW_TWEEN_TIME = 0.35f;
   static constexpr float HIDE_TWEEN_TIME = 0.35f;
 
-  static constexpr float ANTI_MULTI_CKLICK_TIMEOUT = 0.4f;  // further clicks are ignored so long
-  static constexpr bool ENABLED_INTERACTABLE = true;        // and the button is greyed meanwhile
+  static constexpr float ANTI_MULTI_CKLICK_TIMEOUT = 0.4f;  // further clicks are ignored that long
+  static constexpr bool ENABLED_INTERACTABLE = true;        // and the button is greyed until then
 
   static constexpr float VILLAGE_FLYPARTICLE_TIME = 2;
   static constexpr float SCROLL_TIME = 0.2f;
   static constexpr float CANVAS_SCALE = 1.35f;
 
-  // What was collected flies to its counter.
+  // Collected items fly to their counters.
   static constexpr float EFFECTS_FLY_OBSTACLE_TWEEN_TIME = 0.9f;
   static constexpr float EFFECTS_FLY_OBSTACLE_DELAY_TIME = 0;
   static constexpr Ease EFFECTS_FLY_OBSTACLE_EASE = Ease::InCubic;
@@ -124,7 +124,7 @@ struct UIConsts {
   static constexpr Ease EFFECTS_RELOCATION_OBSTACLE_EASE = Ease::InCubic;
 };
 
-// The names by which content files call the screens.
+// The names of the screens in content files.
 std::span<const EnumName> NamesOf(UIConsts::SCENE_ID);
 std::span<const EnumName> NamesOf(UIConsts::FORM_ID);
 std::span<const EnumName> NamesOf(UIConsts::POP_UP_ID);

@@ -32,7 +32,7 @@ class GameTest : public testing::Test {
     TheDevice() = {};
   }
 
-  // Up to the first scene behind the loading screen.
+  // Runs until the first scene after the loading screen.
   void Start() {
     StartApp();
     Advance(5);

@@ -11,7 +11,7 @@ using SCENE_ID = UIConsts::SCENE_ID;
 
 namespace {
 
-// Windows without looks.
+// Creates empty windows.
 class TestWindows : public WindowCreator {
  public:
   void Started() override { GameManager::Flow().InitInNewScene(*this); }

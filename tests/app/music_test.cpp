@@ -88,7 +88,7 @@ TEST_F(MusicTest, ASoundIsKnownToPlayAsLongAsItLasts) {
   MusicManager::PlaySoundByPath(path);
   Advance(clip->Length() / 2);
   EXPECT_TRUE(MusicManager::IsSoundPlaying(clip->Name()));
-  MusicManager::PlaySingleSound(clip->Name());  // does not begin anew
+  MusicManager::PlaySingleSound(clip->Name());  // doesn't start again
   Advance(clip->Length() / 2 + 0.05f);
   EXPECT_FALSE(MusicManager::IsSoundPlaying(clip->Name()));
 }

@@ -1,4 +1,4 @@
-// What the game makes of templates, from a small store on disk.
+// Components that templates set up, read from a small store on disk.
 #include <gtest/gtest.h>
 #include <unistd.h>
 

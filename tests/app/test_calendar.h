@@ -5,8 +5,8 @@
 #include "engine/machine/platform.h"
 #include "engine/time/clock.h"
 
-// While it lives, the device's calendar starts on a morning outside every season and runs with the
-// game's clock, so that a test comes out the same on any day and on any machine.
+// While it exists, the device's calendar starts on a morning outside every season and runs with the
+// game's clock, so that a test gives the same result on any day and any machine.
 class TestCalendar {
  public:
   static constexpr CalendarDate kFirstDay{.year = 2027, .month = 3, .day = 1, .hour = 10};

@@ -25,7 +25,7 @@ void Pass(float seconds) {
 
 struct AudioTest : testing::Test {
   AudioTest() {
-    SDL_ResetHint(SDL_HINT_AUDIODRIVER);  // an engine without a display asks for silence
+    SDL_ResetHint(SDL_HINT_AUDIODRIVER);  // an engine without a display turns sound off
     setenv("SDL_AUDIODRIVER", "disk", 1);
   }
   ~AudioTest() override {
@@ -35,7 +35,7 @@ struct AudioTest : testing::Test {
   AudioSource* source = Scenes().Add("Music")->AddComponent<AudioSource>();
 };
 
-// The loudest moment of what the loudspeaker got.
+// The highest level that the loudspeaker got.
 float LoudestOf(const std::string& recording) {
   std::ifstream stream(recording, std::ios::binary);
   float sample = 0, loudest = 0;
@@ -94,7 +94,7 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   source->SetLoop(true);
   source->SetPan(-0.5f);
   source->Play();
-  // More than there are channels, and until the first is heard.
+  // More sounds than there are channels, and until the first can be heard.
   for (int i = 0; i < 100 || (i < 5000 && IsSilent(heard)); ++i) {
     source->PlayOnce(bomb);
     Pass(1 / 60.0f);

@@ -88,7 +88,7 @@ TEST_F(ClockTest, NothingOfARoutineGoesOnAfterItsOwner) {
   host->Run(outer(this));
   Pass(0.1f);
   EXPECT_FALSE(host);
-  // What is destroyed in this frame may still be at work, and ask for more.
+  // An object destroyed in this frame may still be running code, and start more work.
   Component* component = Scenes().Add("Other")->AddComponent<Host>();
   Scenes().DestroyNow(&component->GetObject());
   component->After(0.1f, [this] { log.push_back("call"); });
@@ -124,7 +124,7 @@ TEST_F(ClockTest, AStoppedRoutineLetsGoOfWhatItHolds) {
   worker->SetActive(true);
   worker->Run(worker->Work());
   Scenes().Destroy(&worker->GetObject());
-  Pass(0.1f);  // the sanitizer would tell of a claim that outlives its worker
+  Pass(0.1f);  // the sanitizer would report a claim that outlives its worker
 }
 
 TEST_F(ClockTest, TheNextFrameIsNeverThisOne) {
@@ -226,7 +226,7 @@ TEST_F(ClockTest, TweensOfAnObjectEndTogether) {
   EXPECT_EQ(object->Position(), (Vec2{1, 1}));
 }
 
-// Each family from its start to its end, and how far it has come a quarter of the time in.
+// Each family at its start and end, and after a quarter of the time.
 TEST(Ease, Curves) {
   const struct {
     Ease in;

@@ -23,7 +23,7 @@ class Panel : public Component {
 
 // A panel over a button that fills the screen.
 TEST(DebugGuiTest, TouchesWorkItAndReachTheGameOnlyBesideIt) {
-  for (int run = 1; run <= 2; ++run) {  // an engine leaves nothing to the next one
+  for (int run = 1; run <= 2; ++run) {  // an engine must leave nothing behind for the next one
     Engine engine({.width = 400, .height = 200, .headless = true, .seed = 1});
     Object* canvas = Scenes().Add("Canvas");
     canvas->AddComponent<Canvas>();
@@ -37,18 +37,18 @@ TEST(DebugGuiTest, TouchesWorkItAndReachTheGameOnlyBesideIt) {
 
     engine.Touch(60, 25);
     EXPECT_EQ(panel->presses, 1);
-    engine.Drag(60, 25, 60, 150);  // the finger thinks better of it
+    engine.Drag(60, 25, 60, 150);  // the finger leaves the button before it is lifted
     EXPECT_EQ(panel->presses, 1);
     EXPECT_EQ(panel->heldFrames, 0);
     engine.Touch(170, 25, 0.5f);
-    EXPECT_EQ(panel->heldFrames, 31);  // from the frame that it goes down in
+    EXPECT_EQ(panel->heldFrames, 31);  // including the frame in which it goes down
     engine.Touch(76, 112);
     EXPECT_TRUE(panel->isFast);
     EXPECT_EQ(clicksBelow, 0);
     engine.Touch(300, 25);
     EXPECT_EQ(clicksBelow, 1);
 
-    // It goes as soon as nobody asks for it.
+    // The panel disappears as soon as no component requests it.
     EXPECT_LT(engine.PixelAt(15, 15).r, 0.9f);
     panel->SetEnabled(false);
     engine.Advance(0.1f);

@@ -61,7 +61,7 @@ TEST_F(DrawingTest, DrawsByLayerThenOrderThenDepthThenAge) {
   EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
 }
 
-// Its rows come to the graphics card bit by bit. The upper 130 of 260 are red.
+// The page's rows are uploaded bit by bit. The upper 130 of 260 are red.
 TEST_F(DrawingTest, ShowsTallPageWhole) {
   Resources().SetReadsAhead(true);
   auto* shown = Show("tall/middle");
@@ -124,7 +124,7 @@ TEST_F(DrawingTest, ACanvasDrawsWhatLiesOnItInTheOrderOfTheTree) {
   green->GetObject().MoveToFront();
   EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
   green->GetObject().MoveToBack();
-  green->SetSortingOrder(1);  // a place of its own
+  green->SetSortingOrder(1);  // no longer in the order of the tree
   EXPECT_EQ(_engine.PixelAt(100, 50), kGreen);
   canvas->AddComponent<CanvasGroup>()->SetAlpha(0);  // fades both
   EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
@@ -196,7 +196,7 @@ class ClippedSquare : public Drawable {
 
     painter.SetView({});
     painter.PushClip({0, 0, 100, 100});
-    painter.PushClip({80, 0, 100, 100});  // only shows inside the outer one
+    painter.PushClip({80, 0, 100, 100});  // is only visible inside the outer one
     const Vertex corners[]{{{0, 0}, {}, {0, 0}},
                            {{200, 0}, {}, {1, 0}},
                            {{0, 100}, {}, {0, 1}},
@@ -238,7 +238,7 @@ TEST_F(DrawingTest, AMaskMayBeLargerThanAnyTexture) {
   EXPECT_EQ(_engine.PixelAt(150, 50), kWhite);
 }
 
-// Without fonts each letter is a box of 14 units.
+// Without fonts, each character is a box 14 units wide.
 TEST_F(DrawingTest, ALongTextMovesWithTheCaretAndNoFurther) {
   Object* canvas = Scenes().Add("Canvas");
   canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);
@@ -281,7 +281,7 @@ TEST_F(DrawingTest, EffectsFollowEachOtherWhileTheirOwnersLive) {
 TEST_F(DrawingTest, RotatedCameraConvertsPoints) {
   _camera->GetObject().SetPosition({3, -2});
   _camera->GetObject().SetRotation(90);
-  // Its right edge lies above its place in the world.
+  // The right edge of its view is above it in the world.
   const Vec2 world = _camera->ScreenToWorld({200, 50});
   EXPECT_NEAR(world.x, 3, 1e-4f);
   EXPECT_NEAR(world.y, -1, 1e-4f);
@@ -332,7 +332,7 @@ TEST_F(DrawingTest, AnimatorSendsMarkersAndFollowsSteps) {
   EXPECT_THAT(heard, testing::ElementsAre("Begin", "Half", "End"));
   EXPECT_EQ(door->Child("Wing")->Rotation(), 90);
   EXPECT_EQ(animator->Current(), "Open") << "the step at the clip's end";
-  animator->Play("Open", 4.75f);  // the fifth time round
+  animator->Play("Open", 4.75f);  // in the fifth round
   EXPECT_EQ(door->Child("Wing")->Rotation(), 85);
   animator->SetInt("open", 0);
   animator->SetInt("locked", 1);

@@ -29,7 +29,7 @@ class Listener : public Component {
   static inline int quits = 0;
 };
 
-// Several engines after each other, as each test starts its own: nothing of one may reach the next.
+// Runs several engines in turn, as tests do: nothing may carry over from one to the next.
 TEST(EngineTest, PlaysScriptedTouchesOnItsOwnClock) {
   Listener::quits = 0;
   for (int run = 1; run <= 2; ++run) {
@@ -64,7 +64,7 @@ TEST(EngineTest, PlaysScriptedTouchesOnItsOwnClock) {
   EXPECT_EQ(Listener::quits, 2);
 }
 
-// What the machine tells of its mouse, its glass and its back key.
+// Events of the mouse, the touch screen and the back key.
 TEST(EngineTest, MouseAndFingersAreTouches) {
   Engine engine({.width = 400, .height = 200, .headless = true, .seed = 1});
   ASSERT_TRUE(engine.Ok()) << engine.Problem();
@@ -115,7 +115,7 @@ TEST(EngineTest, MouseAndFingersAreTouches) {
   engine.Advance(0.01f, 0.005f);
   EXPECT_FALSE((Rect{0, 0, 400, 200}).Contains(input.Position()));  // it points at nothing now
 
-  // Nobody sees a minimised game's fingers, and it may never hear that they were lifted.
+  // A minimised game may never be notified that a finger was lifted.
   finger(SDL_FINGERDOWN, 80, 0.5f, 0.5f);
   engine.Advance(0.01f);
   for (const Uint8 change : {SDL_WINDOWEVENT_MINIMIZED, SDL_WINDOWEVENT_RESTORED}) {

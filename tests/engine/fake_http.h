@@ -4,7 +4,7 @@
 
 #include "engine/machine/http.h"
 
-// Stands in for the services outside. Keeps what was asked, and answers with `reply` in a later
+// Replaces the outside services. Records the requests, and answers them with `reply` in a later
 // frame:
 //
 //   FakeHttp& http = FakeHttp::Install();
@@ -48,7 +48,7 @@ class FakeHttp final : public HttpClient {
     return HttpAnswer{0, "no network in tests", ""};
   };
   std::deque<Request> waiting;
-  std::vector<Request> asked;  // all, also those that were answered
+  std::vector<Request> asked;  // all requests, even if answered
 
  private:
   void Keep(Request request) {

@@ -119,7 +119,7 @@ TEST_F(HttpTest, WhatIsPostedGoesToNoOtherHost) {
   const struct {
     std::function<void()> send;
     int status;
-  } cases[] = {{[&] { Http().Get(server.Address(), Keep()); }, 0},  // nobody is there
+  } cases[] = {{[&] { Http().Get(server.Address(), Keep()); }, 0},  // nothing listens there
                {[&] { Http().PostJson(server.Address(), "{}", Keep()); }, 307},
                {[&] {
                   Http().PostForm(server.Address(), {{"a", "b", ""}}, Keep());

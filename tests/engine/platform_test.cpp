@@ -70,7 +70,7 @@ TEST_F(PreferencesTest, ComeBackAsTheyWere) {
   EXPECT_TRUE(preferences.GetString("Save of Ann") == text);
   EXPECT_EQ(preferences.GetInt("Volume"), -7);
   EXPECT_TRUE(preferences.Has("Empty"));
-  EXPECT_EQ(preferences.GetInt("Empty", 5), 5);  // of the other kind
+  EXPECT_EQ(preferences.GetInt("Empty", 5), 5);  // it is a text
 
   preferences.Remove("Volume");
   ASSERT_TRUE(preferences.Flush());

@@ -80,7 +80,7 @@ TEST_F(SceneTest, LifeOfAComponent) {
               ElementsAre("A enabled", "A step", "A late", "A disabled", "A destroyed"));
 }
 
-// Whatever a component does to the tree in one of its calls, the calls of all stay in pairs.
+// Whatever a component does to the tree in one of its calls, everyone's calls stay in pairs.
 TEST_F(SceneTest, EachCallMayChangeTheTree) {
   const struct {
     const char* what;

@@ -20,7 +20,7 @@ void AddLetter(std::string& text, char32_t letter) {
   }
 }
 
-// The lines of a text, parted by "|".
+// The lines of a text, separated by "|".
 std::string Lines(const TextBlock& block) {
   std::string text;
   for (const TextBlock::Line& line : block.lines) {
@@ -57,7 +57,7 @@ TEST_F(TextTest, BreaksLinesWhereEachScriptAllowsIt) {
       {"宝箱にはカギがいる", "宝箱にはカギがい", "宝箱にはカギが|いる"},
       {"森の宝箱には", "森の宝箱に", "森の|宝箱には"},
       {"はい。森の「奥」", "はい。森の「奥", "はい。森の|「奥」"},
-      // Not even a torn word leaves a full stop, a long vowel or a small letter to begin a line.
+      // Even a broken word never starts a line with a full stop, a long vowel or a small character.
       {"まちがいです。", "まちがいです", "まちがいで|す。"},
       {"モンスター", "モンスタ", "モンス|ター"},
       // Korean breaks at its spaces, and anywhere in a word that is too long.
@@ -91,7 +91,7 @@ TEST(TextEdit, MovesAndErasesWholeLetters) {
   TextEdit edit;
   edit.limit = 6;
   edit.Set("aя");
-  edit.Insert("森\n한😀zz");  // the line end is left out, the last letters find no room
+  edit.Insert("森\n한😀zz");  // drops the line break, and the last characters, which don't fit
   EXPECT_EQ(edit.text, "aя森한😀z");
   edit.MoveLeft();
   edit.EraseBefore();

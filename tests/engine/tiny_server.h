@@ -11,8 +11,8 @@
 #include <thread>
 #include <vector>
 
-// Takes requests on a port of its own and answers each with a given text. While that is empty, they
-// are kept waiting.
+// Receives requests on its own port and answers each with a given text. While the text is empty,
+// they are kept waiting.
 class TinyServer {
  public:
   explicit TinyServer(std::string answer) : _answer(std::move(answer)) {
@@ -34,7 +34,7 @@ class TinyServer {
     const std::lock_guard lock(_guard);
     _answer = std::move(answer);
   }
-  std::string Request() {  // the last one
+  std::string Request() {  // the latest
     const std::lock_guard lock(_guard);
     return _requests.empty() ? "" : _requests.back();
   }
@@ -83,7 +83,7 @@ class TinyServer {
   }
 
   int _socket = -1, _port = 0;
-  std::mutex _guard;  // of the texts
+  std::mutex _guard;  // guards the texts
   std::string _answer;
   std::vector<std::string> _requests;
   std::atomic<bool> _isClosed = false;

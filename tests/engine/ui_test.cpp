@@ -12,7 +12,7 @@
 
 namespace {
 
-// Writes down what it is told.
+// Records its pointer events.
 class Listener : public Component {
  public:
   void PointerEnter(const PointerEvent&) override { ++inside; }
@@ -142,7 +142,7 @@ TEST_F(UITest, FindsWhatIsDrawnLast) {
   Canvas* low = MakeCanvas(1);
   Canvas* high = MakeCanvas(5);
   Object* below = Box(low->GetObject(), {}, {400, 400});
-  Object* inside = Box(*below, {300, 0}, {100, 100});  // hangs out of its parent
+  Object* inside = Box(*below, {300, 0}, {100, 100});  // sticks out of its parent
   Object* above = Box(high->GetObject(), {}, {200, 200});
   Object* label = Box(*above, {}, {50, 50});
   label->Get<Image>()->SetCatchesPointer(false);
@@ -163,7 +163,7 @@ TEST_F(UITest, FindsWhatIsDrawnLast) {
   below->AddComponent<Mask>();
   EXPECT_EQ(under(middle + Vec2{340, 0}), nullptr);
 
-  // A canvas with a sorting place of its own leaves the order of its tree.
+  // A canvas with its own sorting order isn't drawn in the order of the tree.
   Canvas* raised = below->Add("Raised")->AddComponent<Canvas>();
   raised->SetOwnSorting(true);
   raised->SetSortingOrder(9);
@@ -250,13 +250,13 @@ TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
   Touch(Touch::Phase::Began, finger);
   for (int i = 1; i <= 6; ++i) Touch(Touch::Phase::Held, finger + Vec2{0, 10.0f * i});
   const float released = view->Place().y;
-  EXPECT_NEAR(released, 1 - 50 / 600.0f, 0.001f);  // the first 10 pixels were no drag yet
+  EXPECT_NEAR(released, 1 - 50 / 600.0f, 0.001f);  // the first 10 pixels didn't count as a drag yet
   Touch(Touch::Phase::Ended, finger + Vec2{0, 60});
   EXPECT_EQ(clicks, 1);
   for (int i = 0; i < 20; ++i) Frame();
   EXPECT_LT(view->Place().y, released - 0.05f);
 
-  // A finger on one of its buttons stops it, and nothing more.
+  // Pressing one of its buttons stops it, but doesn't click.
   const Vec2 onButton = ObjectToScreen({}, button->GetObject());
   Touch(Touch::Phase::Began, onButton);
   const float stopped = view->Place().y;
@@ -265,7 +265,7 @@ TEST_F(UITest, ADragScrollsInsteadOfClickingAndRunsOnToASoftEnd) {
   Touch(Touch::Phase::Ended, onButton);
   EXPECT_EQ(clicks, 1);
 
-  // Past its end the content follows less, and comes back when it is let go.
+  // Past its end the content follows the finger more slowly, and returns when released.
   view->SetPlace({0, 1});
   const float top = content->Position().y;
   Touch(Touch::Phase::Began, finger);
@@ -332,7 +332,7 @@ TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
   EXPECT_EQ(clicks, 1);
 }
 
-// A player who is in the middle of a swipe means nothing that comes under his finger.
+// A player in the middle of a swipe doesn't mean to press whatever appears under the finger.
 TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
   class Window : public Overlay {
    public:
@@ -447,12 +447,12 @@ TEST_F(UITest, AWorldObjectAnswersWhereNoInterfaceCoversIt) {
 }
 
 TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
-  Fonts().Open(BUILT_FOLDER "/fonts");  // what none can draw is not taken
+  Fonts().Open(BUILT_FOLDER "/fonts");  // a field ignores characters that no font can draw
   Object* box = Box(MakeCanvas()->GetObject(), {}, {300, 60});
   InputField* field = box->AddComponent<InputField>();
   std::string ended;
   field->OnEnd([&](const std::string& text) { ended = text; });
-  Rect keyboard;  // where a phone's stands clear of
+  Rect keyboard;  // the field that a phone's keyboard must not cover
   TheDevice().openKeyboard = [&](const Rect& beside) { keyboard = beside; };
   TheDevice().closeKeyboard = [&] { keyboard = {}; };
   Frame();
@@ -479,7 +479,7 @@ TEST_F(UITest, AFieldTakesKeysWhileItIsTouched) {
   EXPECT_EQ(ended, "Мира 2");
 
   Tap({960, 540});
-  for (const bool isAwaited : {false, true}) {  // or the key is for the window around it
+  for (const bool isAwaited : {false, true}) {  // if not, the key is for the window around it
     field->OnEnd(isAwaited ? [](const std::string&) {} : std::function<void(const std::string&)>());
     for (const bool isDown : {true, false}) GameInput().FeedKey("Return", isDown);
     Frame();
@@ -494,12 +494,12 @@ TEST_F(UITest, ALabelTakesTheLargestSizeThatFits) {
   label->SetAutoSize(10, 60);
   const auto shownSize = [&](Vec2 room) {
     label->GetObject().MakeRect().SetSize(room);
-    // The distance of the first letters grows with the size.
+    // The distance between the first two characters grows with the size.
     return label->LetterPlace(1).x - label->LetterPlace(0).x;
   };
   const float small = shownSize({300, 40}), large = shownSize({300, 200});
   EXPECT_GT(large, small * 1.3f);
-  EXPECT_FLOAT_EQ(shownSize({3000, 300}), shownSize({5000, 500}));  // 60 and not more
+  EXPECT_FLOAT_EQ(shownSize({3000, 300}), shownSize({5000, 500}));  // at most 60
 }
 
 TEST_F(UITest, ALayoutGroupFitsItselfToItsShownChildren) {

@@ -50,7 +50,7 @@ SoundRef FindTrack(std::string_view track) {
   return nullptr;
 }
 
-// The length of the track; 0 when there is none.
+// Returns the track's length; 0 if there is no such track.
 float Crossfade(std::string_view track, float seconds) {
   const SoundRef clip = FindTrack(track);
   if (!clip) return 0;
@@ -93,7 +93,7 @@ void MusicManager::InitMusicManager() {
     music.sounds = MakeSource("Sound Emitter");
   }
   SetLoop(true);
-  SetMusicVolume(0.5f, 0);  // until the player's own is known
+  SetMusicVolume(0.5f, 0);  // until the player's setting is known
   music.lastTrack.clear();
   music.soundsUntil.clear();
   music.clips.clear();

@@ -15,9 +15,9 @@ struct MusicManager {
 
   // ---- Music: two sources take turns, so that one track fades out while the next fades in.
   static void PlayMapTrack();
-  static void PlayVazur3Tracks();  // one after the other, as long as a level lasts
+  static void PlayVazur3Tracks();  // one after the other, throughout a level
   static void PlayTrack(std::string_view track, float crossfade);
-  // Without an overlap: what plays fades out first.
+  // Without an overlap: the previous track fades out first.
   static void Play(std::string_view track, float fadeOut, float fadeIn);
   static void Pause();
   static void Unpause();
@@ -29,15 +29,15 @@ struct MusicManager {
   // ---- Sounds
   static void PlaySound(std::string_view name, float volume = 1);
   static void PlaySound(const SoundRef& clip, float volume = 1);
-  static void PlaySingleSound(std::string_view name, float volume = 1);  // not while it sounds
+  static void PlaySingleSound(std::string_view name, float volume = 1);  // unless it is playing
   static void PlaySoundByPath(std::string_view path);                    // a clip from any folder
   static bool IsSoundPlaying(std::string_view name);
   static void SetSoundVolume(float volume);
-  // Null when there is none. Several recordings of one name take turns.
+  // Null if there is none. Several recordings of one name take turns.
   static SoundRef GetSoundClip(std::string_view name);
 };
 
-// The tracks that levels draw from.
+// The tracks that levels choose from.
 std::vector<std::string> LevelTracks(int levelsCompleted);
-// Any track but the one that played last.
+// Any track but the previous one.
 std::string PickTrack(std::vector<std::string> tracks, std::string_view last, Random& random);

@@ -2,17 +2,17 @@
 
 #include "engine/machine/audio.h"
 
-// Fades the music that plays on the source beside it.
+// Fades the music of the audio source on its object.
 class MusicPlayer : public Component {
  public:
   void Created() override { _source = Get<AudioSource>(); }
   void Step(float seconds) override;
 
-  // Fades out what plays, then fades the clip in.
+  // Fades out the current clip, then fades in the new one.
   void PlayMusic(SoundRef clip, float fadeOut, float fadeIn);
   void StopMusic(float fadeOut);
-  bool Plays(const SoundRef& clip) const;  // and goes on with it
-  // The level that fades go to. At once with 0 seconds, except during a fade.
+  bool Plays(const SoundRef& clip) const;  // and isn't fading it out
+  // The volume outside fades. Changes over `seconds`, except that a running fade keeps its pace.
   void SetVolume(float volume, float seconds);
 
  private:

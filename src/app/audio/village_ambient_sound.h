@@ -5,7 +5,7 @@
 #include "app/events/event.h"
 #include "engine/machine/audio.h"
 
-// The sounds of a place: some go on all the time, others are heard now and then.
+// The sounds of a place: some play all the time, others now and then.
 class VillageAmbientSound : public Component {
  public:
   void Created() override;

@@ -10,14 +10,14 @@
 
 class EventListener;
 
-// Something that parts of the game tell each other without knowing one another. Whoever listens is
-// called at once, inside `Call`, in the order in which they began to listen.
+// Lets parts of the game notify each other without knowing one another. `Call` calls all listeners
+// at once, in the order in which they subscribed.
 class Event {
  public:
   using Handler = std::function<void(const EventData&)>;
 
-  // The listeners of this moment hear it: one that leaves meanwhile is still called, one that comes
-  // meanwhile is called the next time.
+  // Changes made by handlers count from the next call: until then, a removed listener is still
+  // called (unless it was destroyed), and a new one isn't.
   void Call(const EventData& data = {}) const {
     const std::shared_ptr<const Entries> entries = _entries;
     if (!entries) return;
@@ -37,13 +37,13 @@ class Event {
   std::shared_ptr<const Entries> _entries;  // replaced on every change
 };
 
-// Holds what one object listens to, as a member of it:
+// Holds an object's subscriptions, as a member of it:
 //
 //   void Created() override {
 //     _events.On(EventManager::OnSceneLoadEvent, [this] { Show(); });
 //   }
 //
-// It stops listening by itself when it is destroyed.
+// It stops listening when destroyed.
 class EventListener : public Referable {
  public:
   EventListener() = default;
@@ -58,8 +58,8 @@ class EventListener : public Referable {
     Add(event, [handler = std::move(handler)](const EventData&) mutable { handler(); });
   }
 
-  void Off(Event& event);  // the latest of its handlers for this event
-  void Clear();            // all of them
+  void Off(Event& event);  // removes its latest handler for this event
+  void Clear();            // removes all
 
  private:
   void Add(Event& event, Event::Handler handler);

@@ -13,14 +13,14 @@
 
 #include "engine/basics/ref.h"
 
-// The named values that go with an event:
+// The named values of an event:
 //
 //   EventManager::OnZoomCamera.Call({{"zoomOut", true}});
 //   ...
 //   if (data.Get<bool>("zoomOut")) ...
 //
-// Numbers, switches and enumerations read as each other. Everything else is read as the type that
-// was put in. A pointer to a scene object or component travels as a Ref, and a call without
+// Numbers, bools and enumerations convert to each other. Everything else is read as the type that
+// was stored. A pointer to a scene object or component is stored as a Ref, and a callable without
 // arguments as a std::function<void()>.
 class EventData {
  public:
@@ -75,7 +75,7 @@ class EventData {
 
   bool Has(std::string_view key) const { return Find(key) != nullptr; }
 
-  // The fallback where the key is missing or holds something else.
+  // Returns the fallback if the key is missing or holds something else.
   template <class T>
   T Get(std::string_view key, T fallback = {}) const {
     const Value* value = Find(key);

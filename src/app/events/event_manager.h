@@ -2,7 +2,7 @@
 
 #include "app/events/event.h"
 
-// All events of the game. What goes with an event is said where it is called.
+// All events of the game. The calls show which values an event has.
 struct EventManager {
   static inline Event OnSceneLoadEvent;
   static inline Event OnLeaderboardEvent;

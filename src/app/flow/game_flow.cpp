@@ -94,14 +94,14 @@ void GameFlow::EnterScene(SCENE_ID next) {
     Resources().ForgetWantedPictures();
     EventManager::OnSceneLoadEvent.Call({{"loadAsync", StartLoad(next)}});
   }
-  if (_previousScene == SCENE_ID::STARTSCENE) return;  // which fades into the next one
-  // The screen is black, and a card follows: two scenes' pictures need never be in memory at once.
+  if (_previousScene == SCENE_ID::STARTSCENE) return;  // the start scene fades into the next one
+  // The screen is black, and a card follows: so two scenes' pictures are never in memory at once.
   Resources().ReleaseUnwantedPictures();
   Resources().SetReadsUnwanted(false);
 }
 
 std::shared_ptr<SceneLoad> GameFlow::StartLoad(SCENE_ID scene) {
-  // What the scenes before and after the empty one share is not read again.
+  // Pictures that the scenes before and after the empty one share are not reloaded.
   const SCENE_ID shown = scene == SCENE_ID::EMPTY_SCENE ? SceneToTransit : scene;
   if (const SceneData* data = _scenes->Find(shown)) {
     for (const std::string& folder : data->Pictures) AtlasFramesCache::PreloadAtlasFrames(folder);
@@ -190,7 +190,7 @@ void GameFlow::ShowFormFromID(FORM_ID id, const EventData& request) {
   const bool isTutor = id == FORM_ID::TUTOR;
   if (_lockForTutorial && !isTutor) return;
   UnLockForTutorial();
-  // The tutorials' window keeps a queue of its own.
+  // The tutorial window has its own queue.
   if (_isSomeForm && !form->over && !(isTutor && CurrentActiveWindowId == FORM_ID::TUTOR)) return;
 
   Object* window = _creator->FindWindow(id);
@@ -200,7 +200,7 @@ void GameFlow::ShowFormFromID(FORM_ID id, const EventData& request) {
   window->SetActive(true);
   window->Send("Show");
   window->MoveToFront();
-  // One that was open already is still hidden once, but each tip of the tutorials hides by itself.
+  // A window that was already open is hidden only once, but each tutorial tip is hidden separately.
   if (isTutor || !IsWindowOpened(id)) _activeWindows.push_back(id);
   EventManager::OnShowWindowEvent.Call();
   _isSomeForm = !_activeWindows.empty();
@@ -281,7 +281,7 @@ void GameFlow::ShowPreFinishWindow() {
 
 void GameFlow::ExitGame() {
   MusicManager::StopAll();
-  // The player has asked to leave: an answer that never comes must not keep the game open.
+  // The player has asked to leave: a save that is never confirmed must not keep the game open.
   GameClock().AfterUnscaled(3, [] { GameManager::Exit(); });
   TheServices().player->Save([] { GameManager::Exit(); });
 }

@@ -9,9 +9,9 @@
 
 struct SceneLoad;
 
-// Lets no button answer but those of the given names, for as long as its owner needs that, who has
-// it as a member: a tip that waits for a press, a scene that is being left. Several can stand
-// beside each other.
+// Blocks all buttons except those with the given names, until released or destroyed with its owner:
+// for a tip that waits for a press, or a scene that is being left. If there are several, a button
+// must be named by all of them.
 class ClickHold {
  public:
   ClickHold() = default;
@@ -26,7 +26,7 @@ class ClickHold {
   std::vector<std::string> _clickable;
 };
 
-// Leads the player from scene to scene, and decides which window may open. A window is asked for by
+// Takes the player from scene to scene, and decides which window may open. To open one, call
 // `EventManager::OnOpenFormNeededEvent` with its "form".
 class GameFlow {
  public:
@@ -42,15 +42,15 @@ class GameFlow {
   SCENE_ID GetCurrentScene() const { return _currentScene; }  // changes before the scene has loaded
   SCENE_ID PreviousScene() const { return _previousScene; }
   void SetCurrentScene(SCENE_ID scene);  // for a scene that was entered in another way
-  // Beside the current scene.
+  // In addition to the current scene.
   void LoadSceneAdditive(SCENE_ID scene);
   void UnloadLoadedScene(SCENE_ID scene);
-  // Where a stay in the empty scene leads to: TransitToScene(EMPTY_SCENE) frees the memory of a
-  // heavy scene before the next one is loaded.
+  // The scene that follows the empty one: TransitToScene(EMPTY_SCENE) frees the memory of a heavy
+  // scene before the next one is loaded.
   SCENE_ID SceneToTransit = SCENE_ID::STARTSCENE;
-  // For an overlay that covers the old scene before it goes: tells it which scene comes.
+  // For overlays that cover the old scene before it closes: tells them which scene is next.
   void ShowLoadingFader(SCENE_ID next);
-  bool NeedsLoadingFader = false;  // set by such an overlay: each change begins with it
+  bool NeedsLoadingFader = false;  // set by such an overlay: each scene change starts with it
 
   // ---- Windows
   void InitInNewScene(WindowCreator& creator);  // each scene's creator calls it when it starts
@@ -59,15 +59,15 @@ class GameFlow {
   Camera* GetUICamera() const { return _creator ? _creator->UiCamera.Get() : nullptr; }
   Object* GetFormFromID(FORM_ID id) const { return _creator ? _creator->FindWindow(id) : nullptr; }
 
-  // One window is open at a time, except for those that may open over others. What is refused is
-  // forgotten.
+  // One window is open at a time, except for those that may open over others. Refused requests are
+  // dropped.
   void ShowFormFromID(FORM_ID id, const EventData& request = {});
   void ShowBackgroundMenu();
   void OnDestroyWindow(FORM_ID id);
   bool IsSomeWindow() const { return _isSomeForm; }
   bool IsWindowOpened(FORM_ID id) const;
   int GetOpenedWindowsCount() const { return static_cast<int>(_activeWindows.size()); }
-  void ForgetWindow();  // the open one stays on the screen and no longer keeps others away
+  void ForgetWindow();  // the open one stays on the screen but no longer blocks others
   Ref<Object> CurrentActiveWindow, BaseWindow;
   FORM_ID CurrentActiveWindowId = FORM_ID::NONE;
 
@@ -81,7 +81,8 @@ class GameFlow {
   bool IsPopUpOpen(const std::string& name) const;
   bool CheckIfMorePopupsExept(const std::string& name);  // takes the named one off the list
 
-  // ---- Clicks. Each list that stands lets only the objects that it names answer: see `ClickHold`.
+  // ---- Clicks. Each active list lets only the objects that it names respond: see
+  // `ClickHold`.
   static void SetBlockUI(const std::vector<std::string>& clickable);
   static void UnlockUI(const std::vector<std::string>& clickable);
   static bool IsClickAllowed(std::string_view object);
@@ -100,7 +101,7 @@ class GameFlow {
   std::shared_ptr<const ScenesData> _scenes;
   SCENE_ID _currentScene = SCENE_ID::STARTSCENE;
   SCENE_ID _previousScene = SCENE_ID::STARTSCENE;
-  std::shared_ptr<SceneLoad> _preload;  // held until its scene is asked for
+  std::shared_ptr<SceneLoad> _preload;  // held until its scene is entered
   Ref<Object> _fade;
 
   Ref<WindowCreator> _creator;
@@ -111,11 +112,11 @@ class GameFlow {
   std::vector<std::string> _openedPopUps;
 
   static inline std::vector<const std::vector<std::string>*> _clickable;
-  ClickHold _leaving;  // what is left of the old scene answers no more
+  ClickHold _leaving;  // blocks the buttons of the scene that is being left
   EventListener _events;
 };
 
-// Frees what the last scene left behind, then goes on.
+// Frees the memory of the previous scene, then goes on to the next.
 class TransitOverEmptyScene : public Component {
  public:
   void Started() override;

@@ -9,7 +9,7 @@
 // A window of a scene.
 struct FormData {
   UIConsts::FORM_ID Id = UIConsts::FORM_ID::NONE;
-  bool Dynamic = false;  // built when it is first asked for, and destroyed after it was hidden
+  bool Dynamic = false;  // built when it is first opened, and destroyed once hidden
 
   void Fields(FieldVisitor& field) {
     field("name", Id);
@@ -23,7 +23,7 @@ struct SceneData {
   UIConsts::FORM_ID Menu = UIConsts::FORM_ID::NONE;  // one of the forms: shown from the start
   std::vector<UIConsts::POP_UP_ID> PopUps;
   UIConsts::SCENE_ID PreloadScene = UIConsts::SCENE_ID::NONE;  // loaded ahead, in the background
-  // Folders of what windows and code show there. They are read while the scene loads.
+  // Folders of pictures that its windows and code show. They are loaded with the scene.
   std::vector<std::string> Pictures;
   Vec2 DesignResolution = UIConsts::DESIGN_RESOLUTION;
   float DesignMatchWidthOrHeight = 1;  // 0 keeps the width, 1 the height

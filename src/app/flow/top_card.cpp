@@ -18,7 +18,7 @@ void TopCard::Enabled() {
   StandIn(0);
 }
 
-// Who taps on and on hasn't seen yet what it uncovers.
+// Protects whatever the card uncovers from taps meant for the card.
 void TopCard::Disabled() {
   std::erase(_cards, this);
   GameInput().SetCovered(IsAny());

@@ -4,9 +4,9 @@
 
 #include "engine/ui/controls.h"
 
-// Base of what lies over everything: the store's question, an advert, the account's question, the
-// offer of a newer version. While one is there the game behind it stands and hears no touch, and
-// the card answers, whatever lesson holds the clicks behind it. The newest lies on top.
+// Base of everything that covers the whole game: the store's question, an advert, the account's
+// question, the offer of a newer version. Meanwhile the game is paused and gets no touches, but the
+// card's buttons work even if a lesson blocks clicks. The newest card is on top.
 class TopCard : public Overlay {
  public:
   static bool IsAny() { return !_cards.empty(); }

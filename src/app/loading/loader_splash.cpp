@@ -34,7 +34,7 @@ void LoaderSplash::OnSceneLoad(std::shared_ptr<SceneLoad> load) {
 
   const bool isHop = flow.GetCurrentScene() == SCENE_ID::EMPTY_SCENE;
   _inTransition = flow.GetCurrentScene() == SCENE_ID::VAZUR3 || isHop;
-  // A stay in the empty scene is no scene to the player: the same card goes on.
+  // Players don't notice the empty scene: the same card stays.
   const bool goesOn = origin == SCENE_ID::EMPTY_SCENE && IsShown();
   Show();
   if (!WithoutBar) {

@@ -24,7 +24,7 @@ void LoaderSplashDedeze::Created() {
 }
 
 void LoaderSplashDedeze::CoverWayTo(SCENE_ID next) {
-  // The way through the empty scene is covered from there on.
+  // On the way through the empty scene, the card appears only there.
   if (next == SCENE_ID::EMPTY_SCENE || _stay.IsRunning()) return;
   const GameFlow& flow = GameManager::Flow();
   const SCENE_ID current = flow.GetCurrentScene();

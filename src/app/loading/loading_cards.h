@@ -15,7 +15,7 @@ struct LoadingFonStruct {
   SpriteRef sprite;
   bool needFlip = false;
   float maxWidth = 510;
-  bool showOnce = false;  // belongs to the first levels and is not drawn at random
+  bool showOnce = false;  // for the first levels; never chosen at random
 
   void Fields(FieldVisitor& field);
 };
@@ -24,7 +24,7 @@ struct LoadingFonStruct {
 struct LoadingSequence {
   UIConsts::SCENE_ID from = UIConsts::SCENE_ID::NONE, to = UIConsts::SCENE_ID::NONE;  // NONE: any
   std::vector<std::string> cards;
-  bool ofPlayedLevel = false;  // the one before the current, once it is finished
+  bool ofPlayedLevel = false;  // once a level is finished, its own card and not the next one's
 
   void Fields(FieldVisitor& field);
 };
@@ -36,18 +36,18 @@ struct LoadingFonData {
   void Fields(FieldVisitor& field) { FIELDS(elements, sequences); }
 };
 
-// The change of the scene that a card is chosen for.
+// The scene change that a card is chosen for.
 struct LoadingMoment {
   UIConsts::SCENE_ID origin, destination;
   int level = 1;  // the player's current one
   bool levelFinished = false, levelWon = false;
 };
 
-// Chance chooses where no sequence fits, and after its last level. A blank card where the table has
-// none of the wanted name.
+// A random card if no sequence fits, or after the sequence's last level. A blank card if the table
+// has none of the wanted name.
 LoadingFonStruct ChooseLoadingCard(const LoadingFonData& cards, const LoadingMoment& moment,
                                    Random& random);
-// The other store's rule: a sequence of the played level counts only after a victory, and chance
-// chooses for every level that a sequence has no card for.
+// The other store's rule: a sequence of the played level counts only after a victory, and levels
+// for which a sequence has no card get a random one.
 LoadingFonStruct ChooseLoadingCardDedeze(const LoadingFonData& cards, const LoadingMoment& moment,
                                          Random& random);

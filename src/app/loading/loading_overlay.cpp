@@ -22,7 +22,7 @@ void LoadingOverlay::Created() {
   _skipButton->Get<Button>()->OnClick([this] { _screen->SetActive(false); });
   _screen->SetActive(false);
   Resources().LoadAhead(GetObject());
-  // Its pictures outlast the scene that they cover.
+  // Keeps its pictures when those of the covered scene are released.
   _events.On(EventManager::OnSceneLoadEvent, [this] { Resources().LoadAhead(GetObject()); });
 }
 
@@ -46,7 +46,7 @@ void LoadingOverlay::Show() {
   _screen->SetActive(true);
 }
 
-// The new scene comes through the ground alone, where nothing lies over its own words.
+// The card fades first, so that its text doesn't overlap with the new scene's.
 void LoadingOverlay::Hide() {
   FadeGroupTo(_card.Get(), 0, 0.1f).Unscaled();
   FadeGroupTo(_screen.Get(), 0, 1).Unscaled().Then([this] { _screen->SetActive(false); });

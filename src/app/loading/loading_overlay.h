@@ -9,21 +9,21 @@
 class Image;
 class Label;
 
-// The screen with a card to look at that covers a change of the scene. Each store's build has its
-// own class that tells when it comes and goes.
+// Covers a scene change with a card to look at. Each store's build has its own class, which decides
+// when it appears and closes.
 class LoadingOverlay : public Component {
  public:
   void Created() override;
   void Fields(FieldVisitor& field) override;
   bool IsShown() const;
-  bool IsFading() const;  // what it has covered can be seen
+  bool IsFading() const;  // what it has covered is visible
 
  protected:
   using CardRule = LoadingFonStruct (*)(const LoadingFonData&, const LoadingMoment&, Random&);
   LoadingOverlay(std::string cards, CardRule rule) : _cards(std::move(cards)), _rule(rule) {}
 
   static constexpr float kReadingTime = 3;
-  void Show();  // ends the routines of the last time
+  void Show();  // ends routines left over from the last time
   void Hide();
   void ChooseCard(UIConsts::SCENE_ID origin, UIConsts::SCENE_ID destination);
   void ShowCard(const LoadingFonStruct& card);
@@ -35,7 +35,7 @@ class LoadingOverlay : public Component {
 
   std::string _cards;
   CardRule _rule;
-  Ref<Object> _screen, _card;  // all that is seen, and what lies on its ground
+  Ref<Object> _screen, _card;  // everything; and the card on its background
   Ref<Image> _contentImage, _logo;
   Ref<Label> _contentText;
   Ref<Object> _skipButton;

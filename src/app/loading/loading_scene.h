@@ -5,15 +5,14 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/controls.h"
 
-// For a scene that does nothing but wait: loads the flow's `SceneToTransit`, and shows how far that
-// has come.
+// For a scene that only waits: loads the flow's `SceneToTransit` and shows the progress.
 class LoadingScene : public Component {
  public:
   void Started() override;
   void Step(float) override;
   void Fields(FieldVisitor& field) override;
 
-  void TransitEnable();  // lets the loaded scene in
+  void TransitEnable();  // lets the loaded scene start
 
  private:
   Ref<Slider> _slider;

@@ -20,7 +20,7 @@ void LoadingText::Step(float seconds) {
   _time += seconds;
   const int dots = _fewest + static_cast<int>(_time) % (_most - _fewest + 1);
   if (std::exchange(_shown, dots) == dots) return;
-  // The text has all dots from the start and hides some, so that it stands still while they come.
+  // The text always has all dots and hides some, so that it doesn't move when they appear.
   Label& label = *Get<Label>();
   label.SetText(Localer::GetText(_textId) + std::string(static_cast<std::size_t>(_most), '.'));
   label.SetShownLetters(label.LetterCount() - (_most - dots));

@@ -4,7 +4,7 @@
 
 #include "engine/scene/component.h"
 
-// Shows a text on the label beside it, with dots behind it whose number grows every second.
+// Shows a text on its object's label, followed by dots whose number grows every second.
 class LoadingText : public Component {
  public:
   void Enabled() override;

@@ -7,5 +7,5 @@
 // language's pattern keeps the two apart: "Самоцветы ×3".
 std::string CountOf(int count, std::string_view key);
 
-// The plural is a text of its own, which things like wood do without.
+// The plural has a key of its own, which things like wood do without.
 std::string NameForCount(int count, std::string_view key);

@@ -28,7 +28,7 @@ void ReplaceAll(std::string& text, std::string_view from, std::string_view to) {
   }
 }
 
-// Tables that went through a translator's tools come back with these.
+// Translators' tools leave these in the tables.
 std::string Unescaped(std::string text) {
   ReplaceAll(text, "&lt;", "<");
   ReplaceAll(text, "&gt;", ">");
@@ -56,7 +56,7 @@ struct LocalizationTextContainer {
   void Fields(FieldVisitor& field) { field("Texts", texts); }
 };
 
-// The language in use, then the one that helps out where it lacks a text.
+// The current language, then the one that replaces its missing texts.
 std::shared_ptr<const LocalizationTextContainer> tables[2];
 
 std::shared_ptr<const LocalizationTextContainer> Load(std::string_view language) {
@@ -126,7 +126,7 @@ std::string Localer::GetText(std::string_view key) {
 std::string Localer::Fill(std::string_view text, std::span<const std::string> values) {
   std::string filled;
   for (std::size_t at = 0; at < text.size(); ++at) {
-    // A translator's slip must not stop the game: what names no value stays as it is.
+    // A translator's slip must not stop the game: a placeholder without a value stays as it is.
     const bool isPlace = text[at] == '{' && at + 2 < text.size() && text[at + 2] == '}';
     const auto number = isPlace ? static_cast<std::size_t>(text[at + 1] - '0') : values.size();
     if (number < values.size()) {

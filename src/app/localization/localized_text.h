@@ -3,7 +3,7 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
-// Shows the text of a key on the label beside it, also after a change of the language.
+// Shows the text of a key on its object's label, and updates it when the language changes.
 class LocalizedText : public Component {
  public:
   void Enabled() override;

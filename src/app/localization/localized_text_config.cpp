@@ -25,7 +25,7 @@ struct TextColor : Color {
 struct TextFieldSettings {
   TextColor color{{0, 0, 0, 0}};
   float fontSize = 0;
-  bool autoSize = false;  // the text fits itself in, between the two sizes
+  bool autoSize = false;  // uses the largest size that fits, between the next two
   float minFont = 0, maxFont = 0;
 
   void Fields(FieldVisitor& field) { FIELDS(color, fontSize, autoSize, minFont, maxFont); }
@@ -67,7 +67,7 @@ const TextFieldSettings* GetSavedSettings(const std::string& key, const std::str
   return languages ? languages->Find(language) : nullptr;
 }
 
-// Without any look there is no file.
+// Deletes the file if no look is left.
 void SaveAllSettingsToFile() {
   DictionaryMod keys;
   for (const auto& [key, looks] : AllLooks()) {

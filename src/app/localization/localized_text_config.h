@@ -4,12 +4,12 @@
 
 #include "engine/scene/component.h"
 
-// Gives the label beside it the look that is kept for its text's key in the player's language: some
-// languages need smaller letters in some places. The looks of all keys are in the streaming file
+// Gives its object's label the look that is saved for the text's key in the player's language: some
+// languages need smaller characters in some places. All looks are in the streaming file
 // "Locales/LocalerSettings.json", if there is one.
 class LocalizedTextConfig : public Component {
  public:
-  static void InitAllSettings();  // reads the file anew
+  static void InitAllSettings();  // rereads the file
 
   void Started() override;
 
@@ -19,7 +19,7 @@ class LocalizedTextConfig : public Component {
   void RemoveAllTextSettings();
   bool IsLanguageSettingsSaved(const std::string& language) const;
   bool IsIDSettingsSaved() const;
-  // Show the text and the look of another language than the player's.
+  // Preview the text and the look of another language.
   void ReloadTextValue(const std::string& language);
   void ReloadSettings(const std::string& language);
 

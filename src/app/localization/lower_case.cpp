@@ -4,12 +4,12 @@
 
 namespace {
 
-// Latin, with the accents of our languages, and Cyrillic. All stay in their length as UTF-8.
+// Latin, with the accents of our languages, and Cyrillic. No character changes its length in UTF-8.
 char32_t Lowered(char32_t c) {
   const auto isIn = [c](char32_t first, char32_t last) { return c >= first && c <= last; };
   if (isIn(U'A', U'Z') || isIn(U'À', U'Ö') || isIn(U'Ø', U'Þ') || isIn(U'А', U'Я')) return c + 0x20;
   if (isIn(U'Ѐ', U'Џ')) return c + 0x50;
-  // From here on each capital is followed by its small letter.
+  // In the ranges below, each capital is followed by its lower-case letter.
   if (isIn(U'Ĺ', U'ň') || isIn(U'Ź', U'ž')) return c + c % 2;
   const bool isPaired = isIn(U'Ā', U'į') || isIn(U'Ĳ', U'ķ') || isIn(U'Ŋ', U'ŷ') ||
                         isIn(U'Ș', U'ț') || isIn(U'Ґ', U'ґ');

@@ -56,7 +56,7 @@ class GameFlowTest : public GameTest {
 TEST_F(GameFlowTest, KeepsOneWindowOpenAndLetsSomeOpenOverIt) {
   EXPECT_TRUE(Opens(FORM_ID::PLAY_WINDOW));
   EXPECT_FALSE(Opens(FORM_ID::OPTIONS_WINDOW));
-  EXPECT_TRUE(Opens(FORM_ID::SHOP)) << "is built now, and may open over others";
+  EXPECT_TRUE(Opens(FORM_ID::SHOP)) << "is built when first opened, and may open over others";
   Hide(FORM_ID::SHOP);
   EXPECT_EQ(Flow().CurrentActiveWindow, Flow().GetFormFromID(FORM_ID::PLAY_WINDOW));
   EXPECT_FALSE(Opens(FORM_ID::OPTIONS_WINDOW));

@@ -91,7 +91,7 @@ TEST_F(GameTest, TimeStandsWhileANewerVersionIsOffered) {
   Advance(0.1f);
   Object* later = Scenes().Find("ButtonLater");
   const Object* touched = FindUnderPointer(ObjectToScreen({0, 0}, *later)).object;
-  EXPECT_TRUE(touched->IsBelow(later)) << "a fade that stands still lies over it";
+  EXPECT_TRUE(touched->IsBelow(later)) << "a paused fade covers it";
   later->Get<Button>()->Click();
   EXPECT_EQ(GameClock().Scale(), 1);
   Advance(0.01f);

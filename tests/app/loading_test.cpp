@@ -78,7 +78,7 @@ TEST_F(GameTest, TheOverlayLeavesTimeToReadAndWaitsForTheBoard) {
   EXPECT_TRUE(screen->IsActive());
   EventManager::OnHideLoaderEvent.Call();
   Advance(0.2f);
-  EXPECT_EQ(screen->Child("Card")->Get<CanvasGroup>()->Alpha(), 0) << "only its ground fades";
+  EXPECT_EQ(screen->Child("Card")->Get<CanvasGroup>()->Alpha(), 0) << "the card fades first";
   EXPECT_GT(screen->Get<CanvasGroup>()->Alpha(), 0.7f);
   Advance(0.9f);
   EXPECT_FALSE(screen->IsActive());

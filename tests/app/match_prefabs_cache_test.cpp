@@ -6,7 +6,7 @@
 
 TEST_F(GameTest, SharedThingsAreFoundByTheirBareNames) {
   using Cache = MatchPrefabsCache;
-  EXPECT_TRUE(Cache::GetPrefab("Chip_6")) << "stands in a file with others";
+  EXPECT_TRUE(Cache::GetPrefab("Chip_6")) << "shares a file with others";
   EXPECT_TRUE(Cache::GetPrefab("UpdateAppWindow")) << "has a file of its own";
   EXPECT_FALSE(Cache::GetPrefab("Chip_"));
 
@@ -22,7 +22,7 @@ TEST_F(GameTest, SharedThingsAreFoundByTheirBareNames) {
 TEST_F(GameTest, AnAtlasHoldsItsOwnPicturesOnly) {
   const AtlasData rims = MatchPrefabsCache::GetAtlas("borders_sheet");
   EXPECT_TRUE(rims.GetSprite("borders_sheet_10"));
-  EXPECT_FALSE(rims.GetSprite("borders_sheet_tx2_24")) << "is of another sheet";
+  EXPECT_FALSE(rims.GetSprite("borders_sheet_tx2_24")) << "belongs to another sheet";
   EXPECT_TRUE(AtlasFramesCache::ContainsFrame("art/board/chips", "chip_1_4"));
   EXPECT_FALSE(AtlasFramesCache::CreateSpriteFromAtlas("art/items", "chip_1_4"));
 }

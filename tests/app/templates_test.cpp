@@ -76,7 +76,7 @@ TEST_F(TemplatesTest, ABundleIsFoundHoweverItsNameIsWritten) {
   EXPECT_EQ(board->Name(), "Board");
   EXPECT_EQ(BundlesManager::LoadAsset("differenceminigame"), board);
   EXPECT_TRUE(BundlesManager::GetBundle("DIFFERENCEMINIGAME"));
-  EXPECT_FALSE(BundlesManager::GetBundle("../Spark")) << "is no bundle";
+  EXPECT_FALSE(BundlesManager::GetBundle("../Spark")) << "isn't a bundle";
 }
 
 TEST_F(TemplatesTest, ABundleGoesWhenItIsUnloadedAndItsCopiesStay) {

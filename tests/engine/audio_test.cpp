@@ -108,7 +108,7 @@ TEST_F(AudioTest, PlaysFilesThatOverlapAndEndAtAnyMoment) {
   Pass(0.1f);
 
   EXPECT_GT(LoudestOf(heard), 0.9f);
-  EXPECT_LE(LoudestOf(heard), 1) << "cut off by the loudspeaker";
+  EXPECT_LE(LoudestOf(heard), 1) << "would be clipped";
   std::filesystem::remove(heard);
 }
 
@@ -155,7 +155,7 @@ TEST_F(AudioTest, WithoutASoundServerTheGameStillHearsItsPlayer) {
   EXPECT_TRUE(SDL_WasInit(SDL_INIT_EVENTS));
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   Pass(16);
-  EXPECT_TRUE(SDL_WasInit(SDL_INIT_AUDIO)) << "it comes back with the server";
+  EXPECT_TRUE(SDL_WasInit(SDL_INIT_AUDIO)) << "sound returns with the server";
   SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 

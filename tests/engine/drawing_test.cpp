@@ -65,7 +65,7 @@ TEST_F(DrawingTest, DrawsByLayerThenOrderThenDepthThenAge) {
 TEST_F(DrawingTest, ShowsTallPageWhole) {
   Resources().SetReadsAhead(true);
   auto* shown = Show("tall/middle");
-  EXPECT_EQ(_engine.PixelAt(100, 48), kBlack) << "no frame waits for it";
+  EXPECT_EQ(_engine.PixelAt(100, 48), kBlack) << "frames don't wait for it";
   EXPECT_TRUE(Resources().IsLoading());
   while (Resources().IsLoading()) Resources().ContinueLoading();
   EXPECT_EQ(_engine.PixelAt(100, 48), kRed);
@@ -80,7 +80,7 @@ TEST_F(DrawingTest, ShowsTallPageWhole) {
   Resources().ReleaseUnwantedPictures();
   Resources().SetReadsUnwanted(false);
   EXPECT_EQ(_engine.PixelAt(100, 53), kBlack);
-  EXPECT_FALSE(Resources().IsLoading()) << "a scene that is left gets nothing back";
+  EXPECT_FALSE(Resources().IsLoading()) << "the old scene's pictures aren't reloaded";
   Resources().SetReadsUnwanted(true);
   EXPECT_EQ(_engine.PixelAt(100, 53), kBlack);
   Resources().FinishLoading();
@@ -160,7 +160,7 @@ TEST_F(DrawingTest, OverAVeilIsWhatItLightsAsItWasAndNothingBehindIt) {
   EXPECT_EQ(lit.r, 0);
   EXPECT_EQ(_engine.PixelAt(110, 65), kBlack) << "the window";
   EXPECT_EQ(_engine.PixelAt(125, 50), kBlack) << "outside the window";
-  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen) << "what lies over the veil anyway";
+  EXPECT_EQ(_engine.PixelAt(100, 50), kGreen) << "is above the veil anyway";
   Scenes().DestroyNow(&night->GetObject());
   EXPECT_NEAR(_engine.PixelAt(110, 50).r, 0.25f, 0.01f);
 }
@@ -302,7 +302,7 @@ TEST_F(DrawingTest, ParticlesEndAndTellIt) {
   GameClock().SetScale(1);
   particles->OnEnd([&] { ++ended; });
   _engine.Advance(0.3f);
-  EXPECT_NEAR(_engine.PixelAt(100, 50).r, 0.27f, 0.01f) << "three over each other";
+  EXPECT_NEAR(_engine.PixelAt(100, 50).r, 0.27f, 0.01f) << "three on top of each other";
   _engine.Advance(0.15f);
   EXPECT_TRUE(particles->IsAlive());
   EXPECT_EQ(ended, 0);

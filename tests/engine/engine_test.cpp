@@ -85,7 +85,7 @@ TEST(EngineTest, MouseAndFingersAreTouches) {
     SDL_PushEvent(&event);
   };
   const Input& input = GameInput();
-  EXPECT_TRUE(SDL_IsScreenSaverEnabled()) << "the computer would never rest";
+  EXPECT_TRUE(SDL_IsScreenSaverEnabled()) << "or the computer would never sleep";
 
   mouse(SDL_MOUSEMOTION, 0, 30, 50);
   mouse(SDL_MOUSEBUTTONDOWN, SDL_BUTTON_RIGHT, 30, 50);

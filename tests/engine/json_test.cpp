@@ -53,7 +53,7 @@ TEST(Json, RecordsComeBackInWhateverOrder) {
 
 TEST(Json, ABrokenLetterCostsNothingElse) {
   EXPECT_EQ(Read("{\"name\": \"Ann\xc3\", \"ticks\": 8}").name, "Ann?");
-  EXPECT_EQ(Read("\xef\xbb\xbf{\"ticks\": 8}").ticks, 8) << "an editor's mark of UTF-8";
+  EXPECT_EQ(Read("\xef\xbb\xbf{\"ticks\": 8}").ticks, 8) << "a byte order mark";
   const Place half = Read(R"({"name": "\ud83d", "ticks": 8})", JsonDocument::Check::None);
   EXPECT_EQ(half.name, "");
   EXPECT_EQ(half.ticks, 8);

@@ -86,7 +86,7 @@ TEST_F(PreferencesTest, DamageCostsWhatItHasHit) {
     std::ofstream(file) << content;
     return Opened();
   };
-  EXPECT_EQ(damaged(6, 'x').GetInt("Volume"), -7) << "the line of the text before it";
+  EXPECT_EQ(damaged(6, 'x').GetInt("Volume"), -7) << "the damaged text before it";
   EXPECT_EQ(damaged(whole.find("number"), 'x').GetString("Save of Ann"), text);
   EXPECT_EQ(damaged(5, '9').GetInt("Volume"), -7) << "a text that seems to be longer than the file";
   EXPECT_TRUE(fs::exists(file + ".damaged-3")) << "each damaged file is kept";

@@ -130,7 +130,7 @@ TEST_F(SceneTest, AllOfATemplateIsCreatedBeforeAnyIsEnabled) {
   Object original("Panel");
   original.AddComponent(ComponentTypeTable::TypeOf<Witness>());
   original.Add("Child")->AddComponent(ComponentTypeTable::TypeOf<Witness>());
-  EXPECT_THAT(TakeCalls(), IsEmpty()) << "a template itself does not live";
+  EXPECT_THAT(TakeCalls(), IsEmpty()) << "a template's own components aren't called";
 
   Object* copy = Scenes().Copy(original);
   EXPECT_EQ(copy->Name(), "Panel(Clone)");
@@ -209,7 +209,7 @@ TEST_F(SceneTest, AMissingPartIsOneLogLine) {
   ListenToLog([&logged](LogLevel, std::string_view line) { logged.emplace_back(line); });
   EXPECT_TRUE(window->Find("Panel/Caption"));
   EXPECT_FALSE(window->Find<Plain>("Panel/Title"));
-  EXPECT_FALSE(window->Find<Plain>("Caption")) << "it is there, but bare";
+  EXPECT_FALSE(window->Find<Plain>("Caption")) << "it exists, but has no such component";
   ListenToLog(nullptr);
   EXPECT_THAT(logged, ElementsAre(HasSubstr("Panel/Title"), HasSubstr("Caption")));
 }

@@ -369,8 +369,8 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
       return clicks > before;
     };
     Frame(frame);
-    EXPECT_TRUE(answers()) << "what was always there";
-    EXPECT_TRUE(answers(20)) << "no hand is quite still";
+    EXPECT_TRUE(answers()) << "it was always there";
+    EXPECT_TRUE(answers(20)) << "no hand is completely still";
     EXPECT_FALSE(answers(40)) << "there and back";
 
     window->SetSliding(true);
@@ -387,21 +387,21 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
     height = whatCosts;
     window->SetSliding(false);
     for (int tap = 0; tap < 5; ++tap) {
-      EXPECT_FALSE(answers()) << "has not stopped to look";
+      EXPECT_FALSE(answers()) << "taps without a pause";
       wait(0.7f);
     }
     height = asIs;
-    EXPECT_TRUE(answers()) << "takes nothing";
+    EXPECT_TRUE(answers()) << "costs nothing";
     height = whatCosts;
     wait(1);
     EXPECT_TRUE(answers()) << "after a pause";
     window->SetSliding(false);
     int refused = 0;
     for (; refused < 50 && !answers(); ++refused) wait(0.4f);
-    EXPECT_TRUE(refused > 8 && refused < 20) << refused << ": who never pauses means it at last";
+    EXPECT_TRUE(refused > 8 && refused < 20) << refused << ": a tap counts in the end";
 
     for (const bool isInFront : {false, true}) Scenes().FocusChanged(isInFront);
-    EXPECT_FALSE(answers()) << "it was only to bring the window back";
+    EXPECT_FALSE(answers()) << "the tap only brought the window back";
     height = asIs;
     Scenes().FocusChanged(true);
     EXPECT_TRUE(answers()) << "as in other programs";

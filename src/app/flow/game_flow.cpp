@@ -157,7 +157,7 @@ void GameFlow::InitInNewScene(WindowCreator& creator) {
   if (_currentScene == SCENE_ID::EMPTY_SCENE) return;
   const SceneData* scene = _scenes->Find(_currentScene);
   if (!scene) {
-    LogError("Data/GameFlow says nothing of the scene {}", NameOf(_currentScene));
+    LogError("Data/GameFlow doesn't describe the scene {}", NameOf(_currentScene));
     return;
   }
   if (scene->Menu != FORM_ID::NONE) _backgroundMenu = scene->Menu;

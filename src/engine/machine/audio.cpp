@@ -172,7 +172,7 @@ void PauseAllSound(bool paused) {
 SoundRef LoadSound(const std::string& file, std::string path) {
   const float length = OggLength(file);
   if (length <= 0) {
-    LogError("{} is no Ogg Vorbis file", file);
+    LogError("{} isn't an Ogg Vorbis file", file);
     return nullptr;
   }
   return std::make_shared<OggClip>(file, std::move(path), length);

@@ -121,7 +121,7 @@ class CurlClient final : public HttpClient {
     transfer->callback = std::move(callback);
     CURL* const handle = transfer->handle;
     const bool isSafe = IsSafeAddress(address);
-    if (!isSafe) LogWarning("Nothing is sent to \"{}\": that is no https address", address);
+    if (!isSafe) LogWarning("Nothing is sent to \"{}\": it isn't an https address", address);
     curl_easy_setopt(handle, CURLOPT_URL, isSafe ? address.c_str() : "");
     curl_easy_setopt(handle, CURLOPT_PROTOCOLS_STR, "https,http");
     curl_easy_setopt(handle, CURLOPT_REDIR_PROTOCOLS_STR, "https");

@@ -154,7 +154,7 @@ std::string PlayerFolder() {
   // This one can't be created either, so the player is told that nothing can be saved.
   constexpr const char* kNowhere = "/dev/null/thornvex";
   char* const found = SDL_GetPrefPath(nullptr, "thornvex");
-  if (!found) LogError("There is no folder to keep the game in: {}", SDL_GetError());
+  if (!found) LogError("There is no folder to save the game in: {}", SDL_GetError());
   const std::string folder = found ? found : kNowhere;
   SDL_free(found);
   return folder;
@@ -238,7 +238,7 @@ void Preferences::Open(std::string file) {
   if (!content && errno != ENOENT && errno != ENOTDIR) return _file.clear();
   if (!content || Read(*content)) return;
   const std::string copy = KeepCopyOf(_file);
-  LogError("{} is broken: {} of its entries are left; it is kept as {}", _file, _entries.size(),
+  LogError("{} is damaged: {} entries could be read; it is kept as {}", _file, _entries.size(),
            copy);
   _entries.push_back({std::string(kDamagedFileKey), copy, 0, true});
 }

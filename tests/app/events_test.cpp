@@ -5,7 +5,7 @@
 
 using testing::ElementsAre;
 
-TEST(Event, CallsThoseWhoListenedWhenItBegan) {
+TEST(Event, CallsTheListenersThatItHadAtTheStart) {
   Event event;
   EventListener first, second, late;
   std::vector<std::string> heard;

@@ -89,7 +89,7 @@ TEST_F(GameFlowTest, TutorialsOpenOverThemselvesAndThroughTheirLock) {
   EXPECT_TRUE(Opens(FORM_ID::SHOP));
 }
 
-TEST_F(GameFlowTest, AButtonAnswersWhenAllWhoHoldTheClicksLetIt) {
+TEST_F(GameFlowTest, AButtonWorksIfEveryClickHoldNamesIt) {
   ClickHold tip;
   tip.Take({"Mill", "Shop"});
   {
@@ -140,7 +140,7 @@ TEST_F(GameFlowTest, GoesThroughTheEmptyScene) {
   EXPECT_EQ(Scenes().CurrentScene(), "CreditsScene");
 }
 
-TEST_F(GameFlowTest, LeavesEvenWhenNobodyAnswersTheSave) {
+TEST_F(GameFlowTest, QuitsEvenIfTheSaveIsNeverConfirmed) {
   struct SilentStore : PlayerStore {
     void Save(std::function<void()>) override {}
   };

@@ -48,7 +48,7 @@ TEST_F(GameTest, CountsPlayTimeInWholeSeconds) {
   EXPECT_EQ(manager.SessionTime(), before + 2);
 }
 
-TEST_F(GameTest, SavesWhenThePlayerLooksAway) {
+TEST_F(GameTest, SavesWhenItLosesTheFocus) {
   struct CountingStore : PlayerStore {
     void Save(std::function<void()>) override { ++saves; }
     int saves = 0;
@@ -80,7 +80,7 @@ TEST_F(GameTest, SavesWhenItsWindowIsClosed) {
   EXPECT_EQ(saves, 1);
 }
 
-TEST_F(GameTest, TimeStandsWhileANewerVersionIsOffered) {
+TEST_F(GameTest, TimeStopsWhileANewerVersionIsOffered) {
   Start();
   GameManager::Instance()->CheckGameVersion(Consts::VERSION);
   EXPECT_EQ(GameClock().Scale(), 1);

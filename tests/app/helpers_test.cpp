@@ -20,7 +20,7 @@ TEST(Chance, IsExactAtItsEnds) {
   EXPECT_NEAR(hits, 1900, 200);
 }
 
-TEST(MoveSpline, LeadsAlongACurveAndAtOnceWithoutTime) {
+TEST(MoveSpline, FollowsACurveAndEndsAtOnceWithoutTime) {
   Object* leaf = Scenes().Add("Leaf");
   const std::vector<Vec2> shape{{0, 0}, {0.5f, 0.25f}, {1, 0}};
   MoveSplineAction flight(leaf, shape, {10, 0}, {10, 4}, 2);
@@ -61,7 +61,7 @@ TEST(SafeArea, KnowsNotchedPhonesByTheirModel) {
   EXPECT_EQ(NotchInset(phone, SafeAreaOf(phone, table)), 90);
 }
 
-TEST(Helpers, ARecordComesBackFromItsWord) {
+TEST(Helpers, ARecordSurvivesItsEncoding) {
   struct Note {
     std::string text;
     void Fields(FieldVisitor& field) { field("text", text); }

@@ -38,7 +38,7 @@ class LocalerTest : public testing::Test {
   const std::string _content = testing::TempDir() + "localer_" + std::to_string(getpid());
 };
 
-TEST_F(LocalerTest, FindsTextsAndHelpsOutInEnglish) {
+TEST_F(LocalerTest, FindsTextsAndReplacesMissingOnesInEnglish) {
   Localer::SetLanguage("French");
   EXPECT_EQ(Localer::GetText("Greeting", "Mira"), "Salut Mira");
   EXPECT_EQ(Localer::GetText("OnlyHere"), "a<b>c\nd");
@@ -47,7 +47,7 @@ TEST_F(LocalerTest, FindsTextsAndHelpsOutInEnglish) {
   EXPECT_EQ(Localer::GetText("Greeting", 3), "Hello, 3{1}");
 }
 
-TEST_F(LocalerTest, ACountTakesThePluralThatThereIsAndTheOrderOfItsLanguage) {
+TEST_F(LocalerTest, CountsUseThePluralIfThereIsOneAndTheOrderOfTheLanguage) {
   Localer::SetLanguage("Polish");
   EXPECT_EQ(CountOf(1, "Gem"), "Klejnot ×1");
   EXPECT_EQ(CountOf(5, "Gem"), "Klejnoty ×5");

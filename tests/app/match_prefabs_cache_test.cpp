@@ -27,7 +27,7 @@ TEST_F(GameTest, AnAtlasHoldsItsOwnPicturesOnly) {
   EXPECT_FALSE(AtlasFramesCache::CreateSpriteFromAtlas("art/items", "chip_1_4"));
 }
 
-TEST_F(GameTest, AScenesCachesGiveWhatItLists) {
+TEST_F(GameTest, AScenesCachesReturnWhatItLists) {
   StartApp();
   const TemplateFile file("caches", R"(<object name="Caches">
     <PrefabCache PrefabsToCache="Prefabs/UI/ScreenFade"/>

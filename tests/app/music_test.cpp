@@ -68,7 +68,7 @@ TEST_F(MusicTest, ATrackThatFadesOutIsMutedToo) {
   EXPECT_THAT(Heard(), ElementsAre("Track_9 0", "Track_map 0"));
 }
 
-TEST_F(MusicTest, ATrackMayWaitForTheLastOneAndRest) {
+TEST_F(MusicTest, ATrackMayWaitForThePreviousOneAndPause) {
   MusicManager::SetMusicVolume(0.8f, 0);
   MusicManager::PlayTrack("Track_map", 0);
   Advance(0.1f);
@@ -82,7 +82,7 @@ TEST_F(MusicTest, ATrackMayWaitForTheLastOneAndRest) {
   EXPECT_THAT(Heard(), ElementsAre("Track_9 80"));
 }
 
-TEST_F(MusicTest, ASoundIsKnownToPlayAsLongAsItLasts) {
+TEST_F(MusicTest, ASoundCountsAsPlayingUntilItEnds) {
   const std::string path = Resources().ListAll("Sounds").front();
   const SoundRef clip = Resources().Sound(path);
   MusicManager::PlaySoundByPath(path);

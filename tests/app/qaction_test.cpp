@@ -59,14 +59,14 @@ TEST_F(QActionTest, InstantStepsRunThroughInOneFrame) {
   EXPECT_THAT(log, ElementsAre("A.End", "B.Start", "B.End", "C.Start", "C.Update"));
 }
 
-TEST_F(QActionTest, ChainBeginsAnewWhenItsEndIsComplete) {
+TEST_F(QActionTest, ChainRestartsWhenItsEndIsComplete) {
   worker.AddAction(Make("A"))->SetComplete();
   EXPECT_EQ(worker.GetLastAction(), nullptr);
   worker.AddAction(Make("B"));
   EXPECT_THAT(log, ElementsAre("A.Start", "B.Start"));
 }
 
-TEST_F(QActionTest, ResetEndsOnlyWhatRuns) {
+TEST_F(QActionTest, ResetEndsOnlyRunningSteps) {
   worker.AddAction(Make("A"));
   worker.AddAction(Make("B"));
   worker.ResetActions();

@@ -51,7 +51,7 @@ class TemplatesTest : public testing::Test {
   const std::string _content = testing::TempDir() + "templates_" + std::to_string(getpid());
 };
 
-TEST_F(TemplatesTest, APoolGivesWhatIsFreeAndGrowsOnlyWhereItMay) {
+TEST_F(TemplatesTest, APoolReturnsFreeObjectsAndGrowsOnlyIfAllowed) {
   ObjectsPool& pool = MakePool("Prefabs/Pool");
   Object* first = pool.GetPooledObject();
   first->SetActive(true);
@@ -79,7 +79,7 @@ TEST_F(TemplatesTest, ABundleIsFoundHoweverItsNameIsWritten) {
   EXPECT_FALSE(BundlesManager::GetBundle("../Spark")) << "isn't a bundle";
 }
 
-TEST_F(TemplatesTest, ABundleGoesWhenItIsUnloadedAndItsCopiesStay) {
+TEST_F(TemplatesTest, ABundleIsFreedWhenUnloadedAndItsCopiesStay) {
   const auto load = [] {
     return Ref(const_cast<Object*>(BundlesManager::LoadAsset("DifferenceMinigame")));
   };

@@ -145,7 +145,7 @@ TEST_F(AudioTest, MusicGoesOnWhenTheLoudspeakerIsReplaced) {
   std::filesystem::remove(heard);
 }
 
-TEST_F(AudioTest, WithoutASoundServerTheGameStillHearsItsPlayer) {
+TEST_F(AudioTest, InputWorksWithoutASoundServer) {
   ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);  // as the window does
   setenv("SDL_AUDIODRIVER", "dummy", 1);
   ASSERT_TRUE(OpenSound());
@@ -159,7 +159,7 @@ TEST_F(AudioTest, WithoutASoundServerTheGameStillHearsItsPlayer) {
   SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
-TEST(OggStream, EndsOrGoesRoundWithoutAGap) {
+TEST(OggStream, EndsOrLoopsWithoutAGap) {
   const std::string file = CONTENT_FOLDER "/Sounds/Board/bomb.ogg";
   SDL_AudioSpec loudspeaker{};
   loudspeaker.freq = 44100, loudspeaker.format = AUDIO_S16LSB, loudspeaker.channels = 2;

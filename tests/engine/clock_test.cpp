@@ -37,7 +37,7 @@ class ClockTest : public testing::Test {
   std::vector<std::string> log;
 };
 
-TEST_F(ClockTest, WhatEndsTogetherEndsInTheOrderOfItsStart) {
+TEST_F(ClockTest, WorkThatEndsTogetherEndsInStartingOrder) {
   host->After(0.35f, [this] { log.push_back("call"); });
   MoveTo(&host->GetObject(), {1, 0}, 0.35f).Then([this] { log.push_back("tween"); });
   host->Run(Note("routine", 0.35f));
@@ -48,7 +48,7 @@ TEST_F(ClockTest, WhatEndsTogetherEndsInTheOrderOfItsStart) {
   EXPECT_THAT(log, ElementsAre("routine begins", "call", "tween", "routine ends", "last"));
 }
 
-TEST_F(ClockTest, ARoutineWaitsForAnotherAndEndsWhenItsObjectSleeps) {
+TEST_F(ClockTest, ARoutineWaitsForAnotherAndEndsWhenItsObjectIsDisabled) {
   const auto outer = [](ClockTest* test) -> Routine {
     co_await test->Note("inner", 0.1f);
     test->log.push_back("outer goes on");
@@ -76,7 +76,7 @@ TEST_F(ClockTest, WorkEndsWithItsOwner) {
   EXPECT_THAT(log, ElementsAre("routine begins"));
 }
 
-TEST_F(ClockTest, NothingOfARoutineGoesOnAfterItsOwner) {
+TEST_F(ClockTest, NoRoutineContinuesAfterItsOwner) {
   const auto outer = [](ClockTest* test) -> Routine {
     const auto inner = [](ClockTest* clockTest) -> Routine {
       co_await NextFrame();
@@ -97,7 +97,7 @@ TEST_F(ClockTest, NothingOfARoutineGoesOnAfterItsOwner) {
   EXPECT_THAT(log, IsEmpty());
 }
 
-TEST_F(ClockTest, AStoppedRoutineLetsGoOfWhatItHolds) {
+TEST_F(ClockTest, AStoppedRoutineFreesItsVariables) {
   struct Claim {
     std::string& state;
     explicit Claim(std::string& claimed) : state(claimed) { state = "claimed"; }
@@ -251,7 +251,7 @@ TEST(Ease, Curves) {
   }
 }
 
-TEST_F(ClockTest, StandingTimeStopsAllButUnscaledWork) {
+TEST_F(ClockTest, StoppedTimeStopsAllButUnscaledWork) {
   Object* object = &host->GetObject();
   MoveXTo(object, 1, 0.2f);
   MoveYTo(object, 1, 0.2f).Unscaled();

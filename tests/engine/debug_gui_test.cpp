@@ -22,7 +22,7 @@ class Panel : public Component {
 };
 
 // A panel over a button that fills the screen.
-TEST(DebugGuiTest, TouchesWorkItAndReachTheGameOnlyBesideIt) {
+TEST(DebugGuiTest, TouchesOnThePanelDontReachTheGame) {
   for (int run = 1; run <= 2; ++run) {  // an engine must leave nothing behind for the next one
     Engine engine({.width = 400, .height = 200, .headless = true, .seed = 1});
     Object* canvas = Scenes().Add("Canvas");

@@ -107,7 +107,7 @@ TEST_F(DrawingTest, MirrorsTintsAndStretchesSprites) {
   EXPECT_EQ(_engine.PixelAt(48, 50), kBlack);
 }
 
-TEST_F(DrawingTest, ACanvasDrawsWhatLiesOnItInTheOrderOfTheTree) {
+TEST_F(DrawingTest, ACanvasDrawsInTheOrderOfTheTree) {
   Show("white", kRed);
   Object* canvas = Scenes().Add("Canvas");
   canvas->AddComponent<Canvas>()->SetReference({200, 100}, 1);
@@ -130,7 +130,7 @@ TEST_F(DrawingTest, ACanvasDrawsWhatLiesOnItInTheOrderOfTheTree) {
   EXPECT_EQ(_engine.PixelAt(100, 50), kRed);
 }
 
-TEST_F(DrawingTest, OverAVeilIsWhatItLightsAsItWasAndNothingBehindIt) {
+TEST_F(DrawingTest, AVeilHidesAllButTheObjectsThatItLights) {
   class Night : public Veil {
    public:
     void Light(const std::vector<Object*>& lit) { _lit.assign(lit.begin(), lit.end()); }
@@ -291,7 +291,7 @@ TEST_F(DrawingTest, RotatedCameraConvertsPoints) {
   EXPECT_NEAR(_camera->View().h, 2, 1e-4f);
 }
 
-TEST_F(DrawingTest, ParticlesEndAndTellIt) {
+TEST_F(DrawingTest, ParticlesReportTheirEnd) {
   Object* object = Scenes().Make("drawing/Burst");
   ASSERT_TRUE(object);
   auto* particles = object->Get<ParticleSystem>();

@@ -68,7 +68,7 @@ TEST_F(HttpTest, SendsFormsFilesAndJson) {
   }
 }
 
-TEST_F(HttpTest, TellsFailuresOnce) {
+TEST_F(HttpTest, ReportsFailuresOnce) {
   TinyServer closed("");
   const std::string refused = closed.Address();
   closed.Close();
@@ -88,7 +88,7 @@ TEST_F(HttpTest, TellsFailuresOnce) {
   EXPECT_FALSE(answer.Ok());
 }
 
-TEST_F(HttpTest, OnlySafeAddressesAreAsked) {
+TEST_F(HttpTest, RefusesUnsafeAddresses) {
   TinyServer server("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
   const std::string port = server.Address().substr(std::string("http://127.0.0.1").size());
   const std::function<void(const std::string&)> requests[] = {
@@ -113,7 +113,7 @@ TEST_F(HttpTest, OnlySafeAddressesAreAsked) {
   EXPECT_THAT(answer.error, HasSubstr("an address that isn't https"));
 }
 
-TEST_F(HttpTest, WhatIsPostedGoesToNoOtherHost) {
+TEST_F(HttpTest, PostedDataReachesNoOtherHost) {
   TinyServer server(
       "HTTP/1.1 307 X\r\nLocation: https://127.0.0.1:1/\r\nContent-Length: 0\r\n\r\n");
   const struct {
@@ -133,7 +133,7 @@ TEST_F(HttpTest, WhatIsPostedGoesToNoOtherHost) {
   }
 }
 
-TEST_F(HttpTest, AnswersARoutineAlsoWhenItHasEnded) {
+TEST_F(HttpTest, AnAnswerMayArriveAfterItsRoutineHasEnded) {
   FakeHttp& http = FakeHttp::Install();
   http.reply = [](const FakeHttp::Request&) { return HttpAnswer{200, "", "hello"}; };
   std::string heard;

@@ -45,7 +45,7 @@ TEST(Input, OneFingerCountsWithoutMultiTouch) {
   EXPECT_EQ(input.Touches().size(), 1u);
 }
 
-TEST(Input, TheBackKeyGoesToWhatAppearedLastAndActsOnIt) {
+TEST(Input, TheBackKeyGoesToTheLatestWindowThatHandlesIt) {
   Input input;
   std::string asked;
   const auto add = [&](const char* name, bool acts) {

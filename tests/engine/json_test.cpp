@@ -51,7 +51,7 @@ TEST(Json, RecordsComeBackInWhateverOrder) {
   EXPECT_EQ(place.name, "\u00e9\U0001f600/");
 }
 
-TEST(Json, ABrokenLetterCostsNothingElse) {
+TEST(Json, ABrokenCharacterCostsNothingElse) {
   EXPECT_EQ(Read("{\"name\": \"Ann\xc3\", \"ticks\": 8}").name, "Ann?");
   EXPECT_EQ(Read("\xef\xbb\xbf{\"ticks\": 8}").ticks, 8) << "a byte order mark";
   const Place half = Read(R"({"name": "\ud83d", "ticks": 8})", JsonDocument::Check::None);
@@ -59,7 +59,7 @@ TEST(Json, ABrokenLetterCostsNothingElse) {
   EXPECT_EQ(half.ticks, 8);
 }
 
-TEST(Json, FaultsAreToldWithTheirLine) {
+TEST(Json, FaultsAreReportedWithTheirLine) {
   for (const char* text : {"", "{", "[1 2]", "{\"a\"}", "{\"a\":}", "{1:2}", "[1,]", "tru", "\"a",
                            "\"\\x\"", "\"\\u12g4\"", "1 2", "[1}", "-", "1.", "1e", "\"\n\""}) {
     EXPECT_FALSE(JsonDocument(text).Ok()) << text;

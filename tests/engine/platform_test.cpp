@@ -77,7 +77,7 @@ TEST_F(PreferencesTest, ComeBackAsTheyWere) {
   EXPECT_FALSE(Opened().Has("Volume"));
 }
 
-TEST_F(PreferencesTest, DamageCostsWhatItHasHit) {
+TEST_F(PreferencesTest, DamageCostsOnlyTheDamagedEntry) {
   WriteSome();
   std::string whole = ReadFileAt(file).value();
   const auto damaged = [&](std::size_t at, char letter) {

@@ -152,7 +152,7 @@ TEST_F(SceneTest, InactiveComponentsStartWhenTheyWake) {
   EXPECT_THAT(TakeCalls(), ElementsAre("Child step", "Child late"));
 }
 
-TEST_F(SceneTest, HandlesEmptyAtOnceAndAnObjectMayDestroyItself) {
+TEST_F(SceneTest, HandlesAreEmptyAtOnceAndAnObjectMayDestroyItself) {
   Object* parent = Scenes().Add("Parent");
   Ref<Plain> component = parent->Add("Child")->AddComponent<Plain>();
   Ref<Object> object = &component->GetObject();
@@ -214,7 +214,7 @@ TEST_F(SceneTest, AMissingPartIsOneLogLine) {
   EXPECT_THAT(logged, ElementsAre(HasSubstr("Panel/Title"), HasSubstr("Caption")));
 }
 
-TEST_F(SceneTest, MessagesReachWhomTheyName) {
+TEST_F(SceneTest, MessagesReachTheirReceivers) {
   Object* window = Scenes().Add("Window");
   Object* button = window->Add("Panel")->Add("Button");
   std::vector<std::string> heard;

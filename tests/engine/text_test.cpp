@@ -87,7 +87,7 @@ TEST_F(TextTest, TagsStyleWhatTheyEncloseAndAllElseIsText) {
   EXPECT_EQ(Lines(LayOutText("<b>Mira</b>", plain)), "<b>Mira</b>");
 }
 
-TEST(TextEdit, MovesAndErasesWholeLetters) {
+TEST(TextEdit, MovesAndErasesWholeCharacters) {
   TextEdit edit;
   edit.limit = 6;
   edit.Set("aя");
@@ -109,7 +109,7 @@ TEST(TextEdit, MovesAndErasesWholeLetters) {
   EXPECT_FALSE(edit.EraseBefore());
 }
 
-TEST(Utf8, BrokenBytesAreOneLetterEachAndNeverReadPastTheEnd) {
+TEST(Utf8, BrokenBytesAreOneCharacterEachAndNeverReadPastTheEnd) {
   EXPECT_EQ(CountLetters("\xE3\x81"), 2);
   EXPECT_EQ(CountLetters("a\x80\xFFz"), 4);
   std::size_t at = 0;

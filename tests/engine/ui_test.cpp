@@ -172,7 +172,7 @@ TEST_F(UITest, FindsWhatIsDrawnLast) {
   EXPECT_EQ(under(middle), top);
 }
 
-TEST_F(UITest, WhatIsScaledToNothingCatchesNothing) {
+TEST_F(UITest, ObjectsScaledToZeroCatchNoTouches) {
   Scenes().Add("Camera")->AddComponent<Camera>();
   Object* house = Scenes().Add("House");
   house->AddComponent<PointerTarget>()->SetCircle(0.5f);
@@ -186,7 +186,7 @@ TEST_F(UITest, WhatIsScaledToNothingCatchesNothing) {
   EXPECT_EQ(FindUnderPointer({960, 540}).object, nullptr);
 }
 
-TEST_F(UITest, UpGoesToWhatGotTheDown) {
+TEST_F(UITest, TheObjectThatWasPressedGetsTheRelease) {
   Canvas* canvas = MakeCanvas();
   Listener* left = Box(canvas->GetObject(), {-200, 0}, {100, 100})->AddComponent<Listener>();
   Listener* right = Box(canvas->GetObject(), {200, 0}, {100, 100})->AddComponent<Listener>();
@@ -200,7 +200,7 @@ TEST_F(UITest, UpGoesToWhatGotTheDown) {
   EXPECT_EQ(right->heard, "");
 }
 
-TEST_F(UITest, ADragTellsWhatLiesUnderTheFinger) {
+TEST_F(UITest, ADragReportsTheObjectUnderTheFinger) {
   class Dragged : public Component {
    public:
     void Drag(const PointerEvent& event) override { over = event.target; }
@@ -333,7 +333,7 @@ TEST_F(UITest, AButtonMayDestroyItselfAndDisabledOnesStaySilent) {
 }
 
 // A player in the middle of a swipe doesn't mean to press whatever appears under the finger.
-TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
+TEST_F(UITest, AButtonOnlyTakesTapsThatWereMeantForIt) {
   class Window : public Overlay {
    public:
     using Overlay::SetSliding;
@@ -409,7 +409,7 @@ TEST_F(UITest, AButtonAnswersTapsAndOnlyOnWhatHasStood) {
   }
 }
 
-TEST_F(UITest, SlidersAndTogglesTellEachChangeOnce) {
+TEST_F(UITest, SlidersAndTogglesReportEachChangeOnce) {
   Canvas* canvas = MakeCanvas();
   Slider* slider = Box(canvas->GetObject(), {}, {200, 30})->AddComponent<Slider>();
   Toggle* toggle = Box(canvas->GetObject(), {0, 100}, {60, 30})->AddComponent<Toggle>();

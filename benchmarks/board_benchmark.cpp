@@ -69,7 +69,7 @@ const std::string& LargestMap() {
   return text;
 }
 
-// What loading can't do without: it may take 3 times as long.
+// The unavoidable part of loading. Goal: loading takes at most 3 times as long.
 void ParseAndInflateLargestMap(benchmark::State& state) {
   for (auto _ : state) {
     pugi::xml_document document;

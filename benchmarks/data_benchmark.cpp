@@ -13,12 +13,12 @@
 #include "engine/machine/platform.h"
 #include "engine/time/clock.h"
 
-// Saving and loading a player with a saved level of 100 x 100 cells. "ratio" is the time in terms
-// of what gzip alone takes for the same bytes: at most 1.5 for saving, 3 for loading.
+// Saving and loading a player with a saved level of 100 x 100 cells. "ratio" compares the time
+// with that of gzip alone for the same bytes. Goals: at most 1.5 for saving, 3 for loading.
 
 namespace {
 
-// Of processor time, of all threads: neither other programs nor the disk count.
+// Processor time of all threads, so that other programs and the disk don't count.
 double Seconds(std::clock_t from) {
   return static_cast<double>(std::clock() - from) / CLOCKS_PER_SEC;
 }
@@ -76,7 +76,7 @@ void Save(benchmark::State& state) {
 }
 BENCHMARK(Save)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// How long a save holds up its frame; the rest happens beside the game.
+// How long a save holds up its frame; the rest runs in the background.
 void FrameWithSave(benchmark::State& state) {
   using Watch = std::chrono::steady_clock;
   Prepare();
@@ -94,7 +94,7 @@ void FrameWithSave(benchmark::State& state) {
 }
 BENCHMARK(FrameWithSave)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// zlib alone, which is told how much room it needs.
+// zlib alone, given the length of the text
 std::string Inflate(std::string& gzip, std::size_t length) {
   std::string text(length, '\0');
   z_stream stream{};
@@ -113,7 +113,7 @@ void Load(benchmark::State& state) {
   Settings().Save(SaveTo::Device);
   const std::string saved = Settings().Stored("Thornvex Mobile");
   const std::string text = *GZipHelper::Decompress(saved);
-  std::string gzip = FromBase64(saved)->substr(4);  // behind the length
+  std::string gzip = FromBase64(saved)->substr(4);  // after the length
   if (Inflate(gzip, text.size()) != text) return state.SkipWithError("zlib read another text");
   double loading = 0, decompressing = 0;
   for (auto _ : state) {

@@ -60,7 +60,7 @@ double Seconds(Work&& work) {
 
 // ---- Drawing against SDL alone
 
-// The same quads in an SDL program that keeps nothing else: one call for each run of a texture.
+// The same quads drawn by SDL alone, with one call for each run that shares a texture.
 class PlainSdl {
  public:
   PlainSdl() {
@@ -102,7 +102,7 @@ class PlainSdl {
                          static_cast<int>(run.vertices.size()), run.indices.data(),
                          static_cast<int>(run.indices.size()));
     }
-    std::uint32_t pixel = 0;  // waits for the picture
+    std::uint32_t pixel = 0;  // reading one waits until the picture is drawn
     const SDL_Rect area{0, 0, 1, 1};
     SDL_RenderReadPixels(_renderer, &area, SDL_PIXELFORMAT_RGBA32, &pixel, 4);
   }
@@ -119,8 +119,8 @@ class PlainSdl {
   std::vector<Run> _runs;
 };
 
-// 2,000 sprites from 4 atlas pages on 3 layers, drawn 8 pixels large, which shows the work per
-// sprite, or 88, as chips are. Goal: a ratio of at most 1.2.
+// 2,000 sprites from 4 atlas pages on 3 layers: 8 pixels large, to show the work per sprite, or
+// 88, like chips. Goal: a ratio of at most 1.2.
 void DrawSprites(benchmark::State& state) {
   const float size = static_cast<float>(state.range(0));
   Engine engine(Headless());
@@ -187,8 +187,8 @@ BENCHMARK(StepObjects)->Unit(benchmark::kMillisecond);
 
 // ---- A scene of many templates
 
-// A scene with 500 copies of templates, each from a file of its own. Goal: at most 3 times what it
-// takes to parse these files.
+// A scene with 500 copies of templates, each from a file of its own. Goal: at most 3 times as
+// long as parsing these files.
 void ChangeScene(benchmark::State& state) {
   constexpr int kTemplates = 500;
   const std::filesystem::path folder = MakeAtlases();

@@ -27,7 +27,7 @@ EngineOptions ScreenOf(int width, int height) {
           .seed = 1};
 }
 
-// In play: past its banner, without tips or an offer.
+// Returns the board in play, past the level's banner, without tips or an offer.
 MatchBoard& StartLevel(Engine& engine, int level) {
   StartGame();
   engine.Advance(4);
@@ -42,12 +42,12 @@ MatchBoard& StartLevel(Engine& engine, int level) {
   return *LevelBoard();
 }
 
-// Mean time that the processor spends on a frame, with its drawing.
+// Mean processor time of a frame, including drawing, in seconds
 double TimeFrames(Engine& engine, int count) {
   const std::clock_t start = std::clock();
   for (int i = 0; i < count; ++i) {
     engine.Frame(1 / 60.0f);
-    engine.PixelAt(0, 0);  // without a display, a frame is drawn only when somebody looks at it
+    engine.PixelAt(0, 0);  // without a display, a frame is drawn only when a pixel is read
   }
   return static_cast<double>(std::clock() - start) / CLOCKS_PER_SEC / count;
 }
@@ -58,11 +58,10 @@ double ThreadTime() {
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-// The longest frame, in ms, of the changes of the scene that a player makes again and again. The
-// loading screen covers the first one into a level.
+// The longest frame, in ms, of each scene change that players make often.
 void ChangeScenes(benchmark::State& state) {
   using SCENE_ID = UIConsts::SCENE_ID;
-  Engine engine(ScreenOf(320, 180));  // drawing without a graphics card takes its time
+  Engine engine(ScreenOf(320, 180));  // drawing without a graphics card is slow
   StartGame();
   for (int frame = 0; frame < 5 * 60; ++frame) engine.Frame(1 / 60.0f);
   Player().CurrentLevelNumber = 10;
@@ -96,7 +95,7 @@ void CascadeAgainstRest(benchmark::State& state) {
     engine.Advance(4);
     rest += TimeFrames(engine, kFrames);
     for (int row = 0; row < 3; ++row) board.MatchOnCheat();
-    engine.Advance(0.35f);  // the first chips have gone
+    engine.Advance(0.35f);  // the first chips were taken
     cascade += TimeFrames(engine, kFrames);
   }
   const double runs = static_cast<double>(state.iterations());
@@ -106,7 +105,7 @@ void CascadeAgainstRest(benchmark::State& state) {
 }
 BENCHMARK(CascadeAgainstRest)->Unit(benchmark::kMillisecond)->Iterations(10);
 
-// A frame with the level's whole display, against the bare board.
+// A frame with all panels of the level, against one with the bare board.
 void DisplayAgainstBareBoard(benchmark::State& state) {
   Engine engine(ScreenOf(1920, 1080));
   StartLevel(engine, 10);
@@ -122,11 +121,11 @@ void DisplayAgainstBareBoard(benchmark::State& state) {
 }
 BENCHMARK(DisplayAgainstBareBoard)->Unit(benchmark::kMillisecond)->Iterations(5);
 
-// The longest frame, in ms, while the overview of a large and wholly explored level opens.
+// The longest frame, in ms, while the overview of a large, fully explored level opens.
 void OpenOverview(benchmark::State& state) {
   Engine engine(ScreenOf(320, 180));
   StartLevel(engine, 12).Exploration.OpenEntireMap();
-  for (int frame = 0; frame < 180; ++frame) engine.Frame(1 / 60.0f);  // the land has come in
+  for (int frame = 0; frame < 180; ++frame) engine.Frame(1 / 60.0f);  // the map is painted
   double longest = 0;
   for (auto _ : state) {
     for (int frame = 0; frame < 60; ++frame) {
@@ -156,7 +155,7 @@ void SaveInPlay(benchmark::State& state) {
 }
 BENCHMARK(SaveInPlay)->Unit(benchmark::kMillisecond)->Iterations(20);
 
-// All is built, and nothing is left to tell or to teach.
+// Everything is built, and no story, reward or lesson is left to show.
 void LeaveForWholeVillage() {
   UserData& player = Player();
   player.TutorialsShowed = {"Intro", "Outro", "SM.Unlock"};
@@ -173,7 +172,7 @@ void LeaveForWholeVillage() {
 void VillageAgainstBoard(benchmark::State& state) {
   Engine engine(ScreenOf(1920, 1080));
   StartLevel(engine, 10);
-  TimeFrames(engine, 2);  // the first one sends the pictures to the renderer
+  TimeFrames(engine, 2);  // the first frame sends the pictures to the renderer
   const double board = TimeFrames(engine, 30);
   LeaveForWholeVillage();
   engine.Advance(10);
@@ -189,8 +188,8 @@ bool IsVillageSeen() {
   return Scenes().FindByTag("VillageScript") && !Scenes().FindComponent<LoaderSplash>()->IsShown();
 }
 
-// The longest frame, in ms, on the way home from a level: behind the fade and the loading card, and
-// once the village is seen. Goal for the second: at most 16.
+// The longest frame, in ms, on the way home from a level: behind the fade and the loading card,
+// and once the village is visible. Goal for the second: at most 16.
 void ComeBackFromLevel(benchmark::State& state) {
   Engine engine(ScreenOf(320, 180));
   StartLevel(engine, 10);

@@ -9,9 +9,9 @@
 
 namespace {
 
-constexpr int kHiddenCellsToFind = 10;  // more than these must have been in view
+constexpr int kHiddenCellsToFind = 10;  // more than this many must have been in view
 constexpr int kWholeMap = 97;           // percent; more counts as all of it
-constexpr int kSkippedColumns = 1, kSkippedColumnsOnWideScreen = 2;  // at each side of the window
+constexpr int kSkippedColumns = 1, kSkippedColumnsOnWideScreen = 2;  // at each side
 
 bool CountsForMap(const Cell& cell) {
   return cell.CellType == CellType::CT_Normal || cell.IsBorder();
@@ -58,9 +58,9 @@ void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   if (cell.ShowsPart(CellPart::Edge)) Show(cell, CellPart::Edge);
 }
 
-// It is found when enough of it was in view and the player has come in line with it, or when all of
-// it was in view. Its cells join the area in play, which also tells how many were seen before the
-// level was saved.
+// The hidden area is found once enough of it has been in view and the middle of the screen is in
+// line with one of its cells, or once all of it has been in view. Seen cells join the area in
+// play, so that a save keeps count of them.
 void BoardExploration::DiscoverHiddenArea(Cell& cell) {
   MatchBoardData& data = _board.MatchBoardData();
   const bool isInOtherArea =

@@ -10,7 +10,7 @@
 #include "data/level_resources.h"
 #include "data/user_data.h"
 
-// The player's moves, the level's end and what the board tells about the goals.
+// The player's moves, the level's end, and the messages about its goals.
 
 namespace {
 
@@ -111,7 +111,7 @@ void MatchBoard::CountForDailyQuest(DailyQuestType type, int count) {
   _player.CurrentDailyQuest.Count(type, count);
 }
 
-// ---- No move is left: the chips are dealt anew.
+// ---- No move is left: new chips are dealt.
 
 void MatchBoard::Reshuffle() {
   int passes = 0;
@@ -143,7 +143,7 @@ bool MatchBoard::CanReshuffle(const Cell& cell) const {
 
 // ---- The level's end
 
-// What the player was about to do with a chip or a power-up is off.
+// Cancels whatever the player was about to do with a chip or a power-up.
 void MatchBoard::DropWhatIsHeld() {
   if (const auto state = MouseState) state->MouseDown({0, 0}, 1);
   EventManager::OnFreePowerUpClickedEvent.Call({{"FinishLevel", true}});
@@ -155,14 +155,14 @@ void MatchBoard::FinishLevel(BoardValueType finishCommand) {
   PauseType = BoardPauseType::BPT_Input;
   _player.IsCurrentLevelTested = false;
   if (finishCommand != BoardValueType::BVT_AllLevelStuffCleared) return;
-  // A board whose last special chips have gone off rests already.
+  // After the last special chips have gone off, the board is already at rest.
   if (BoardState == GameBoardState::GBS_Normal) ComeToRest();
   for (const auto& strategy : _strategies) strategy->Settle(*this);
-  _player.CopyItemsToInventory();  // also what was still in the air when the level finished
+  _player.CopyItemsToInventory();  // even items that were still in the air
   CreditLevelResources(_player);
   BoardState = GameBoardState::GBS_Win;
   _player.LastLevelWinTrigger = true;
-  SetBoardValue(finishCommand);  // at once: the save that follows holds the whole win
+  SetBoardValue(finishCommand);  // at once, so that the next save holds the whole win
 }
 
 bool MatchBoard::IsAtRest() const {
@@ -207,7 +207,7 @@ void MatchBoard::UpdateBoardStatistic(bool checkLevelTileOnly) {
   if (checkLevelTileOnly && tilesLeft <= kLastTilesWithHint) _data->AddedLastLevelTilesHint = true;
 }
 
-// The badge counts when the cascade is over; until then only the win is noted.
+// The badge only counts once the cascade is over; until then, only the win is recorded.
 void MatchBoard::PreRefresh() {
   BadgeStatistic& goals = _data->BadgeStatistic;
   const bool hadBadge = goals.Badge;

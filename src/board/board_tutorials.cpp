@@ -71,7 +71,7 @@ bool BoardTutorials::IsPlayerFree() const {
 // ---- The first moves
 
 void BoardTutorials::ShowFirstMove() {
-  constexpr float kHintTime = 24 * 60 * 60;  // the move ends it
+  constexpr float kHintTime = 24 * 60 * 60;  // in practice, the move ends it
   const FirstMove* move = FirstMoveToShow(_board.LevelNumber(), _board.Player());
   if (!move || _board.MatchBoardData().MovesUsed > 0) return;
   const CellList lit = CellsOf(_board, move->lesson);
@@ -79,7 +79,7 @@ void BoardTutorials::ShowFirstMove() {
     const Cell* cell = _board.GetCell(laid.at);
     return ::Contains(lit, cell) && cell->ChipType != laid.colour;
   };
-  // A match that came by itself may have moved them.
+  // An automatic match may have moved the chips of the lesson.
   if (std::ranges::any_of(ChipsOfLesson(move->level), hasMoved)) MakeChipsForTutorial();
   _board.View().ShowFader(move->lesson, lit);
   const LessonPlace& swapped = PlaceOf(move->lesson);
@@ -91,7 +91,7 @@ void BoardTutorials::ShowFirstMove() {
 void BoardTutorials::MatchTaken() {
   const int level = _board.LevelNumber(), moves = _board.MatchBoardData().MovesUsed;
   const FirstMove* move = FirstMoveToShow(level, _board.Player());
-  // Also when chips match by themselves: the move that is shown may be gone with them.
+  // Even after an automatic match, which may have taken the chips of the move.
   if (move && (moves >= 1 || TimeStopHold::IsLesson())) EndFirstMove(*move);
   if (level == 1 && moves == 10) {
     _board.Player().AddAnalyticsEvent("zz_001_050_10_matches_made");
@@ -186,10 +186,10 @@ void BoardTutorials::TeachWhatIsInView() {
   }
 }
 
-// The hand that shows the way from the bomb to the crates leads the lesson.
+// Moves the view to the first crates. A hand then points from the bomb to them.
 void BoardTutorials::PlayTutor61() {
   constexpr float kFocusTime = 0.85f;
-  constexpr BoardPos kWayOfHand{-1, -2};  // it is in view as well
+  constexpr BoardPos kWayOfHand{-1, -2};  // keeps the hand's way in view too
   if (_board.LevelNumber() != 2 || _board.MatchBoardData().MovesUsed == 0 ||
       !IsNew("Tutorial_68") || !_board.Player().Tutorials) {
     return;
@@ -226,7 +226,7 @@ void BoardTutorials::ShowFirstChest() {
   Tip("Tutorial_63", {{"cell", chests.front().Pos}, {"part", CellPart::BaseTile}});
 }
 
-// The land has grown: level 5 has its first way open, and the player has seen what lies behind it.
+// In level 5, once an obstacle is open and the player has seen the land behind it.
 void BoardTutorials::PointAtMap() {
   const auto isOpen = [](const auto& obstacle) { return obstacle.second.Unlocked; };
   if (_board.LevelNumber() != 5 || !IsNew("Tutorial_35") || _board.Camera().IsZoomedOut() ||

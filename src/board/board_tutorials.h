@@ -7,16 +7,15 @@
 class MatchBoard;
 struct UserData;
 
-// The first levels begin with a move that is shown, and wait for it.
+// The first levels begin by showing a move, and wait until the player makes it.
 struct FirstMove {
   int level;
   std::string_view lesson, tip;
 };
-const FirstMove* FirstMoveToShow(int level, const UserData& player);  // null when it was made
+const FirstMove* FirstMoveToShow(int level, const UserData& player);  // null if none is due
 
-// The first levels teach the player: their chips lie in a fixed order, and tips and a fader that
-// leaves only some cells lit come up when something new is in view. The places belong to the maps
-// of these levels.
+// The first levels teach the player: their chips start in a fixed order, and new things in view
+// bring up tips and a fader that leaves only some cells lit.
 class BoardTutorials {
  public:
   explicit BoardTutorials(MatchBoard& board) : _board(board) {}
@@ -31,13 +30,13 @@ class BoardTutorials {
 
   // ---- While the map is discovered
   void PlayTutor5();                 // a rune is in view
-  void PlayTutor11(const Cell& at);  // a chest may be, beside this cell
+  void PlayTutor11(const Cell& at);  // a chest may be in view, next to this cell
 
   void TeachWhatIsInView();            // crates or an obstacle, once the player is free
-  void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield
+  void PlayTutor20(const Cell& near);  // after a jump: a piece of a shield is near
   void ShowFirstChest();               // level 2: there is a key for it
   void ShowFirstRocks();               // level 4: there is a tool for them
-  void OnTutorMoveEventNeeded();       // level 5: there is wood enough for the obstacle
+  void OnTutorMoveEventNeeded();       // level 5: there is enough wood for the obstacle
 
  private:
   bool IsNew(std::string_view tutorial) const;

@@ -7,7 +7,7 @@
 // What all parts of the board share: its states, messages and fixed values.
 
 enum class GameBoardState {
-  GBS_Normal,  // play; the only state in which matches are looked for
+  GBS_Normal,  // play
   GBS_Failed,
   GBS_Win,
   GBS_PlayStartAnim,
@@ -16,7 +16,7 @@ enum class GameBoardState {
   GBS_Unloading,
 };
 
-// What stands still. While it is not `BPT_None`, the player can't move chips.
+// What is paused. The player can only move chips while it is `BPT_None`.
 enum class BoardPauseType {
   BPT_None,
   BPT_Input,
@@ -24,11 +24,11 @@ enum class BoardPauseType {
   BPT_Actions,    // steps
 };
 
-// Who asked for the next look at the board.
+// Who requested the next refresh of the board.
 enum class RefreshType { RT_None, RT_Normal, RT_Humman /* the player's swap */ };
 
-// Messages that the board and its strategies send each other, with an id, a value and a position
-// that the message gives a meaning.
+// Messages that the board and its strategies send each other. Each message defines the meaning
+// of its id, value and position.
 enum class BoardValueType {
   BVT_Null,
   BVT_OnMouseDown,
@@ -102,8 +102,8 @@ enum class CellAttribute {
 
 enum class BlowLineType { Horizontal, Vertical };
 
-// The part of the map that is in play, in cells. All sides belong to it; they lie between cells
-// while the camera is zoomed out.
+// The part of the map that is in play, in cells, including all sides. These are fractions while
+// the camera is zoomed out.
 struct BoardRect {
   float left = 0, top = 0, right = -1, bottom = -1;
 
@@ -156,22 +156,22 @@ struct MatchConsts {
   static constexpr int POINTS_FOR_ITEM_IN_ROCK = 50;
   static constexpr int POINTS_FOR_MOVE_BONUS = 20;
 
-  // Seconds that steps take. Pictures move along with them.
+  // Seconds that steps and their animations take.
   static constexpr float FallTime = 0.3f;
   static constexpr float SquashTime = 0.2f;
   static constexpr float SwapTime = 0.3f;
   static constexpr float FlyTogetherTime = 0.8f;
   static constexpr float TornadoTime = 4;
-  static constexpr float TornadoTimePerCell = 0.8f;  // until it reaches one that lies farther out
+  static constexpr float TornadoTimePerCell = 0.8f;  // delay per cell of distance from its middle
 };
 
-// Where a cell lies in the world: its middle, with y growing upward.
+// The middle of a cell in the world, where y grows upward.
 inline Vec2 WorldPosOf(BoardPos at) {
   constexpr float kStep = MatchConsts::CELL_SIZE / 100.0f;
   return {static_cast<float>(at.x) * kStep, static_cast<float>(-(at.y + 1)) * kStep};
 }
-// The cell whose square holds a point of the world. Up to a cell's width beyond the left and top
-// edge of the map still counts as its first column and row.
+// The cell at a point of the world. Points up to a cell's width beyond the left and top edge of
+// the map still count as its first column and row.
 inline BoardPos BoardPosAt(Vec2 world) {
   constexpr float kSize = MatchConsts::CELL_SIZE;
   return {static_cast<int>((world.x * 100 + kSize / 2) / kSize),

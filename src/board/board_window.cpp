@@ -6,7 +6,7 @@
 #include "board/camera/panels.h"
 #include "board/match_board.h"
 
-// The part of the map that is in play, and the ways of the camera that move it.
+// The part of the map that is in play, and the camera movements that change it.
 
 namespace {
 
@@ -20,7 +20,7 @@ bool HasChips(const Cell& cell) {
   return cell.Visible && cell.Enabled;
 }
 
-// What the player would see of the board with the camera over another place
+// What the player would see of the board from another camera position
 class ViewFrom {
  public:
   ViewFrom(const BoardCamera& camera, BoardPos center)
@@ -49,7 +49,7 @@ class ViewFrom {
 
  private:
   Vec2 _screen;
-  float _pixels;  // of a world unit
+  float _pixels;  // per world unit
   BoardPos _center;
   BoardRect _rect;
 };
@@ -58,8 +58,8 @@ bool IsNearer(const Cell& cell, const Cell* than, BoardPos to) {
   return !than || cell.BoardPos.DistanceTo(to) < than->BoardPos.DistanceTo(to);
 }
 
-// The nearest chip from which the place is in sight and there is land enough to play. An obstacle
-// may lie at the edge of the land, and who is led there has to find a move.
+// The nearest chip from which the place is visible and there is enough land to play. An obstacle
+// may be at the edge of the land, and a player who is taken there must find a move.
 Cell* FindPlaceToPlay(CellGrid& cells, const BoardCamera& camera, BoardPos place) {
   Cell* best = nullptr;
   int mostRows = 0;
@@ -81,7 +81,7 @@ Cell* FindPlaceToPlay(CellGrid& cells, const BoardCamera& camera, BoardPos place
 void MatchBoard::RecalcActiveArea() {
   const BoardRect before =
       std::exchange(ActiveRect, _camera->CellsAround(CenterPos(), ActiveRectExtender));
-  // Chips may lie beside the part in play as they match. They do so when they come into play.
+  // Chips outside the active area may already line up. They match once they are inside.
   if (ActiveRect != before && RefreshType == RefreshType::RT_None) {
     SetMustRefresh(RefreshType::RT_Normal);
   }
@@ -114,7 +114,7 @@ void MatchBoard::MoveCameraToArea(int area, float seconds) {
   const FieldAreaData* found = _data->AreaData.Find(area);
   if (!found) return;
   MoveCameraToPos(found->Center, seconds);
-  _data->ActiveArea = area;  // its center may lie in a gap that belongs to another one
+  _data->ActiveArea = area;  // its center may be in a gap that belongs to another area
 }
 
 void MatchBoard::MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset) {
@@ -151,7 +151,7 @@ Cell* MatchBoard::FindTheNearesValidCell(BoardPos at) {
   return nearest ? FindPlaceToPlay(_cells, *_camera, nearest->BoardPos) : nullptr;
 }
 
-// The first one in squares that grow around the middle of the screen.
+// The first way point in growing squares around the middle of the screen.
 Cell* MatchBoard::FindtheClosestWaypoint() {
   constexpr int kFirstRadius = 2, kLastRadius = 31;
   const BoardPos center = CenterPos();

@@ -33,7 +33,7 @@ void SaveCell(const Cell& cell, CellSaveData& saved) {
 
 namespace {
 
-// Takes away what play had taken away before the save.
+// Removes the parts that were already gone when the level was saved.
 void RestoreParts(Cell& cell, const Cell& asBuilt) {
   const bool isPlainFloor =
       cell.TileType == TileType::TT_Normal_1 || cell.TileType == TileType::TT_Normal_2;
@@ -55,7 +55,7 @@ void LoadCell(Cell& cell, const CellSaveData& saved) {
 
   cell.Visible = saved.Visible;
   cell.ContainsUnderBlockerTile = saved.ContainsUnderBlockerTile;
-  cell.Locked = saved.Locked && !saved.Visible;  // a step that was busy with it is over now
+  cell.Locked = saved.Locked && !saved.Visible;  // the step that locked it is over
   cell.Enabled = saved.Enabled;
   cell.ContainsObstacleArt = saved.ContainsObstacleArt;
   cell.GlowEffect = saved.GlowEffect;

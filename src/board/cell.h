@@ -35,7 +35,7 @@ class FlagSet {
 
 using CellAttributes = FlagSet<CellAttribute>;
 
-// What can lie on a cell besides its chip. The rules only ask whether it is there.
+// What a cell can contain besides its chip. The rules only check whether a part is present.
 enum class CellPart {
   BaseTile,  // the floor under everything
   Tile,      // ground that a match clears
@@ -50,7 +50,7 @@ enum class CellPart {
   WayPoint,
 };
 
-// One place of the level's map, and all that the rules know about it.
+// One cell of the level's map, and everything that the rules know about it.
 struct Cell {
   explicit Cell(::BoardPos at = {}) : BoardPos(at) {}
 
@@ -65,23 +65,23 @@ struct Cell {
   bool FallingIntoThisCell = false;
   bool ContainedChip = false;      // has held a chip, so it is filled when its area opens
   bool RemoveIceWithBomb = false;  // the next hit takes all layers of ice
-  enum Blast { NoBlast, BombBlast, PowerupBlast };  // bombs and amphoras lie on the board
-  Blast DestroyedWithBombOrPowerup = NoBlast;       // the chip or crate, in the present step
+  enum Blast { NoBlast, BombBlast, PowerupBlast };  // BombBlast: bombs and amphoras
+  Blast DestroyedWithBombOrPowerup = NoBlast;       // of the chip or crate, in the current step
   std::shared_ptr<QAction> FallingAction;           // the squash of a chip that has landed
 
   // --- The ground
   ::CellType CellType = ::CellType::CT_Empty;
   ::TileType TileType = ::TileType::TT_None;
-  bool ContainsUnderBlockerTile = false;  // ground lies under the crate and comes back after it
+  bool ContainsUnderBlockerTile = false;  // the crate covers ground, which reappears after it
   ::TileType UnderBlockerTileType = ::TileType::TT_None;
-  ::TileType BlockerType = ::TileType::TT_None;  // the tile that came with the blocker's picture
+  ::TileType BlockerType = ::TileType::TT_None;  // the cell's tile when the blocker was placed
   std::optional<::TileType> TileBefore;          // while the tile is being taken
   ItemType HiddenItem = ItemType::None;          // buried here
   CellAttributes TileAttributes;
   int AreaIndex = -1;   // -1: no area
   int Obstacleid = -1;  // of the obstacle that covers the cell; portals count from 1000
 
-  // --- What is seen of it
+  // --- What the player sees
   FlagSet<CellPart> Parts;
   FlagSet<CellPart> HiddenParts;     // parts that wait to be revealed
   FlagSet<CellPart> PartsOnMiniMap;  // parts that the overview map shows already
@@ -90,9 +90,9 @@ struct Cell {
   bool ContainsObstacleArt = false;
   int RockPiece = -1;  // of the nine around a buried rune, row by row
   bool IsRockTiedLeft = false, IsRockTiedUp = false;  // to the piece beside it
-  bool IsOpened = false;  // its obstacle, chest or vein has its other picture
+  bool IsOpened = false;  // its obstacle, chest or vein looks opened or used up
   bool IsWayPoint = false;
-  // An outline shows where an item lies. Several items may ask for the same one.
+  // An outline shows where an item is hidden. Several items may share one.
   bool GlowEffect = false;
   int HighLightsCount = 0;
   std::vector<::BoardPos> HighlightedCells;  // whose outlines belong to this cell's item
@@ -124,7 +124,7 @@ struct Cell {
            (TileType < ::TileType::TT_Crate || TileType == ::TileType::TT_LevelTile);
   }
   bool IsInClosedArea() const { return Locked && !Visible; }
-  // Everything on the cell is shown or hidden, as its `Visible` says. Way points never are.
+  // Shows or hides all parts of the cell, depending on `Visible`. Way points are always hidden.
   void UpdateVisible() {
     HiddenParts = Visible ? FlagSet<CellPart>{} : Parts;
     if (IsWayPoint) HiddenParts.Add(CellPart::WayPoint);
@@ -138,7 +138,7 @@ struct Cell {
 
 using CellList = std::vector<Cell*>;
 
-// The cells of a map. They stay where they are in memory for as long as the grid lives.
+// The cells of a map. Pointers to them stay valid for as long as the grid lives.
 class CellGrid {
  public:
   CellGrid() = default;
@@ -166,5 +166,5 @@ class CellGrid {
 };
 
 void SaveCell(const Cell& cell, CellSaveData& saved);
-// The cell is as the map built it; what was saved of it goes over that.
+// Applies the saved values to a cell that is as the map built it.
 void LoadCell(Cell& cell, const CellSaveData& saved);

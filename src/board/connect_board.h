@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the board's components known to templates. Called once, before the game starts.
+// Registers the board's components. Called once, before the game starts.
 void ConnectBoard();

@@ -27,7 +27,7 @@ constexpr LessonPlace kPlaces[] = {
     {2, "Tutorial_11", Floor, {41, 13}, {41, 13}},
     {2, "Tutorial_67", Chest, {40, 10}, {44, 12}},
 
-    // Obstacles. Each comes into play with the cell that its tip names.
+    // Obstacles. From level 5 on, a lesson starts when the cell of its tip comes into play.
     {4, "Tutorial_66", Obstacle, {9, 9}, {14, 12}},
     {4, "Tutorial_66", Floor, {8, 9}, {8, 12}},
     {4, "Tutorial_66", Border, {15, 9}, {15, 9}},
@@ -45,7 +45,7 @@ constexpr LessonPlace kPlaces[] = {
     {6, "Tutorial_80", Obstacle, {51, 15}, {56, 18}},
     {6, "Tutorial_80", Anything, {51, 11}, {56, 14}},
 
-    // Not taught, but reported
+    // Not taught, only reported to the statistics service
     {4, "tutorial_lvl4_top_left_rune_found", Rune, {4, 5}, {4, 5}},
     {4, "tutorial_lvl4_bottom_right_rune_found", Rune, {24, 5}, {24, 5}},
 
@@ -62,7 +62,7 @@ constexpr std::array<std::string_view, 10> kLevel2{".312413", ".241342", ".42423
 constexpr struct {
   int level;
   BoardPos corner;
-  std::span<const std::string_view> rows;  // a dot leaves the chip that the map has
+  std::span<const std::string_view> rows;  // a dot keeps the map's own chip
 } kChips[] = {{1, {10, 8}, kLevel1}, {2, {46, 8}, kLevel2}};
 
 }  // namespace

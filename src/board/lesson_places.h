@@ -8,16 +8,16 @@
 
 class MatchBoard;
 
-// Where the first maps teach something, and what has to lie there. The maps are checked against it.
+// Where the first maps teach something, and what must be there. tools/levels checks the maps.
 enum class LessonThing { Anything, Floor, Border, Crate, Chest, Obstacle, Rune };
 struct LessonPlace {
   int level;
-  std::string_view lesson;  // the tip that speaks of it, or whose darkness leaves it lit
+  std::string_view lesson;  // the tip about it, or the lesson that leaves it lit
   LessonThing thing;
   BoardPos from, to;  // both included
 };
 std::span<const LessonPlace> LessonPlaces();
-const LessonPlace& PlaceOf(std::string_view lesson);  // its first
+const LessonPlace& PlaceOf(std::string_view lesson);  // the first of its places
 CellList CellsOf(MatchBoard& board, std::string_view lesson);
 
 // The chips that a level begins with, so that its first move is known

@@ -6,10 +6,10 @@ class EventListener;
 class MatchBoard;
 struct MatchBoardData;
 
-// The board of the level on the screen. Null until it is built, and a restart builds another: ask
-// each time.
+// The board of the level on the screen, or null until it is built. A restart builds another one,
+// so call this each time.
 MatchBoard* LevelBoard();
 MatchBoardData& LevelData();  // its record; a blank one before any level
 
-// Calls when a board stands, with all that a save has put on it, and the loading card goes.
+// Calls back when the loading card closes and the board is ready, with everything from a save.
 void OnLevelReady(EventListener& listener, std::function<void()> call);

@@ -135,7 +135,7 @@ void MatchBoard::InitAreas() {
   }
 }
 
-// Areas that open later add theirs then.
+// Areas that open later add their tiles then.
 void MatchBoard::CountValidTiles() {
   _data->ValidTiles = static_cast<int>(std::ranges::count_if(
       _cells, [](const Cell& cell) { return cell.AreaIndex == 0 && cell.CanContainItem(); }));
@@ -146,7 +146,7 @@ void MatchBoard::UnInit() {
   BoardState = GameBoardState::GBS_Unloading;
   _events.Clear();
   _camera->Stop();
-  PowerUpWorker.ResetActions();  // may leave steps to the board
+  PowerUpWorker.ResetActions();  // may add steps to the board
   ResetActions();
   SetBoardValue(BoardValueType::BVT_UnloadLevel);
   for (const auto& strategy : _strategies) strategy->OnUnInit();
@@ -206,9 +206,8 @@ bool MatchBoard::IsPowerUpStriking() const {
   return PowerUpWorker.RunningActions().size() > activePowerUps.size();
 }
 
-// A save knows chips that lie still. What the player has set off plays out now, in no time: a swap,
-// a special chip in the making, a whole cascade, a power-up that strikes. Those that only last a
-// while go on.
+// Saves hold only resting chips, so everything in motion is played out at once: swaps, cascades,
+// striking power-ups. Lasting power-ups go on.
 void MatchBoard::ComeToRest() {
   constexpr float kFrame = 1 / 20.0f;
   constexpr int kLongestCascade = 20 * 60;  // frames
@@ -220,8 +219,8 @@ void MatchBoard::ComeToRest() {
   }
 }
 
-// One link of a cascade. Every step that it starts asks for the next one when it ends; the cascade
-// is over when nothing matches and nothing moves.
+// One link of a cascade. Each step that it starts requests the next refresh when it ends; the
+// cascade is over when nothing matches and nothing moves.
 void MatchBoard::Refresh() {
   RecalcActiveArea();
   CellList taken;
@@ -265,7 +264,7 @@ void MatchBoard::CheckOutOfMoves() {
   AddParalelAction(std::make_shared<ExecuteAction>(
       [this] {
         _outOfMovesPending = false;
-        // A special chip may have gone off meanwhile, or a power-up is at work: that still counts.
+        // Special chips that have gone off since and power-ups at work still count.
         const bool isSmashing = Contains(activePowerUps, PowerUpType::Morningstar);
         const bool isOver = !HasMoves() && FallCount == 0 && !IsPowerUpStriking() && !isSmashing;
         isOver ? SetBoardValue(BoardValueType::BVT_OutOfMoves)
@@ -287,7 +286,7 @@ void MatchBoard::CheckChallengeWon() {
 // ---- Messages
 
 void MatchBoard::SetBoardValue(BoardValueType type, int id, float value, BoardPos at) {
-  // Steps that end together with the level have nothing more to say.
+  // Steps that end with the level must not send messages.
   const bool isOver = BoardState == GameBoardState::GBS_Unloading;
   if (isOver && type != BoardValueType::BVT_UnloadLevel) return;
   for (const auto& strategy : _strategies) strategy->OnSetValue(*this, type, id, value, at);

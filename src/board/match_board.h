@@ -18,17 +18,17 @@
 
 struct UserData;
 
-// The board of one level. It runs every rule by itself; a scene only shows it and passes touches
-// on. Whoever plays it calls `Update` each frame:
+// The board of one level. It runs all rules by itself; a scene only shows it and passes touches
+// on. Its owner calls `Update` each frame:
 //
 //   MatchBoard board(player, random);
 //   board.AddBoardStrategy(std::make_unique<StatisticStrategy>());
 //   board.Init(std::move(map), std::move(cells), LevelType::Normal);
 //
-// It is itself the worker of its steps: a chip that falls, a pause before the next message.
+// It also runs its own steps, such as a falling chip or a pause before the next message.
 class MatchBoard : public QActionWorker {
  public:
-  // View and camera outlive the board; without them it runs unseen.
+  // The view and the camera must outlive the board. Without them, it runs unseen.
   MatchBoard(UserData& player, Random& random, BoardView* view = nullptr,
              BoardCamera* camera = nullptr);
   ~MatchBoard() override;
@@ -40,11 +40,10 @@ class MatchBoard : public QActionWorker {
     return added;
   }
   void Init(Map map, CellGrid cells, LevelType levelType);
-  void UnInit();  // ends what runs; the destructor does it too
+  void UnInit();  // stops everything that runs; the destructor calls it too
 
-  // One frame
   void Update(float seconds);
-  // Asks for a look at the board in the next frame.
+  // Requests a refresh of the board in the next frame.
   void SetMustRefresh(::RefreshType type);
 
   // ---- Messages to the strategies, in their order
@@ -75,9 +74,9 @@ class MatchBoard : public QActionWorker {
   bool SwapCell(Cell* cell1, Cell* cell2);  // false when it is refused
   bool SetSelectCell(Cell* cell);           // null selects nothing
   Cell* GetSelectCell() { return _selCell; }
-  bool HasMoves() const;  // or time, where that is what ends the level
+  bool HasMoves() const;  // or time, in a timed game
   void UseMove();
-  void BlowSpecialChip(Cell& cell);  // goes off at the next look at the board
+  void BlowSpecialChip(Cell& cell);  // goes off at the next refresh
   void MatchOnCheat();
   void Reshuffle();
   void AddScorePoints(const Cell& cell, int points, bool useOffset = false);
@@ -92,14 +91,14 @@ class MatchBoard : public QActionWorker {
   // ---- The part in play, around the middle of the screen
   void RecalcActiveArea();
   bool IsCellInActiveRect(const Cell& cell) const { return ActiveRect.Contains(cell.BoardPos); }
-  // The player leads it: no lesson has taken it, and nobody has sent the camera anywhere.
+  // The player controls the view: no lesson is running, and the camera isn't moving to a place.
   bool IsViewFree() const;
   BoardPos CenterPos() const { return BoardPosAt(_camera->Position()); }
   Cell* GetCellOnPoint(Vec2 screen) { return GetCell(BoardPosAt(_camera->ScreenToWorld(screen))); }
-  // `obstacle`: the way leads to an obstacle, so that little is discovered on it.
+  // `obstacle`: the camera moves to an obstacle, and discovers little on the way.
   void MoveCameraToPos(BoardPos at, float seconds, Vec2 offset = {}, bool obstacle = false,
                        std::function<void()> arrived = {});
-  // To the area's center, and the area is in play. Nothing happens when it has no cells.
+  // Moves to the area's center and makes the area active. Does nothing if it has no cells.
   void MoveCameraToArea(int area, float seconds);
   void MoveCameraToPosWithZoom(BoardPos at, float seconds, Vec2 offset = {});
   void CameraMovedToBoard(bool obstacle);
@@ -112,14 +111,14 @@ class MatchBoard : public QActionWorker {
   BoardPauseType PauseType = BoardPauseType::BPT_None;
   ::RefreshType RefreshType = ::RefreshType::RT_None;  // pending
   bool DoNotUpdate = false;                            // the scene doesn't step the board
-  // Chips that fall, come, swap or are taken. The board is at rest while it is 0.
+  // Running steps that move or take chips. The board is at rest while it is 0.
   int FallCount = 0;
-  int RemovedChipsCount = 0;     // chips that were taken and not made up for yet
-  bool MatchHandled = false;     // the first match after the player's swap is over
+  int RemovedChipsCount = 0;     // chips that were taken and not replaced yet
+  bool MatchHandled = false;     // the first match after the player's swap was handled
   BoardRect ActiveRect;          // the part in play
   float ActiveRectExtender = 1;  // larger while the camera is zoomed out
-  // Special chips that go off at the next look at the board, and swapped chips that will match. A
-  // cell may be in it twice; each removal takes one.
+  // Special chips that go off at the next refresh, and swapped chips that will match. A cell
+  // may be listed twice; each removal takes one entry.
   CellList JustSwapedCells;
   void RemoveFromJustSwaped(const Cell& cell);
 
@@ -127,9 +126,9 @@ class MatchBoard : public QActionWorker {
   Vec2 MousePos{-1e6f, -1e6f};  // screen pixels; far off the map until the pointer has moved
   bool MousePressed = false;
   Cell* CellOnMouse = nullptr;
-  std::shared_ptr<BoardMouseStateBase> MouseState;  // hold it while calling it: it may be replaced
+  std::shared_ptr<BoardMouseStateBase> MouseState;  // copy it before a call, which may replace it
 
-  // Nobody plays: a window or a lesson has the player. Clocks stand meanwhile.
+  // A window or lesson has the player's attention, and clocks are paused.
   bool IsHeld() const;
 
   // ---- Power-ups
@@ -137,7 +136,7 @@ class MatchBoard : public QActionWorker {
   std::vector<PowerUpType> activePowerUps;        // at work
   bool IsPowerupDragging = false;
   QActionWorker PowerUpWorker;
-  bool IsPowerUpStriking() const;  // one that does more than to last a while
+  bool IsPowerUpStriking() const;  // one that doesn't just last for a while
 
   // ---- The level
   int Timer = 0;  // seconds to play it

@@ -65,7 +65,7 @@ struct ResourceVein {
 // The state of the level that is being played. It outlives its board, for the windows that follow.
 struct MatchBoardData {
   ::LevelType LevelType = ::LevelType::Normal;
-  bool Initialized = false;  // it holds the values of its map
+  bool Initialized = false;  // filled from its map
   bool RestoreLevelFromSavedState = false;
 
   // --- Moves and points
@@ -103,7 +103,7 @@ struct MatchBoardData {
   bool IsChestWorks = false;  // one is being opened
   float BoardMoveAdditionalSpeed = 1;
 
-  // What the statistics service is told about this level, by name
+  // Values about this level for the statistics service, by name
   OrderedMap<std::string, std::string> SessionData;
 
   FieldAreaData* ActiveAreaData();  // null when the area has no cells

@@ -25,7 +25,7 @@ using SCENE_ID = UIConsts::SCENE_ID;
 
 namespace {
 
-constexpr float kMostUnsaved = 40;  // seconds of play, and until the board comes to rest
+constexpr float kMostUnsaved = 40;  // seconds of play; the save then waits for the board to rest
 
 void ReportStart(UserData& player) {
   AnalyticsService& analytics = *TheServices().analytics;
@@ -50,7 +50,7 @@ void MatchManager::Fields(FieldVisitor& field) {
 
 void MatchManager::Created() {
   GameManager& game = *GameManager::Instance();
-  if (!game.IsInitialized()) {  // the scene was opened by itself
+  if (!game.IsInitialized()) {  // the scene was opened directly
     game.Initialize();
     game.Flow().SetCurrentScene(SCENE_ID::VAZUR3);
     MusicManager::InitMusicManager();
@@ -95,8 +95,7 @@ void MatchManager::LoadMap() {
   WhenSceneStands(&MatchManager::OnMapLoaded);
 }
 
-// The windows come first: the level's beginning talks to them. And the pictures, so that it doesn't
-// stutter.
+// Waits for the windows, which the level's beginning uses, and for the pictures, to avoid stutter.
 void MatchManager::WhenSceneStands(void (MatchManager::*then)()) {
   constexpr float kPause = 0.1f;
   const bool lacksWindows =
@@ -105,7 +104,7 @@ void MatchManager::WhenSceneStands(void (MatchManager::*then)()) {
   After(kPause, [this, then] { WhenSceneStands(then); });
 }
 
-// Back to the village, once the player has read why.
+// Tells the player why, then returns to the village.
 void MatchManager::LeaveUnplayableLevel() {
   constexpr auto kDialog = UIConsts::FORM_ID::CONFIRM_WINDOW;
   const std::function<void()> leave = [] { GameManager::Flow().TransitToScene(SCENE_ID::VILLAGE); };
@@ -119,7 +118,7 @@ void MatchManager::LeaveUnplayableLevel() {
 
 void MatchManager::OnMapLoaded() {
   constexpr float kPause = 0.1f;
-  if (_player != Settings().User) return LoadMap();  // this one plays another level
+  if (_player != Settings().User) return LoadMap();  // the new player is in another level
   UserData& player = *_player;
   const bool isAnotherSaved = player.IsLevelSaved && !player.IsCurrentLevelSaved();
   if (isAnotherSaved) player.ClearSavedLevel();
@@ -178,7 +177,7 @@ void MatchManager::CountTime(float seconds) {
   ++Player().StartLevelTime;
 }
 
-// The program may end at any moment, and nobody wants to play the same again.
+// The program may end at any moment, and nobody wants to play the same part again.
 void MatchManager::KeepWhatWasPlayed() {
   if (_unsaved < kMostUnsaved || !TheLevelInPlay().IsRunning() || !_gameBoard->IsAtRest()) return;
   Settings().Save(SaveTo::Device);
@@ -197,7 +196,7 @@ PointerOver MatchManager::WhatIsUnderPointer() const {
 
 // ---- What the windows around the level ask for
 
-// The last move may come to rest behind a window, and the flow opens no second one.
+// The last move may end behind a window, and the flow doesn't open a second one.
 void MatchManager::KeepDroppedRequest(const EventData& request) {
   if (!_isBoardWorking || _gameBoard->BoardState != GameBoardState::GBS_Failed) return;
   if (GameManager::Flow().IsWindowOpened(request.Get<UIConsts::FORM_ID>("form"))) return;
@@ -211,7 +210,7 @@ void MatchManager::RepeatDroppedRequest() {
 }
 
 void MatchManager::OnFinishLevelButtonPressed(const EventData& data) {
-  constexpr int kNotReplayed = 11;  // the first levels never come again
+  constexpr int kNotReplayed = 11;  // the first levels are never replayed
   UserData& player = Player();
   if (data.Has("nextlvl")) {
     if (!TheLevelInPlay().Finish()) return;
@@ -269,7 +268,7 @@ void MatchManager::OnQuickRestartLevelPressed() {
 void MatchManager::DropBoard() {
   if (_gameBoard) TheLevelInPlay().Forget();
   if (_zoomer) _zoomer->SetBoard(nullptr);
-  _gameBoard = nullptr;  // may still tell the view something
+  _gameBoard = nullptr;  // may still call the view
   _view = nullptr;
   _droppedRequest.reset();
 }

@@ -21,13 +21,12 @@ class MatchManager : public Component {
   void Destroyed() override;
   void Fields(FieldVisitor& field) override;
 
-  // Fills a new board with strategies. The level's features stand above the board, so that they
-  // put their list here.
+  // Adds the strategies to a new board. Set by the features, which the board must not depend on.
   static inline void (*AddStrategies)(MatchBoard& board, bool reloaded,
                                       Object* background) = nullptr;
 
   MatchBoard* GetGameBoard() const { return _gameBoard.get(); }  // null while there is none
-  // Takes the board away, and leaves for the empty scene.
+  // Destroys the board, and leaves for the empty scene.
   void UnInitDedezeAsync();
 
  private:
@@ -53,12 +52,12 @@ class MatchManager : public Component {
   Ref<Camera> _camera;
   Ref<MatchCameraZoomer> _zoomer;
   Map _map;                           // loaded, until the board takes it
-  std::shared_ptr<UserData> _player;  // the board's, also when another profile has taken its place
+  std::shared_ptr<UserData> _player;  // the board's, even if another profile is active by now
   std::unique_ptr<BoardSceneView> _view;
-  Random _chance;  // the board's own: what only looks random must not change how a level goes
+  Random _chance;  // the board's own, so that random effects don't change how a level goes
   std::unique_ptr<MatchBoard> _gameBoard;
   BoardPointer _pointer;
-  std::optional<EventData> _droppedRequest;  // for the window that a failed board waits on
+  std::optional<EventData> _droppedRequest;  // a window that the end of a lost level needs
   float _timer = 0;                          // of the current second
   float _unsaved = 0;                        // seconds of play
   bool _mapInitialized = false, _isBoardWorking = false;

@@ -91,7 +91,7 @@ class TestBoard {
   bool Swap(BoardPos one, BoardPos other) {
     return board.SwapCell(board.GetCell(one), board.GetCell(other));
   }
-  // Until nothing moves; false when that takes longer than any cascade
+  // Waits until nothing moves. Returns false if that takes longer than any cascade.
   bool Settle() {
     for (int frame = 0; frame < 60 * 60; ++frame) {
       if (board.RunningActions().empty() && board.RefreshType == RefreshType::RT_None) return true;
@@ -108,7 +108,7 @@ class TestBoard {
     return text;
   }
 
-  // What the board tells its strategies
+  // Records the messages of the board to its strategies.
   struct Messages : IBoardStrategy {
     struct Match {
       RefreshType type;

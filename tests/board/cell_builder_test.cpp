@@ -9,7 +9,7 @@
 
 namespace {
 
-// One cell, covered by the same tile on each layer after the other
+// A tile on a layer of a map with a single cell
 struct Laid {
   const char* layer;
   std::string properties;  // name=value name=value
@@ -80,7 +80,7 @@ TEST(CellBuilder, PutsThingsOnTheGround) {
   EXPECT_EQ(BuildCell({{"Blockers", "cell_type=ground"}}).CellType, CellType::CT_Crate);
   EXPECT_EQ(BuildCell({{"Blockers", "cell_type=chain type=double"}}).Chain, 2);
 
-  // A fixed chip counts whichever layer comes first.
+  // A fixed chip counts, whichever layer comes first.
   const Laid floor{"Main", "cell_type=empty"}, chip{"Game Pieces", "chip_type=3"};
   EXPECT_EQ(BuildCell({floor, chip}).ChipType, 3);
   EXPECT_EQ(BuildCell({chip, floor}).ChipType, 3);

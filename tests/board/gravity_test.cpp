@@ -17,7 +17,7 @@ TEST(Gravity, DropsAWholeColumnAndFillsItInOneStep) {
   EXPECT_EQ(test.board.FallCount, 0);
 }
 
-// They get their chips only when the board rests, see `FillSides`.
+// These get their chips only once the board is at rest, see `FillSides`.
 TEST(Gravity, TheRefillOfACascadeSkipsTheLastColumnAndRow) {
   TestBoard test({"###", "___", "___", "___"});
   CheckNewChip(test.board);

@@ -46,7 +46,7 @@ TEST_F(PointerTest, ADragSwapsWithTheNeighbourThatItPointsTo) {
   EXPECT_EQ(DragFromMiddle({40, 40}), "(2, 1)");  // a tie goes upward
 }
 
-// A slow frame brings the way and the lift of a quick finger at once.
+// In a slow frame, a quick finger moves and lifts at once.
 TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsAlsoWhenItEndsOnTheInterface) {
   for (const PointerOver end : {PointerOver::Board, PointerOver::Panel, PointerOver::Other}) {
     Pointer(PointOn({2, 2}), true);
@@ -56,7 +56,7 @@ TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsAlsoWhenItEndsOnTheInterface) {
   }
 }
 
-// It is let go where it shows, also behind a panel, but not over its own bar.
+// It can be dropped wherever it is visible, even behind a panel, but not over its own bar.
 TEST_F(PointerTest, APowerUpThatIsPulledOutOfTheBarTakesItsPressAlong) {
   struct Hand : BoardMouseStateBase {
     void MouseMove(Vec2 at) override { place = at; }
@@ -99,7 +99,7 @@ TEST_F(PointerTest, TwoTapsSwapNeighboursAndADoubleTapSetsOffABomb) {
   Tap(PointOn({2, 3}), 1.6f);  // too late
   EXPECT_EQ(board.MatchBoardData().MovesUsed, moves);
   board.GetCell(2, 3)->Locked = true;
-  Tap(PointOn({2, 3}), 0.1f);  // goes off by itself
+  Tap(PointOn({2, 3}), 0.1f);  // ignored: it is busy
   board.GetCell(2, 3)->Locked = false;
   EXPECT_EQ(board.MatchBoardData().MovesUsed, moves);
   Tap(PointOn({2, 3}), 0.1f);

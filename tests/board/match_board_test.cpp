@@ -123,7 +123,7 @@ TEST(MatchBoard, KeepsTrackOfASwappedBombAndTheChipThatMatches) {
 }
 
 TEST(MatchBoard, SetsSpecialChipsOffInTurn) {
-  int explosions = 0;  // outlives the board, which speaks once more at its end
+  int explosions = 0;  // outlives the board, which sends messages even at its end
   TestBoard test({"1234512", "3451234", "5B2B512", "1234A34", "3451234"});
   struct Counter : IBoardStrategy {
     int* count;
@@ -253,7 +253,7 @@ TEST(MatchBoard, CountsEachExplosiveThatOthersSetOff) {
   }
 }
 
-// Chips that still lie hidden beside the board make no match.
+// Chips of closed areas next to the board don't match.
 TEST(MatchBoard, OffersNoMoveTowardClosedAreas) {
   TestBoard test({"11231", "23414"});
   const BoardRect all = test.board.ActiveRect;
@@ -294,7 +294,7 @@ TEST(MatchBoard, LaysTheChipsOfTheFirstLevel) {
 }
 
 TEST(MatchBoard, TheFirstMoveIsOverAlsoWhenItMatchesFour) {
-  // Nothing else answers before, and the four are gone at once: they make one chip of another kind.
+  // Nothing else responds before. Four chips leave the match at once, to make a special chip.
   for (const char* moved : {"11315", "11311"}) {
     TestBoard test({"23154", moved, "45423"}, {.level = 2});
     ASSERT_TRUE(test.Swap({2, 0}, {2, 1}));

@@ -30,7 +30,7 @@ TEST(SavedLevel, ComesBackAsItWasSaved) {
   first.board.MatchBoardData().MoveCount = 17;
   first.board.MatchBoardData().BadgeStatistic.ClearedCrates = 3;
   first.player.IsLevelSaved = true;
-  // The crate is just going when the game is put aside.
+  // The crate is just being taken when the level is saved.
   first.board.AddParalelAction(
       std::make_shared<GetTileAction>(first.board, *first.board.GetCell(1, 1)));
   first.board.SaveCurrentLevel();
@@ -53,7 +53,7 @@ TEST(SavedLevel, ComesBackAsItWasSaved) {
 }
 
 TEST(SavedLevel, KeepsWhatThePlayerHasSetOff) {
-  // The chips change places, fly together, or others come after them.
+  // Saves while chips change places, while they fly together, and while new ones fall in.
   for (const int frames : {5, 30, 70}) {
     SCOPED_TRACE(frames);
     const TextCells::Rows rows{"#####", "34154", "11213", "45345"};
@@ -202,7 +202,7 @@ TEST(LevelResources, CountOnceHoweverOftenTheLevelIsSaved) {
   EXPECT_EQ(stock, 40);
 }
 
-// One that the player gets.
+// A sale that the player is offered
 std::vector<SuperSaleItem> SuperSales() {
   SuperSaleItem sale;
   sale.Id = GameData::GetSaleItemId();
@@ -347,7 +347,7 @@ TEST(SignalsStrategy, TellsWhatThePlayersMoveMatched) {
   };
   match(RefreshType::RT_Normal, {1, 0}, four);
   match(RefreshType::RT_Humman, {1, 0}, four);
-  match(RefreshType::RT_Humman, BoardPos::Zero, four);  // waits for the next one
+  match(RefreshType::RT_Humman, BoardPos::Zero, four);  // is reported with the next one
   match(RefreshType::RT_Humman, {1, 1}, three);
   using testing::Pair;
   EXPECT_THAT(told, testing::ElementsAre(Pair(2, -1), Pair(3, 2)));

@@ -44,7 +44,7 @@ std::string FaultsAtRest(MatchBoard& board) {
   return faults;
 }
 
-// Whoever swaps chips while others fall, wanders about and leaves now and then finds no fault.
+// Swapping chips while others fall, wandering about and saving now and then must do no harm.
 TEST(WildPlay, LeavesNothingUndone) {
   for (std::uint64_t seed = 1; seed <= 30; ++seed) {
     Random chance(seed);

@@ -4,8 +4,8 @@
 
 #include "board/board_types.h"
 
-// Where the player looks, which decides the part of the map that is in play. Screen points are
-// pixels from the lower left corner. This one is for a board without a scene: it arrives at once.
+// Where the player looks, which determines the part of the map in play. Screen points are pixels
+// from the lower left corner. This base class is for a board without a scene: it moves instantly.
 class BoardCamera {
  public:
   using Arrived = std::function<void()>;
@@ -21,31 +21,31 @@ class BoardCamera {
   }
   // The cells in play around a place; `extent` is more than 1 while the camera is zoomed out.
   virtual BoardRect CellsAround(BoardPos center, float extent) const;
-  // A point of the level's canvas, for what flies from the board to the panels around it.
+  // Converts to the level's canvas, for things that fly from the board to the panels around it.
   virtual Vec2 WorldToCanvas(Vec2 world) const { return (world - _position) * 100; }
 
-  // In no time when `seconds` is 0. A new move replaces the one that runs, which never arrives.
+  // Instant if `seconds` is 0. A new move replaces the current one, which never calls `arrived`.
   virtual void MoveTo(Vec2 to, float /*seconds*/, Arrived arrived) {
     _position = to;
     if (arrived) arrived();
   }
-  // Zooms out on the way and in again at the end. `moved` is called whenever the picture has
-  // changed its size or place, with the factor by which more of the map is in play.
+  // Zooms out on the way and in again at the end. Calls `moved` whenever the view has changed,
+  // with the factor by which more of the map is in play.
   virtual void JumpTo(Vec2 to, float /*seconds*/, std::function<void(float extent)> moved) {
     _position = to;
     moved(1);
   }
-  virtual void Stop() {}  // what moves stands still and never arrives
+  virtual void Stop() {}  // ends all movements without calling `arrived`
   virtual void ZoomIn() {}
-  virtual void ComeCloser() {}  // than anybody plays, for a great moment
+  virtual void ComeCloser() {}  // closer than in play, for a great moment
   virtual void ZoomOutToObstacle() {}
-  // To look at a cell from afar, or `back` to play around it.
+  // Moves to a cell and zooms out to look at it, or in if `back`, to play around it.
   virtual void ZoomCamera(BoardPos at, bool /*back*/) { _position = WorldPosOf(at); }
   virtual bool IsZoomedOut() const { return false; }
   virtual bool HasPowerUpZoom() const { return false; }  // a power-up keeps it zoomed out
   virtual void KeepZoomedOut(bool /*on*/) {}             // for as long as the power-up lasts
   virtual bool IsZooming() const { return false; }
-  virtual bool IsMoving() const { return false; }  // to where somebody has sent it
+  virtual bool IsMoving() const { return false; }  // to a requested place
 
  private:
   Vec2 _position;

@@ -12,7 +12,6 @@ namespace {
 
 constexpr float kFixedStep = 0.02f;
 
-// The farther, the more than that.
 float Stretched(int cells) {
   return std::copysign(std::floor(1.25f * static_cast<float>(std::abs(cells))),
                        static_cast<float>(cells));
@@ -23,7 +22,7 @@ float SpeedFor(int cells) {
   return std::clamp(Stretched(cells) / kCellsPerSpeed * m_speedScale, -kFastest, kFastest);
 }
 
-// Around all cells that the player has come to so far, with room for the rim and the panels
+// The bounds of all open land, with room for the rim
 Rect OpenLand(MatchBoard& board) {
   constexpr float kReach = MatchConsts::CELL_SIZE / 100.0f;  // from the middle of a cell
   Vec2 from{INFINITY, INFINITY}, to{-INFINITY, -INFINITY};
@@ -38,7 +37,7 @@ Rect OpenLand(MatchBoard& board) {
 
 }  // namespace
 
-// It comes to rest with the match one column to the right of the middle.
+// The camera comes to rest one column to the left of the match.
 void CameraDrift::Push(BoardPos camera, BoardPos match, float speed) {
   constexpr float kRowWeight = 1.77f;  // the screen shows fewer rows than columns
   const int dx = match.x - camera.x - 1;
@@ -59,10 +58,10 @@ void BoardCameraMover::Created() {
 void BoardCameraMover::Follow(MatchBoard& board, BoardPos match) {
   if (!board.IsViewFree()) return;
   _board = &board;
-  board.RecalcActiveArea();  // the last drift may not have ended
+  board.RecalcActiveArea();  // the previous drift may still be running
   board.Exploration.SetCellsVisibleOnMap(false);
   _drift.Push(board.CenterPos(), match, board.MatchBoardData().BoardMoveAdditionalSpeed);
-  // A small land that is in sight as a whole stays there.
+  // The view stays in place if all open land is visible.
   const Rect land = OpenLand(board), view = Get<Camera>()->View();
   if (view.x < land.x && land.Right() < view.Right()) _drift.impulse.x = 0;
   if (view.y < land.y && land.Top() < view.Top()) _drift.impulse.y = 0;

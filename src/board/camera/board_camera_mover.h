@@ -6,18 +6,18 @@
 
 class MatchBoard;
 
-// The way of the camera toward the place where the player matches chips: each match gives it a
+// The camera's drift toward the place where the player matches chips: each match gives it a
 // push, which dies away.
 struct CameraDrift {
-  Vec2 impulse;          // world units in each fixed step
-  float _step = 0.975f;  // what is left of it after such a step
+  Vec2 impulse;          // world units per fixed step
+  float _step = 0.975f;  // the fraction left after each fixed step
 
   void Push(BoardPos camera, BoardPos match, float speed = 1);
   void Decay() { impulse = impulse * _step; }
   bool HasEnded() const { return impulse.Length() <= 0.002f; }
 };
 
-// Lets its camera drift after the player's matches, unless something else leads the view.
+// Lets its camera drift toward the player's matches, unless something else controls the view.
 class BoardCameraMover : public Component {
  public:
   void Created() override;

@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// Sets how much of the board a camera shows, by the screen's shape. It keeps to that when the
-// window changes, and leaves the camera's own zoom alone.
+// Sets how much of the board a camera shows, depending on the screen's shape. Adapts when the
+// window is resized, and keeps the camera's own zoom.
 class BoardCameraScaler : public Component {
  public:
   void Created() override { RescaleBoardCamera(); }

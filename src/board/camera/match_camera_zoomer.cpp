@@ -70,7 +70,7 @@ void MatchCameraZoomer::ZoomIn(bool update) {
   constexpr float kTime = 1;
   ZoomTo(NearSize(), kTime, Ease::InOutSine).Then([this] { Recalculate(1); });
   if (!update) return;
-  After(kTime, [this] {  // also when another zoom has taken this one's place
+  After(kTime, [this] {  // even if another zoom has replaced this one
     if (_board) _board->Tutorials.ShowFirstMove();
     EventManager::OnStopUpdateBoard.Call({{"update", true}});
   });
@@ -133,7 +133,7 @@ void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float 
   ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, moved] {
     moved(kFarExtent);
     if (PowerUpZoom) return;
-    // What is flown over on the way down is discovered.
+    // Land that the camera flies over while zooming in is discovered.
     ZoomTo(NearSize(), 1, Ease::InOutSine, [moved] { moved(kFarExtent); }).Then([moved] {
       moved(1);
     });

@@ -7,7 +7,7 @@
 
 class MatchBoard;
 
-// The board's camera: it moves and zooms for everyone who asks.
+// The board's camera in the scene, which moves and zooms on request.
 class MatchCameraZoomer : public Component, public BoardCamera {
  public:
   static constexpr float kFarExtent = 1.2f;  // how much more is in view when it is zoomed out
@@ -16,8 +16,8 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   void Fields(FieldVisitor& field) override;
   void SetBoard(MatchBoard* board) { _board = board; }  // null: there is none
 
-  void ZoomOut(bool force, bool obstacle);  // `force`: in no time
-  void ZoomIn(bool update);                 // `update`: play begins when it is there
+  void ZoomOut(bool force, bool obstacle);  // `force`: at once
+  void ZoomIn(bool update);                 // `update`: play begins afterwards
   void ZoomCamera(BoardPos at, bool back) override;
 
   bool ZoomedOut = false;

@@ -5,15 +5,15 @@
 
 #include "board/camera/board_camera.h"
 
-// Some panels hide all that lies behind them: the bar of the power-ups with its neighbours along
-// the lower edge, and the map in its corner.
+// Whether a panel hides this point: the bar of the power-ups with its neighbours along the lower
+// edge, or the map in its corner.
 inline bool IsBehindPanels(Vec2 at, Vec2 screen) {
   const float left = at.x / screen.y, bottom = at.y / screen.y;
   return bottom < 0.145f || (left < 0.28f && bottom > 0.74f);
 }
 
-// Whether the panels around the board leave a point of the screen free, so that a chip can be seen
-// and touched there. They grow with the screen's height, and lie at its edges and above the middle.
+// Whether the panels around the board leave a point of the screen free, so that a chip can be
+// seen and touched there. They grow with the screen's height.
 inline bool IsClearOfPanels(Vec2 at, Vec2 screen) {
   const float left = at.x / screen.y, right = (screen.x - at.x) / screen.y;
   const float bottom = at.y / screen.y, top = 1 - bottom;
@@ -23,7 +23,7 @@ inline bool IsClearOfPanels(Vec2 at, Vec2 screen) {
          !isUnderScore;
 }
 
-// Whether a place is so far from the edges of the screen, in units of the level's canvas.
+// Distances from the edges of the screen, in units of the level's canvas
 struct Margins {
   float left, right, top, bottom;
 };

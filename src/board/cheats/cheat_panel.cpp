@@ -46,7 +46,7 @@ void RefillPowerUps() {
   }
 }
 
-// Adds what lacks of an item, or the whole amount of a group.
+// Adds the missing amount of an item, or the whole amount of a group.
 void AddNeeded(std::string_view name, int amount) {
   if (GameData::GetInventoryGroupFromString(name) != ItemGroup::None) {
     return Player().AddItemByGroup(name, amount);

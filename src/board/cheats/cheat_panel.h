@@ -3,8 +3,8 @@
 #include "engine/basics/math.h"
 #include "engine/scene/component.h"
 
-// A panel of buttons for whoever tests levels. It slides in from the side; the panels around the
-// board show it only while cheats are switched on.
+// A panel of buttons for testing levels. It slides in from the side, and is shown only while
+// cheats are on.
 class CheatPanel : public Component {
  public:
   void Created() override;
@@ -19,13 +19,13 @@ class CheatPanel : public Component {
   bool _opened = false;
 };
 
-// Says for a moment whether cheats are switched on.
+// Shows for a moment whether cheats are on.
 class CheatsEnabledController : public Component {
  public:
   void Started() override;
 };
 
-// The name of the level being played, and the way to the list of all levels
+// The name of the level being played, and a button for the list of all levels
 class MatchBoardGUI : public Component {
  public:
   void Created() override;

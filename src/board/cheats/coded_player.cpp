@@ -29,7 +29,7 @@ CodedPlayer::Report CodedPlayer::Play() {
   return std::move(_report);
 }
 
-// Lets everything fall and match that will. A board at rest has no holes.
+// Waits until nothing falls or matches. A board at rest must have no holes.
 bool CodedPlayer::Rest() {
   constexpr int kLongestCascade = 20 * 120;  // waits
   const auto isAtRest = [&] {

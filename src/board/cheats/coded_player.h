@@ -6,7 +6,7 @@
 #include "board/cheats/move_chooser.h"
 #include "board/match_board.h"
 
-// How the coded player touches a game and lets time pass. These hands play a board without a scene.
+// How the coded player touches a game and lets time pass. This base plays a board without a scene.
 class BoardHands {
  public:
   explicit BoardHands(MatchBoard& playedBoard) : board(playedBoard) {}
@@ -14,12 +14,12 @@ class BoardHands {
 
   virtual void Wait() { board.Update(0.05f); }
   virtual void Drag(Cell& from, Cell& to) { board.SwapCell(&from, &to); }
-  virtual void MoveOn(BoardPos at);                      // the picture follows a match
+  virtual void MoveOn(BoardPos at);                      // the view follows a match
   virtual void WaitForNewChips() { board.Reshuffle(); }  // no move is left
-  // Pays for an obstacle or opens a chest. False when there is nothing to open.
+  // Pays for an obstacle or opens a chest. Returns false if there is nothing to open.
   virtual bool OpenSomething() { return false; }
-  virtual bool Finish() { return false; }                     // false for a player who plays on
-  virtual bool UsePowerUp(BoardPos /*at*/) { return false; }  // false when none is charged
+  virtual bool Finish() { return false; }                     // returns false to play on
+  virtual bool UsePowerUp(BoardPos /*at*/) { return false; }  // false if none is charged
 
   MatchBoard& board;
 };
@@ -27,12 +27,12 @@ class BoardHands {
 // Plays a level to its end with the moves of a MoveChooser, and notes what goes wrong on the board.
 class CodedPlayer {
  public:
-  // The ordinary one makes every third match at random, and has to find what there is to do.
+  // Ordinary players make every third move at random, and must first find out what there is to do.
   enum class Skill { Best, Ordinary };
   struct Report {
     bool isWon = false;
     int moves = 0, points = 0;
-    std::string why;                  // it ended
+    std::string why;                  // how far the level got
     std::vector<std::string> faults;  // of the game
   };
 

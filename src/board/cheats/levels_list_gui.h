@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// A button for each level that starts it at once, for whoever tests levels.
+// A button for each level that starts it at once, for testing.
 class LevelsListGUI : public Component {
  public:
   void Started() override;

@@ -31,7 +31,7 @@ void RefreshLater(MatchBoard& board) {
       [&board] { board.SetMustRefresh(RefreshType::RT_Normal); }, kRefreshDelay));
 }
 
-// Takes the tiles from one type to another in the part that is in play.
+// Takes all tiles whose type is in the range, in the part that is in play.
 void CollectTiles(MatchBoard& board, TileType from, TileType to) {
   for (Cell& cell : board.Cells()) {
     const bool isNear =
@@ -200,7 +200,7 @@ constexpr Cheat kCheats[] = {
 
 void MatchCheats::CheckMatchCheats(MatchBoard& board) {
   if (!IsCheatEnabled) return;
-  GameInput().SetMultiTouch(true);  // a level heeds only one finger otherwise
+  GameInput().SetMultiTouch(true);  // otherwise a level handles only one finger
   const std::vector<Touch>& fingers = GameInput().Touches();
   if (std::ranges::count(fingers, Touch::Phase::Began, &Touch::phase) > 0) {
     if (fingers.size() == 3) {

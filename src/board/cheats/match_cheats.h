@@ -7,8 +7,8 @@
 class MatchBoard;
 struct UserData;
 
-// Keys for whoever tests a level: they change the cell under the pointer, the player's things or
-// the outcome. They only work while they are switched on, which the game never does.
+// Keys for testing a level: they change the cell under the pointer, the player's belongings or
+// the outcome. They only work while switched on, which the game itself never does.
 struct MatchCheats {
   static inline bool IsCheatEnabled = false;
   static void CheckMatchCheats(MatchBoard& board);  // each frame

@@ -11,7 +11,7 @@
 namespace {
 
 constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
-constexpr int kFar = 1000;  // steps to where no way leads
+constexpr int kFar = 1000;  // steps to a place that can't be reached
 
 // What things are worth to the player, in cleared tiles
 constexpr float kRock = 10, kGoal = 4, kTile = 1, kLayer = 0.5f, kLackingChip = 0.7f;
@@ -110,7 +110,7 @@ void MoveChooser::LookAtObstacles() {
   }
 }
 
-// The share of moves that are left is well above the share of runes.
+// Whether there are plenty of moves for the runes that are left.
 bool MoveChooser::HasMovesToSpare() const {
   const MatchBoardData& data = _board.MatchBoardData();
   const int runes = data.BadgeStatistic.ItemsInStonesTotal, left = RunesLeft(_board);
@@ -129,7 +129,7 @@ bool MoveChooser::IsGoal(const Cell& cell, Wish wish) const {
   });
 }
 
-// Of a cell of an obstacle, a vein or a chest
+// For a cell of an obstacle, a vein or a chest
 bool MoveChooser::WaitsToBeOpened(const Cell& cell, Wish wish) const {
   const MatchBoardData& data = _board.MatchBoardData();
   if (const ResourceVein* vein = VeinAt(cell)) {
@@ -188,7 +188,7 @@ MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch, float whim) {
   std::ranges::stable_sort(moves, std::greater(), &Move::worth);
   for (const Move& move : moves) {
     if (canTouch && !(canTouch(*move.from) && canTouch(*move.to))) continue;
-    // The picture follows the chip that is taken up.
+    // The view follows the first chip, so that one is the nearer to a goal.
     const bool isTurned = StepsToGoal(*move.to) < StepsToGoal(*move.from);
     return {isTurned ? move.to : move.from, isTurned ? move.from : move.to,
             BetterForPowerUp(move.gain)};
@@ -196,7 +196,7 @@ MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch, float whim) {
   return {nullptr, nullptr, BetterForPowerUp(0)};
 }
 
-// The cells that the swap clears at once; none when it is no move
+// The cells that the swap clears at once; none if it isn't a move
 CellList MoveChooser::Taken(Cell& from, Cell& to) const {
   CellList taken;
   for (const auto& [at, partner] : {std::pair(&from, &to), std::pair(&to, &from)}) {
@@ -238,7 +238,7 @@ void MoveChooser::AddBlast(BoardPos at, int special, CellList& taken) const {
   }
 }
 
-// Of the ground of a cell, and of what holds its chip
+// The worth of a cell's ground, and of what holds its chip
 float MoveChooser::WorthOf(const Cell& cell) const {
   const bool isGoal = StepsToGoal(cell) == 0;
   const float tile = IsRock(cell) ? kRock : !cell.HasClearableTile() ? 0 : isGoal ? kGoal : kTile;
@@ -262,7 +262,7 @@ float MoveChooser::Gain(const CellList& taken) const {
   return gain;
 }
 
-// A move is the better the nearer it is to a goal, and the more new chips it lets fall around one.
+// A move is better the nearer it is to a goal, and the more new chips it drops around one.
 float MoveChooser::Promise(const CellList& taken) const {
   int steps = kFar, stirred = 0;
   for (const Cell* cell : taken) {
@@ -294,7 +294,7 @@ CellList MoveChooser::BetterForPowerUp(float gain) const {
   return places;
 }
 
-// Null for one that is used up
+// Null if there is none, or if it is used up
 const ResourceVein* MoveChooser::VeinAt(const Cell& cell) const {
   if (cell.CellType != CellType::CT_ResourceVein) return nullptr;
   for (const ResourceVein& vein : _board.MatchBoardData().ResourceVeinsData) {

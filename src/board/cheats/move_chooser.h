@@ -7,41 +7,41 @@
 #include "board/match_board.h"
 
 bool NeedsTool(const ObstacleUnlockingData& obstacle);
-// What the player owns is enough to open it.
+// Whether the player owns enough to open it.
 bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle);
 bool CanOpen(MatchBoard& board, const TreasureChest& chest);
 
-// The head of the coded player. It thinks as a person does: it makes for the nearest rune, or for
-// what opens the way to one, and takes the match that does most on the way. It looks one move
-// ahead, knows of hidden things only their outlines, and never jumps.
+// Chooses the coded player's moves as a person would: it heads for the nearest rune, or for
+// whatever opens the way to one, and takes the match that helps most. It looks one move ahead,
+// sees only the outlines of hidden things, and never jumps.
 class MoveChooser {
  public:
-  // Who is out for the whole map also goes for treasure while there are moves to spare, and for
-  // all the ground once the runes are out.
+  // A player with the aim `WholeMap` also goes for treasure while there are moves to spare,
+  // and for all the ground once the runes are found.
   enum class Aim { Runes, WholeMap };
   struct Choice {
-    Cell *from = nullptr, *to = nullptr;  // none: there is no move
+    Cell *from = nullptr, *to = nullptr;  // null: there is no move
     CellList outOfReach;  // where a power-up would do more than any match, the best place first
   };
   using Reach = std::function<bool(const Cell&)>;
   using Memory = std::set<const Cell*>;
-  // What a player is out for besides the runes; empty once it is reached.
+  // What a player wants besides the runes; empty once it is reached.
   struct Target {
     std::function<bool(const Cell&)> place = {};  // to be cleared or seen
-    std::function<float(const Cell&)> chip = {};  // what it adds to a match
+    std::function<float(const Cell&)> chip = {};  // how much it adds to the worth of a match
   };
 
-  // With a memory it knows only of what has been in view, and first looks for more.
+  // With `seen`, it only knows cells that have been in view, and explores when it sees no goal.
   MoveChooser(MatchBoard& board, Random& random, Aim aim = Aim::Runes, const Memory* seen = nullptr,
               const Target* target = nullptr);
 
-  // The more `whim` there is, the less it matters what a move does.
+  // The larger `whim`, the more random the choice.
   Choice Choose(const Reach& canTouch = {}, float whim = kWhim);
   bool IsDone() const;  // it would end the level now
 
  private:
   static constexpr float kWhim = 1.5f;
-  // How much it asks of a level; each step includes the ones before it.
+  // What it wants from a level; each value includes the previous ones.
   enum class Wish { Runes, Treasure, Everything };
 
   void LookAtObstacles();

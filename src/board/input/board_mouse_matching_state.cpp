@@ -43,7 +43,7 @@ void BoardMouseMatchingState::MouseUp(Vec2, int) {
 
 void BoardMouseMatchingState::MouseDoubleClick(Vec2 pos) {
   Cell* cell = _board.GetCellOnPoint(pos);
-  // One that is busy goes off anyway, or is on its way to somewhere else.
+  // A busy one is about to go off anyway, or is moving to another cell.
   const bool isReady = cell && cell->IsGlowingChip() && !cell->Locked;
   if (!isReady || !_board.HasMoves()) return;
   _board.UseMove();

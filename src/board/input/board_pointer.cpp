@@ -6,7 +6,7 @@
 
 namespace {
 
-// The state may put another one in its place while it is called.
+// Keeps the state alive, as the call may replace it.
 template <class F>
 void CallState(MatchBoard& board, F&& call) {
   const auto state = board.MouseState;
@@ -17,7 +17,7 @@ void CallState(MatchBoard& board, F&& call) {
 
 void BoardPointer::Update(MatchBoard& board, Vec2 at, bool isHeld, PointerOver over,
                           float seconds) {
-  // A quick finger is lifted in the frame that brings its way: it has gone there first.
+  // A quick finger may move and lift in the same frame: handle the movement first.
   const bool hasMoved = std::exchange(_at, at) != at;
   if (hasMoved && _wasHeld && !isHeld) Update(board, at, true, over, 0);
 
@@ -41,7 +41,7 @@ void BoardPointer::Press(MatchBoard& board, Vec2 at, PointerOver over) {
     return;
   }
   board.MousePos = at;
-  board.Update(0);  // what lies under the pointer follows at once
+  board.Update(0);  // updates the cell under the pointer
   board.SetBoardValue(BoardValueType::BVT_OnMouseDown);
   CallState(board, [at](BoardMouseStateBase& state) { state.MouseDown(at, 0); });
 }

@@ -10,12 +10,12 @@ class MatchBoard;
 enum class PointerOver {
   Board,
   Panel,  // the board goes on behind it
-  Other,  // a window, the power-ups' bar, what a lesson has darkened, or nothing
+  Other,  // a window, the power-up bar, cells that a lesson darkens, or off the screen
 };
 
-// Turns what the finger or the mouse does into the calls of the board's input state. A press on the
-// user interface has nothing to do with the board, unless it pulls a power-up out of the bar. What
-// is dragged over the board goes on behind the panels.
+// Passes the finger or the mouse on to the board's input state. Presses on the user interface
+// don't count, unless they pull a power-up out of the bar. A drag over the board continues
+// behind the panels.
 class BoardPointer {
  public:
   void Update(MatchBoard& board, Vec2 at, bool isHeld, PointerOver over, float seconds);
@@ -31,5 +31,5 @@ class BoardPointer {
   bool _wasHeld = false, _wasOnBoard = false;
   std::weak_ptr<BoardMouseStateBase> _notPressed;  // the state in which the interface was pressed
   Vec2 _lastMouseUpPosition;
-  float _lastMouseUpEventTimer = 0;  // seconds since then; negative: the next one begins a new pair
+  float _lastMouseUpEventTimer = 0;  // seconds since then; negative: the next tap is a first one
 };

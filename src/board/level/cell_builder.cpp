@@ -5,7 +5,7 @@
 
 namespace {
 
-// What the properties of a tile say, read once for all the places where it lies.
+// What the properties of a tile mean, read once for all places that have it.
 struct TileMeaning {
   enum Kind { None, Floor, Ground, Crate, Mound, Ice, Chain } kind = None;
   TileType ground = TileType::TT_Normal_2;
@@ -82,7 +82,7 @@ void AddBlockerPart(Cell& cell) {
   AddPart(cell, CellPart::Blocker, IsShownFromStart(cell.AreaIndex));
 }
 
-// Something large is drawn over the cell, which closes it unless the picture leaves a way there.
+// Covers the cell with a large picture, which closes it unless the picture leaves a way there.
 void Cover(Cell& cell, CellType type, const TileMeaning& tile) {
   if (!tile.isOpen) {
     cell.ChipType = 0;
@@ -137,7 +137,7 @@ void AddHiddenGround(Cell& cell, const TileMeaning& tile, const Layer&) {
 
 void AddEdge(Cell& cell, const TileMeaning&, const Layer& layer) {
   cell.AreaIndex = layer.Index;
-  // Two areas may share it.
+  // Two areas may share an edge.
   AddPart(cell, CellPart::Edge, IsShownFromStart(layer.Index) || cell.ShowsPart(CellPart::Edge));
 }
 

@@ -17,8 +17,8 @@ const Cell* NearestOpenLand(CellGrid& cells, BoardPos at) {
 
 using Land = std::unordered_set<const Cell*>;
 
-// Adds all that hangs together with a cell, and lists what is new of it. Floor lies under the way
-// through an obstacle too.
+// Adds all land that is connected to a cell, and returns what is new of it. Ways through
+// obstacles have floor too.
 std::vector<BoardPos> Spread(CellGrid& cells, const Cell* from, Land& reached) {
   constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
   std::vector<BoardPos> found;

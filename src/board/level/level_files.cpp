@@ -83,7 +83,7 @@ std::string LevelFilesController::GetTestLevelAsset(int id) const {
   return {};
 }
 
-// Reports have always named a level after the file that follows it.
+// Reports have always used the name of the next level's file.
 std::string LevelFilesController::GetRealLevelNameByTextAssetName(UserData& player) const {
   const int id = player.GetNeededRandomLevelIndex();
   const std::string file = LevelAt(id + 1);

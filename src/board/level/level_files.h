@@ -28,12 +28,12 @@ struct LevelsContainerSO {
   void Fields(FieldVisitor& field) { FIELDS(levelsAmount, levels); }
 };
 
-// Knows which file holds which level. Levels count by their place among the released ones, from 1.
+// Knows the file of each level. A level's number is its place among the released ones, from 1.
 class LevelFilesController {
  public:
   static constexpr std::string_view levelsPath = "Data/Levels/LevelFiles";
 
-  // Values that are set from afar to try new versions of released levels.
+  // Remote settings, to try new versions of released levels.
   struct Testing {
     bool levelTestingEnabled = false;
     std::string testLevels;  // their ids, with anything between them
@@ -44,8 +44,8 @@ class LevelFilesController {
   void SetLevels(LevelsContainerSO levels);
   int GetLevelsAmount() const { return static_cast<int>(_currentLevels.size()); }
 
-  // The file to load for a level; "" when there is none. A level beyond the last one becomes one
-  // that was played before, and the player's record remembers which.
+  // The file to load for a level; "" if there is none. A level beyond the last one replays an
+  // earlier one, which the player's record remembers.
   std::string GetLevelFile(int id, UserData& player) const;
   std::string GetLevelFileByID(int place, UserData& player) const;
   std::string GetTestLevelAsset(int id) const;
@@ -57,7 +57,7 @@ class LevelFilesController {
   std::string LevelAt(int place) const;
 
   LevelsContainerSO _levels;
-  std::vector<std::string> _currentLevels;  // the released files by their ids
+  std::vector<std::string> _currentLevels;  // the released files, sorted by id
 };
 
 LevelFilesController& LevelFiles();

@@ -4,7 +4,7 @@
 
 namespace {
 
-// What counts on the layers of one kind: tiles with a property, or with one of some values of it.
+// What to count on layers of one kind: tiles with a property, or only those with certain values.
 struct Counter {
   std::string_view layer, property;
   std::vector<std::string_view> values;  // any when empty

@@ -7,19 +7,19 @@
 #include <utility>
 #include <vector>
 
-// A level's map as its file gives it: plain data, before any rule has looked at it.
+// A level's map as read from its file: plain data, before any rule is applied.
 
 // The properties that an author gave to a map, layer or tile, in their order. Names match in any
-// case; values are lower case. A missing one reads as "", 0 or false.
+// case; values are stored in lower case. A missing one reads as "", 0 or false.
 class PropertyCollection {
  public:
   using Entry = std::pair<std::string, std::string>;
 
-  bool Add(std::string_view name, std::string_view value);  // false when it has another value
+  bool Add(std::string_view name, std::string_view value);  // false if it already has another value
 
   bool HasProperty(std::string_view name) const { return Find(name) != nullptr; }
   std::string GetPropertyAsString(std::string_view name) const;
-  int GetPropertyAsInt(std::string_view name) const;  // 0 for what is no such number
+  int GetPropertyAsInt(std::string_view name) const;  // 0 if it isn't a whole number
   float GetPropertyAsFloat(std::string_view name) const;
   bool GetPropertyAsBoolean(std::string_view name) const;
 
@@ -49,9 +49,9 @@ struct TileSet {
   std::vector<Tile> Tiles;  // by their place
 };
 
-// A tile as it lies on a layer
+// A tile as placed on a layer
 struct PlacedTile {
-  const ::Tile* Tile = nullptr;  // null: nothing lies here
+  const ::Tile* Tile = nullptr;  // null: there is none here
   bool flippedHorizontally = false, flippedVertically = false, flippedAntiDiagonally = false;
 
   explicit operator bool() const { return Tile != nullptr; }
@@ -73,7 +73,7 @@ struct Layer {
 
 enum class RenderOrder { Right_Down, Right_Up, Left_Down, Left_Up };
 
-// Layers point into the tilesets, so that a map can be moved but not copied.
+// Layers point into the tilesets, so a map can be moved but not copied.
 struct Map {
   std::string Name;  // of the level file
   int Width = 0, Height = 0;

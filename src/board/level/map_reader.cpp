@@ -17,7 +17,7 @@ namespace {
 
 constexpr int kMostTiles = 1 << 16;  // of a tileset
 
-// The upper bits of a placed tile's number tell how it is turned.
+// The upper bits of a placed tile's number say how it is flipped.
 constexpr std::uint32_t kFlippedHorizontally = 1u << 31;
 constexpr std::uint32_t kFlippedVertically = 1u << 30;
 constexpr std::uint32_t kFlippedAntiDiagonally = 1u << 29;

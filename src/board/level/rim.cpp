@@ -13,7 +13,7 @@ constexpr unsigned N = 1, NE = 2, E = 4, SE = 8, S = 16, SW = 32, W = 64, NW = 1
 
 struct Border {
   int tile;
-  unsigned land;  // where it lies when the tile is not flipped
+  unsigned land;  // the neighbours with land when the tile is not flipped
 };
 constexpr Border kBorders[] = {{10, S},
                                {0, SE},
@@ -48,7 +48,7 @@ std::optional<RimPiece> RimPieceAt(BoardPos at, const std::function<bool(BoardPo
   unsigned land = 0;
   for (std::size_t i = 0; i < kAround.size(); ++i) land |= unsigned{isLand(at + kAround[i])} << i;
   if (land == 0) return {};
-  // A side hides the corners beside it.
+  // Land at a side hides the corners next to it.
   for (std::size_t i = 0; i < kAround.size(); i += 2) {
     if (land >> i & 1) land &= ~(1u << (i + 1) | 1u << (i + 7) % 8);
   }

@@ -13,5 +13,5 @@ struct RimPiece {
   bool operator==(const RimPiece&) const = default;
 };
 
-// The piece that makes the rim on a cell outside the land. Nothing when no land is near.
+// The rim's piece on a cell outside the land; nullopt if no land is next to it.
 std::optional<RimPiece> RimPieceAt(BoardPos at, const std::function<bool(BoardPos)>& isLand);

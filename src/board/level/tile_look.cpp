@@ -12,7 +12,7 @@ constexpr std::uint32_t kFirstBorder = 37;  // the number of the first border ti
 constexpr std::array<int, 7> kLineBorders = {10, 12, 13, 14, 15, 16, 18};
 constexpr std::array<int, 6> kCornerBorders = {0, 1, 2, 3, 4, 19};
 
-// Looks like chance, and is the same whenever the place is drawn.
+// Looks random, but is always the same for a place.
 std::uint32_t ChanceOf(const Map& map, const Layer& layer, BoardPos at) {
   std::uint32_t mixed = static_cast<std::uint32_t>(at.y * map.Width + at.x) * 31 +
                         static_cast<std::uint32_t>(&layer - map.Layers.data()) + 1;
@@ -46,7 +46,7 @@ std::string SortingLayerOf(const TileSet& set, const Layer& layer, const Tile& t
   if (layer.NameWithoutIndex == "Items") return "Tiles";
   if (layer.NameWithoutIndex == "Edges Embelishments") return "Edges_embelishments";
   if (layer.NameWithoutIndex == "Grid Embellishments") return "Grid_embelishments";
-  std::string name = set.Image;  // "obstacles_sheet_2" lies on "Obstacles_2"
+  std::string name = set.Image;  // "obstacles_sheet_2" is on "Obstacles_2"
   for (std::string_view part : {"_sheet", "_broken"}) {
     for (std::size_t at = name.find(part); at != std::string::npos; at = name.find(part)) {
       name.erase(at, part.size());

@@ -49,7 +49,7 @@ Cell& LandingCell(MatchBoard& board, Cell& first) {
   return *landing;
 }
 
-// Where a chip slides to: down and to one side, step by step, until it can fall on from there.
+// The way of a sliding chip: down and to one side, step by step, until it can fall straight.
 CellList SlidePath(MatchBoard& board, const Cell& chip, int side) {
   CellList path;
   const int longest = chip.BoardPos.x - 1;  // never into the first column
@@ -71,7 +71,7 @@ CellList SlidePath(MatchBoard& board, const Cell& chip, int side) {
 
 void Slide(MatchBoard& board, Cell& chip, const CellList& path) {
   board.AddParalelAction(std::make_shared<FallCellAction>(board, chip, *path.back()));
-  // The chip passes the cells before the last one: each is free again once it is by.
+  // The chip passes the cells before the last one. Each is locked until the chip has passed.
   const float stepTime = MatchConsts::FallTime / static_cast<float>(path.size());
   for (std::size_t i = 0; i + 1 < path.size(); ++i) {
     Cell* passed = path[i];

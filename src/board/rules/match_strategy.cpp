@@ -46,7 +46,7 @@ CellList SpecialChips(MatchBoard& board) {
   return InnerCells(board, [](const Cell& cell) { return cell.IsGlowingChip(); });
 }
 
-// What no finger reaches must not keep new chips from being dealt.
+// Moves out of a finger's reach must not prevent a new deal.
 bool IsInReach(MatchBoard& board, const Cell& cell) {
   const BoardCamera& camera = board.Camera();
   return !cell.IsInClosedArea() &&
@@ -63,7 +63,7 @@ void MatchStrategy::CheckBoard(CellList& taken) {
   const bool fell = hasRoom && CheckFallStraightDown(_board);
   if (hasRoom) CheckNewChip(_board);
   FillEmptyCellsOutsideActiveRect(_board);
-  // What has just been filled above the part in play may have a hole below it.
+  // A cell that was just filled above the part in play may have a hole below it.
   if (hasRoom && !fell && !CheckFallStraightDown(_board)) CheckFallDiagonal(_board);
   if (hasRoom && _board.FallCount == 0) FillSides(_board);
   if (!taken.empty()) _stateTime = _hintTimer = 0;
@@ -77,7 +77,7 @@ void MatchStrategy::CheckMatch(CellList& taken) {
   taken = GetMachedCells();
   TakeSwappedSpecials(taken);
   BlowSpecialChips(_board, taken);
-  const bool isMatch = !taken.empty();  // four chips fly together, and none of them is left here
+  const bool isMatch = !taken.empty();  // before chips that fly together leave the list
   ScoreAndMakeSpecials(taken);
   for (Cell* cell : taken) {
     if (HasOpenTile(*cell)) _board.AddParalelAction(std::make_shared<GetTileAction>(_board, *cell));
@@ -183,8 +183,8 @@ int MatchStrategy::GetNextChipId(BoardPos at) {
   });
 }
 
-// When only one colour fits, it would come again and again, and a match that it slides into would
-// never end: now and then any colour may come.
+// If only one colour fits, it would come every time, and a match that it slides into would never
+// end: now and then any colour may come.
 int MatchStrategy::GetExcistingNextChipId(BoardPos at) {
   const int redraws = _random.Range(0, 6) == 0 ? 0 : 20;
   return PickChip(redraws, [&](int chip) {

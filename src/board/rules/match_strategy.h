@@ -5,23 +5,23 @@
 
 class MatchBoard;
 
-// The rules of the chips: what matches, what a blast takes, how chips fall and which ones come
-// after them, and which moves are left.
+// The rules of the chips: what matches, what a blast takes, how chips fall and are replaced, and
+// which moves are left.
 class MatchStrategy {
  public:
   MatchStrategy(MatchBoard& board, Random& random);
 
-  // One link of a cascade: takes what matches, then lets chips fall and come. `taken` gets the
-  // cells whose chips were taken or hit.
+  // One link of a cascade: takes what matches, then lets chips fall and adds new ones. `taken`
+  // gets the cells whose chips were taken or hit.
   void CheckBoard(CellList& taken);
-  CellList GetMachedCells() const;  // the cells of all runs of three and more, as chips lie now
+  CellList GetMachedCells() const;  // the cells of all current runs of three or more
 
   // ---- What the player can do
   static bool CanSelect(const Cell* cell);
   static bool CanSwap(const Cell* cell1, const Cell* cell2);
   // Two cells for each swap inside the rectangle that makes a run.
   CellList GetCanMatch(const BoardRect& rect) const;
-  CellList FindMoveInReach() const;  // the two cells of one that a finger can make, or none
+  CellList FindMoveInReach() const;  // the two cells of a move that a finger can make, or none
 
   // ---- Special chips
   bool IsFieldContainsBombsOrAmphoras() const;
@@ -32,7 +32,7 @@ class MatchStrategy {
   int GetFreqChipId();                      // any colour of this level
   int GetNextChipId(BoardPos at);           // tries not to match to the left and above
   int GetExcistingNextChipId(BoardPos at);  // tries not to match at all
-  void InitChipAsFalling(Cell& cell);       // a cell that the map gives any chip gets one
+  void InitChipAsFalling(Cell& cell);       // picks a chip if the map allows any
 
   // ---- Hints
   void Update(float seconds);

@@ -10,7 +10,7 @@ bool IsColour(int chip) {
   return chip > 0 && chip <= MatchConsts::MaxChipsCount;
 }
 
-// Walks along one row or column and adds every run that it ends up in.
+// Walks along rows and columns, and adds the cells of every run.
 class RunFinder {
  public:
   RunFinder(CellGrid& cells, CellList& found) : _cells(cells), _found(found) {}
@@ -148,7 +148,7 @@ int PointsForMatch(const CellList& run) {
         cell->TileType == TileType::TT_Ground || cell->TileType == TileType::TT_Grass ||
         cell->TileType == TileType::TT_Sand || cell->TileType == TileType::TT_LevelTile ||
         cell->TileType == TileType::TT_ItemRock;
-    // The last layer goes together with the tile.
+    // The last layer of ice or chain goes together with the tile.
     if (isPaidTile && cell->Ice < 2 && cell->Chain < 2) points += MatchConsts::POINTS_FOR_TILE;
   }
   return points;

@@ -13,12 +13,11 @@ inline bool CanGet(const Cell* cell) {
 
 bool AddUniqueCell(CellList& cells, Cell& cell);  // false when it is in the list already
 
-// The cells of all rows and columns of three and more equal colours inside the rectangle, each
-// once.
+// The cells of all rows and columns of three or more equal colours inside the rectangle, each once.
 CellList FindRuns(CellGrid& cells, const BoardRect& rect);
 
-// Parts cells that are taken together into straight runs, and crossings of a column and a row,
-// which count as one. Chips that a blast has claimed are left out.
+// Splits cells that are taken together into straight runs, and crossings of a column and a row,
+// which count as one. Leaves out chips that a blast has claimed.
 std::vector<CellList> GroupRuns(const CellList& taken);
 
 int PointsForMatch(const CellList& run);

@@ -12,7 +12,7 @@ namespace {
 struct PairMove {
   BoardPos chip, target;
 };
-// The chip and its neighbour are equal. An equal third one comes to either end.
+// The chip and its neighbour are equal. An equal third chip moves to either end.
 constexpr std::array<PairMove, 6> kPairMovesInRow{{{{-2, 0}, {-1, 0}},
                                                    {{-1, -1}, {-1, 0}},
                                                    {{-1, 1}, {-1, 0}},
@@ -63,7 +63,7 @@ class MoveFinder {
         if (Has(beside(move.chip), chip)) Add(beside(move.target), beside(move.chip));
       }
     }
-    // An equal third one comes between two that have a gap.
+    // An equal third chip moves into the gap between two.
     if (Has(beside({2, 0}), chip)) {
       for (const int side : {-1, 1}) {
         if (Has(beside({1, side}), chip)) Add(beside({1, side}), beside({1, 0}));

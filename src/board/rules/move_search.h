@@ -2,6 +2,6 @@
 
 #include "board/cell.h"
 
-// Looks for swaps that would make a run inside the rectangle. Each gives two cells: the chip and
-// where it goes, in either order.
+// Finds swaps that would make a run inside the rectangle. Returns two cells for each: the chip
+// and where it goes, in either order.
 CellList FindMoves(CellGrid& cells, const BoardRect& rect);

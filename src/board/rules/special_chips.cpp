@@ -17,7 +17,7 @@ bool IsInBlast(int special, int dx, int dy) {
 
 bool CanBlast(const Cell* cell) {
   if (!cell || cell->IsInClosedArea()) return false;
-  // A special chip on its way would be gone from here when it is to go off.
+  // A moving special chip can't be hit: it would have left the cell before it went off.
   const bool hasGround = cell->CellType == CellType::CT_Crate || cell->HasClearableTile();
   const bool canTake = CanGet(cell) || (hasGround && !cell->IsGlowingChip());
   return canTake && !cell->ChipAttributes.Has(CellAttribute::CA_SpecialChecked);

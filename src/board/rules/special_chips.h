@@ -9,9 +9,9 @@ class MatchBoard;
 // Two special chips swapped into each other clear a line through the first one.
 void CombineSpecialChips(MatchBoard& board, const CellList& swapped);
 
-// Special chips among the cells go off. What they take joins the list; other special chips that
-// they reach go off one after the other, a moment later.
+// Sets off the special chips among the cells, and adds what they take to the list. Other special
+// chips that they reach go off one after the other, a moment later.
 bool BlowSpecialChips(MatchBoard& board, CellList& taken);
 
-// The special chip goes off at the next look at the board.
+// The special chip goes off at the next refresh.
 void BlowBomb(MatchBoard& board, Cell& bomb);

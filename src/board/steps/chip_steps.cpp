@@ -105,7 +105,7 @@ void CCellSwapAction::End() {
 }
 
 void CCellSwapAction::Exchange() {
-  // A special chip takes its place among the swapped cells along.
+  // `JustSwapedCells` follows a special chip to its new cell.
   if (_cell1.IsGlowingChip() != _cell2.IsGlowingChip()) {
     Cell &from = _cell1.IsGlowingChip() ? _cell1 : _cell2, &to = &from == &_cell1 ? _cell2 : _cell1;
     _board.RemoveFromJustSwaped(from);

@@ -5,8 +5,8 @@
 
 class MatchBoard;
 
-// Steps that move chips. They hold their cells locked, count as moving pieces while they run, and
-// ask for a look at the board when they end.
+// Steps that move chips. They lock their cells and count in `FallCount` while they run, and
+// request a refresh when they end.
 
 // A chip falls into a cell below. It belongs there from the start.
 class FallCellAction : public TimedStep {
@@ -51,5 +51,5 @@ class CCellSwapAction : public TimedStep {
   bool _andBack;
 };
 
-// A chip that has landed is squashed for a moment. Its cell is free meanwhile.
+// Squashes a chip for a moment after its fall. Its cell stays unlocked.
 void LandChip(MatchBoard& board, Cell& cell);

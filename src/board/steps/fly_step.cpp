@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr float kUnlockTime = 0.24f;  // chips may fall in while the others are still in the air
+constexpr float kUnlockTime = 0.24f;  // new chips may fall in while these are still in the air
 
 class FlyCellToCenterAction : public TimedStep {
  public:
@@ -77,7 +77,7 @@ class FlyCellToCenterAction : public TimedStep {
   }
 
   MatchBoard& _board;
-  CellList _cells;  // that fly to the centre and are not free yet
+  CellList _cells;  // whose chips fly to the centre, until they are unlocked
   Cell* _center = nullptr;
   int _size = 0;
 };

@@ -70,7 +70,7 @@ class GetLineAction : public QAction {
     if (_isLoud) _board.View().LineBlastHit(cell, distance);
   }
 
-  // The blasts of the two that were swapped reach what lies beside them, and count that.
+  // Doesn't count the first cell: the swapped chips' own blasts have counted those around them.
   void SetOff(Cell& special, int distance) {
     if (special.ChipAttributes.Has(CellAttribute::CA_SpecialChecked)) return;
     if (distance != 0) {

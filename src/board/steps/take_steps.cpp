@@ -11,7 +11,7 @@
 namespace {
 
 constexpr float kTakeTime = 0.01f;
-constexpr float kBlastTime = 0.3f;  // a blasted chip fades before others may come
+constexpr float kBlastTime = 0.3f;  // a blasted chip fades before others may replace it
 
 bool IsBlasted(const CellList& cells) {
   return cells.size() == 1 && !cells[0]->IsGem() && !cells[0]->IsHeld() &&
@@ -107,7 +107,7 @@ void GetCellAction::Unlock(Cell& cell) {
   cell.DestroyedWithBombOrPowerup = Cell::NoBlast;
 }
 
-// A building of the village may bring special chips back: one try for each kind.
+// A building of the village may bring special chips back: at most one of each kind.
 void GetCellAction::TryRecreateSpecialChip(Cell& cell) {
   constexpr int kAmphora = 4, kBomb = 5;  // chips that make one
   if (!_board.Player().Spawner) return;
@@ -138,7 +138,7 @@ void GetTileAction::Start() {
   _board.View().TileBroken(_cell, *_cell.TileBefore);
 }
 
-// The last tiles hold what the level must yield and what lies nowhere else.
+// The last tiles hold the mandatory items that are hidden nowhere else.
 void GetTileAction::HideMandatoryItem() {
   MatchBoardData& data = _board.MatchBoardData();
   --data.ValidTiles;

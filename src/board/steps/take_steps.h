@@ -5,10 +5,10 @@
 
 class MatchBoard;
 
-// The second half of taking a tile, for a cell that waits for it.
+// Completes a GetTileAction that has begun on the cell, if there is one.
 void FinishTile(MatchBoard& board, Cell& cell);
 
-// Takes chips. Under ice or a chain a chip stays, and a layer goes in its place.
+// Takes chips. A chip under ice or a chain stays, and loses a layer instead.
 class GetCellAction : public TimedStep {
  public:
   GetCellAction(MatchBoard& board, CellList cells, bool showEffect = true);
@@ -32,7 +32,7 @@ class GetCellAction : public TimedStep {
   bool _chipsRemoved = false;
 };
 
-// Takes the ground or the blocker of a cell, at once; what lay below comes up a frame later. A
+// Takes the ground or the blocker of a cell at once; what was below appears a frame later. A
 // second step for the same tile does nothing.
 class GetTileAction : public QAction {
  public:

@@ -8,7 +8,7 @@ class TimedStep : public QAction {
   explicit TimedStep(float seconds) : _endTime(seconds) {}
 
   void Update(float seconds) override {
-    // Frames of a sixtieth don't add up to whole tenths: what lacks must not cost another frame.
+    // Frames of 1/60 s don't add up to whole tenths: rounding must not cost another frame.
     constexpr float kRounding = 0.0005f;
     _time += seconds;
     if (_time + kRounding >= _endTime) SetComplete();

@@ -57,13 +57,13 @@ void BackgroundStrategy::OnUnInit() {
 
 void BackgroundStrategy::FollowCamera(MatchBoard& board) {
   constexpr float kLargerThanView = 1.35f;
-  constexpr float kWay = 0.05f;  // to each side, as a share of the picture's size
+  constexpr float kWay = 0.05f;  // to each side, as a fraction of the picture's size
   if (!_backgroundObject) return;
   const BoardCamera& view = board.Camera();
   const Vec2 seen = view.ScreenToWorld(view.ScreenSize()) - view.ScreenToWorld({});
   const Vec2 picture = _backgroundObject->Get<SpriteRenderer>()->Area().Size();
   const float scale = std::max(seen.y * kLargerThanView / picture.y,
-                               seen.x / (1 - 2 * kWay) / picture.x);  // the widest screens
+                               seen.x / (1 - 2 * kWay) / picture.x);  // for the widest screens
   _backgroundObject->SetScale(scale);
 
   const Vec2 camera = view.Position();

@@ -8,8 +8,8 @@
 
 struct UserData;
 
-// The picture behind the board. It moves a little less than the board does, and before the board
-// when the player should not see that: at the level's beginning, and while the map is open.
+// The picture behind the board, which moves much less than the board does. A copy of it hides
+// the board at the level's beginning, and while the revealed map is open.
 class BackgroundStrategy : public IBoardStrategy {
  public:
   explicit BackgroundStrategy(Object& boardBackgroundObject) : _parent(&boardBackgroundObject) {}

@@ -16,8 +16,8 @@ class IBoardStrategy {
   // Chips were taken. `lastCell` is where the player's last swap began, or zero.
   virtual void OnMatch(MatchBoard&, RefreshType, BoardPos /*lastCell*/, const CellList&) {}
   virtual void OnSetValue(MatchBoard&, BoardValueType, int /*id*/, float /*value*/, BoardPos) {}
-  // The level is about to be saved, or is won: what was to be handed over or counted later is so
-  // now, without showing it.
+  // The level is about to be saved, or is won: whatever is still to be handed over or counted
+  // must be now, without showing it.
   virtual void Settle(MatchBoard&) {}
-  virtual bool IsSettled() const { return true; }  // there is nothing of that kind
+  virtual bool IsSettled() const { return true; }  // nothing of that kind is left
 };

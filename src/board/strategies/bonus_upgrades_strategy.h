@@ -8,6 +8,6 @@ class BonusUpgradesStrategy : public IBoardStrategy {
   void OnSetValue(MatchBoard& board, BoardValueType type, int id, float, BoardPos at) override;
 
  private:
-  Cell* _cell = nullptr;  // where the last one comes back
+  Cell* _cell = nullptr;  // where the chip that was taken last comes back
   int _size = 0;          // of the match that makes such a chip
 };

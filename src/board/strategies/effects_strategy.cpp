@@ -74,7 +74,7 @@ void EffectsStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int id,
 void EffectsStrategy::StartShining(MatchBoard& board) {
   _shineUnlocked = true;
   CalculateShineDelay(board);
-  _shineTimer = _shineDelay;  // the first time at once
+  _shineTimer = _shineDelay;  // the first glint comes at once
 }
 
 void EffectsStrategy::CalculateShineDelay(MatchBoard& board) {

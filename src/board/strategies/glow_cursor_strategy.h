@@ -16,5 +16,5 @@ class GlowCursorStrategy : public IBoardStrategy {
   CellList _itemsCache;  // cells with an item that nobody has found
 };
 
-// How brightly it glows over the board, at a distance of so many cells from the nearest item.
+// How brightly it glows over the board, `cells` away from the nearest item.
 float GlowAt(float cells);

@@ -9,7 +9,7 @@
 
 namespace {
 
-// What the running level and the saved one hold under the same names
+// Copies the fields that the running level and the saved one share.
 template <class From, class To>
 void CopyCommon(const From& from, To& to) {
   to.Scores = from.Scores;
@@ -84,7 +84,7 @@ void SaveLoadStrategy::Restore(MatchBoard& board) {
   const SavedLevelData& saved = player.SavedActiveLevelData;
   for (Cell& cell : board.Cells()) {
     const CellSaveData* record = saved.Cells.Find(cell.GetUniqueId());
-    if (!record) continue;  // the map has grown since: it stays as it is built
+    if (!record) continue;  // the map has grown since: the cell stays as built
     LoadCell(cell, *record);
     board.View().CellRestored(cell);
   }

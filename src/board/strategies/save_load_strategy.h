@@ -4,7 +4,7 @@
 #include "board/strategies/board_strategy.h"
 
 // Copies the running level into the player's saved level, and back when it is resumed. Both keep
-// their own copies: what happens after a save is not in it.
+// their own copies, so later changes don't reach the save.
 class SaveLoadStrategy : public IBoardStrategy {
  public:
   void Update(MatchBoard&, float seconds) override { _worker.UpdateActions(seconds); }

@@ -11,5 +11,5 @@ class SignalsStrategy : public IBoardStrategy {
   void OnSetValue(MatchBoard&, BoardValueType type, int, float, BoardPos) override;
 
  private:
-  int _pendingChip = -1;  // of a large match that is told together with the next one
+  int _pendingChip = -1;  // of a large match that is reported together with the next one
 };

@@ -17,7 +17,7 @@ void HideChips(MatchBoard& board, float seconds) {
   }
 }
 
-// Chips of the first area come from above. All others that are open are simply there.
+// Chips of the first area that are in play fall in from above. The others appear at once.
 void ShowChips(MatchBoard& board) {
   for (Cell& cell : board.Cells()) {
     if (!cell.IsChip() || cell.Locked) continue;

@@ -58,7 +58,7 @@ void DropPowerUp(MatchBoard& board) {
   board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
 }
 
-// A sale comes in place of the offer now and then, but not in place of a win.
+// Now and then a sale replaces the offer, but never a win.
 bool IsSuperSaleDue(const UserData& player, const MatchBoardData& data) {
   using Tuning = QRemoteTuningVariables;
   const int level = player.CurrentLevelNumber, first = Tuning::SuperSaleStartLevel;

@@ -6,7 +6,7 @@
 struct MatchBoardData;
 struct UserData;
 
-// Counts the level's goals at its start, and turns the board's last messages into its outcome.
+// Counts the level's goals when it begins, and handles the messages that end it.
 class StatisticStrategy : public IBoardStrategy {
  public:
   void Update(MatchBoard&, float seconds) override { _worker.UpdateActions(seconds); }
@@ -21,10 +21,10 @@ class StatisticStrategy : public IBoardStrategy {
   QActionWorker _worker;
 };
 
-// What the statistics service is told about a level, as text by name
+// Fills `SessionData`, the values about a level for the statistics service.
 void BindStatisticToServerStats(const UserData& player, MatchBoardData& data);
 
 bool HasAllRunes(const UserData& player);  // of the level, which is as good as won
 
-// To a player who has run out of moves or time: opens a sale, or the window that offers more.
+// For a player who has run out of moves or time: opens a sale, or the window that offers more.
 void OfferToGoOn(UserData& player, const MatchBoardData& data);

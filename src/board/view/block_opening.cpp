@@ -17,9 +17,9 @@ const Sprite* SpriteIn(const TilePicture& picture) {
   return picture.object->Get<SpriteRenderer>()->GetSprite().get();
 }
 
-// Shows a part as it is so many seconds after it began to leave.
+// Returns a function that shows the part as it looks some seconds after it began to leave.
 std::function<void(float)> PosesOf(const TilePicture& part, const PartMove& move, float middle) {
-  constexpr float kMiddle = 0.05f;  // what stands nearer to it counts as beyond it
+  constexpr float kMiddle = 0.05f;  // parts nearer to the middle count as beyond it
   const Vec2 home = part.object->Position(), size = part.object->Scale();
   const float rotation = part.object->Rotation(), beyond = size.x < 0 ? -1.0f : 1.0f;
   const float outward = (part.home.x - middle) * beyond < -kMiddle ? -beyond : beyond;
@@ -41,8 +41,8 @@ class Opening {
   Opening(float middle, const BlockParts& parts, PicturePool& pool)
       : _middle(middle), _parts(parts), _pool(pool) {}
 
-  // What stands in the old and in the new picture stays there; the rest leaves or comes. Gives the
-  // seconds until the last part has come.
+  // Parts of both the old and the new picture stay; the others leave or arrive. Returns the
+  // seconds until the last part has arrived.
   float Change(BlockChange& cell) {
     float seconds = 0;
     for (const TilePicture& now : cell.now) {
@@ -63,8 +63,8 @@ class Opening {
     return seconds;
   }
 
-  // The old ground lies over the new one, but under all parts, until most of them have left. Gives
-  // the seconds until the new ground is seen.
+  // The old ground stays above the new one, but below all parts, until most of them have left.
+  // Returns the seconds until the new ground is visible.
   float LeaveGround() {
     constexpr float kFadeTime = 0.3f;
     constexpr int kUnderParts = 500'000;

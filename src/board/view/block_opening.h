@@ -14,14 +14,14 @@ struct TilePicture {
   const BlockPart* blockPart = nullptr;  // that it shows, if any
 };
 
-// What a cell of an obstacle, a vein or a chest showed until now, and what it shows instead
+// What a cell of an obstacle, a vein or a chest showed before, and what it shows now
 struct BlockChange {
   std::vector<TilePicture> before, now;
   float done = 0;  // how much of the opening is over already
 };
 
-// The parts leave and come one after the other, away from the block's middle and back, as their
-// data say. What has left is given back to the pool. Gives the seconds until each cell has its new
-// ground.
+// Lets the old parts leave and the new ones arrive, one after the other, as their data say.
+// Pictures that have left go back to the pool. Returns for each cell the seconds until its new
+// ground is visible.
 std::vector<float> OpenBlock(std::vector<BlockChange> cells, float middle, const BlockParts& parts,
                              PicturePool& pool);

@@ -8,30 +8,30 @@
 #include "engine/files/named_fields.h"
 #include "engine/time/tween.h"
 
-// How a part leaves its place. One that comes takes the same way back.
+// How a part leaves its place. A part that arrives takes the same way back.
 struct PartMove {
-  Vec2 By;         // world units; to the side it goes outward, away from the block's middle
+  Vec2 By;         // world units; x points outward, away from the block's middle
   float Turn = 0;  // degrees, outward
   Vec2 Size{1, 1};
   float Light = 1;
-  float Chance = 0;  // how much of the way to the side, and of the turn, is left to chance
+  float Chance = 0;  // how much of the sideways movement and the turn is random
   float Seconds = 0;
   Ease Curve = Ease::Linear;
-  float Rest = 0, Fade = 0;  // then it lies there, and fades; a negative rest: it fades on the way
+  float Rest = 0, Fade = 0;  // then it stays, and fades; a negative rest: it fades on the way
 
   void Fields(FieldVisitor& field) {
     FIELDS(By, Turn, Size, Light, Chance, Seconds, Curve, Rest, Fade);
   }
 };
 
-// A tree, a plank or a lid. It stands on the ground of an obstacle, a vein or a chest as a picture
-// of its own, so that it can come, leave or turn by itself.
+// A tree, a plank or a lid: a separate picture on the ground of an obstacle, a vein or a chest,
+// so that it can arrive, leave or turn on its own.
 struct BlockPart {
   std::string Sprite;
-  Vec2 At;             // its foot, in cells from the middle of the cell that it stands on
+  Vec2 At;             // its foot, in cells from the middle of its cell
   std::string Move;    // names a PartMove
-  float Moment = 0;    // when in the opening it comes or leaves: from 0 to less than 1
-  float TurnTime = 0;  // seconds in which it turns around once, without end; 0: it stands still
+  float Moment = 0;    // when in the opening it arrives or leaves: from 0 to less than 1
+  float TurnTime = 0;  // seconds for each of its endless turns; 0: it doesn't turn
 
   void Fields(FieldVisitor& field) { FIELDS(Sprite, At, Move, Moment, TurnTime); }
 };

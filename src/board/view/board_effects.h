@@ -13,7 +13,7 @@ class BoardEffects {
 
   Object* Show(std::string_view name, Vec2 at, float seconds, float rotation = 0);
   void ShowLater(float delay, std::string name, Vec2 at, float seconds);
-  void End(const Object* effect);  // before its time; null and what is over are ignored
+  void End(const Object* effect);  // before its time; ignores null and effects that are over
   void Step(float seconds);
 
  private:

@@ -2,9 +2,9 @@
 
 #include "app/events/event.h"
 
-// What the board asks of those who lead the player over it: they draw on the interface, which
-// stands above the board. Its tips are asked for like all others, but name a "cell" (with the
-// "part" of it that is meant, else its chip) or an "obstacle" in place of an object.
+// Requests to the guides that lead the player over the board. They draw on the interface, which the
+// board doesn't know. Tips use the usual events, but name a "cell" (and its "part", else its chip)
+// or an "obstacle" instead of an object.
 struct BoardGuides {
   static inline Event OnFaderNeeded;  // "id" of the lesson, and its lit "cells"
   static inline Event OnLessonOver;   // "id"

@@ -29,7 +29,7 @@ namespace {
 
 constexpr float kEffectTime = 1.5f, kPopTime = 0.8f;
 
-// What is heard and seen when a tile breaks, by its type
+// The sound and the effect of a breaking tile, by its type
 struct TileBreak {
   TileType type;
   std::string_view sound, effect;
@@ -45,7 +45,7 @@ constexpr std::array<TileBreak, 8> kTileBreaks = {{
     {TileType::TT_ItemRock, "rune_rock_destroy", "itemsinrock_destroy_anim"},
 }};
 
-// Tools that need three blows, and when they fall
+// Obstacles whose tools need three blows, and when these fall, in seconds
 struct Blows {
   std::string_view obstacle;
   float first, between;
@@ -70,7 +70,7 @@ BoardSceneView::BoardSceneView(Object& root, Camera& camera)
       _effects(_pool),
       _features(_pool, _effects) {}
 
-// The next board finds its place empty.
+// Leaves an empty object at its usual place for the next board.
 BoardSceneView::~BoardSceneView() {
   if (!_root) return;
   CancelTweens(_root.Get());
@@ -146,7 +146,7 @@ void BoardSceneView::ChipFalls(const Cell& from, const Cell& to) {
 }
 
 void BoardSceneView::ChipDropsIn(const Cell& cell, float height, bool fadesIn) {
-  // It comes out from under whatever closes its column above.
+  // The chip appears from under whatever closes its column above.
   float gate = MatchConsts::CELL_SIZE / 200.0f;
   const auto isOpen = [this](BoardPos at) {
     const Cell* above = _board->GetCell(at);
@@ -201,7 +201,7 @@ void BoardSceneView::ChipTrembles(const Cell& cell, float strength, float second
 }
 
 void BoardSceneView::ChipFades(const Cell& cell, float alpha, float seconds) {
-  if (_window == Window{}) FollowCamera();  // a level begins with chips that can't be seen yet
+  if (_window == Window{}) FollowCamera();  // a level begins by hiding its chips
   _chips.Fade(cell, alpha, seconds);
 }
 
@@ -271,7 +271,7 @@ void BoardSceneView::HintAtRocks(const CellList& rocks) {
 
 // ---- The level's features
 
-// Chips lie there already, and are seen as soon as there is something to lie on.
+// The chips are there already, but stay unseen until the ground below them is visible.
 void BoardSceneView::Opened(const CellList& cells, bool animated) {
   if (!animated) {
     for (const Cell* cell : cells) ShowTiles(*cell);
@@ -300,7 +300,7 @@ void BoardSceneView::ObstacleGivesWay(const ObstacleUnlockingData& obstacle, flo
   Shake(kShake, std::max(seconds, kShortest));
 }
 
-// Each blow shakes the obstacle and opens a third of it; the tool goes along the way.
+// Each blow shakes the obstacle and opens a third of it; the tool moves along it.
 void BoardSceneView::Strike(const ObstacleUnlockingData& obstacle, Object& tool, float firstBlow,
                             float between) {
   constexpr float kShake = 0.04f, kShakeTime = 0.25f, kStepTime = 0.3f;
@@ -396,7 +396,7 @@ void BoardSceneView::ShowTargets(const CellList& cells) {
   }
 }
 
-// One bolt from the sky; from where it hits others leap to all that is struck.
+// The first bolt comes from the sky. From where it hits, others leap to the other struck cells.
 void BoardSceneView::LightningStrikes(const Cell& first, const Cell& struck) {
   constexpr float kFlashTime = 0.6f, kSkyHeight = 6;
   const Vec2 at = WorldPosOf(struck.BoardPos);

@@ -11,8 +11,8 @@
 
 class MatchBoard;
 
-// Shows a board in the scene. Only the cells near the camera have pictures; the others get theirs
-// when they come into sight.
+// Shows a board in the scene. Only the cells near the camera have pictures; the others get
+// theirs when they come into view.
 class BoardSceneView : public BoardView {
  public:
   // `root` holds all pictures. Set the board before it is initialised.
@@ -81,7 +81,7 @@ class BoardSceneView : public BoardView {
   void TileShines(const Cell& cell, float delay) override { _tiles->Shine(cell, delay); }
 
  private:
-  struct Window {  // cells; all sides belong to it
+  struct Window {  // in cells; includes all sides
     int left = 0, top = 0, right = -1, bottom = -1;
     bool operator==(const Window&) const = default;
     bool Contains(BoardPos at) const {

@@ -36,7 +36,7 @@ void BranchLightning::Strike(Vec2 from, Vec2 to, int branches, float width) {
   for (Bolt& bolt : _bolts) bolt.width = 0;
   Add(0, from, to, width);
   for (int i = 0; i < branches; ++i) {
-    // Those near the end are short.
+    // Branches near the end are short.
     const float along = (static_cast<float>(i) + random.Share()) / static_cast<float>(branches);
     const Vec2 way = (to - from) * (random.Range(0.5f, 0.75f) * (1 - along));
     const Vec2 start = from + (to - from) * along;

@@ -20,9 +20,9 @@ class BranchLightning : public Component {
   void Add(std::size_t index, Vec2 from, Vec2 to, float width);
   void Draw();
 
-  std::vector<Bolt> _bolts;  // the main one first; those that are not needed have no width
+  std::vector<Bolt> _bolts;  // the main one first; unused ones have no width
   float _time = 0, _nextShape = 0;
 };
 
-// The way of a bolt: it strays from the straight line, less and less in each half.
+// The points of a bolt, which strays from the straight line, less and less in each half.
 std::vector<Vec2> JaggedLine(Vec2 from, Vec2 to);

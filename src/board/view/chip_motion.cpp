@@ -54,7 +54,7 @@ ChipPose Vanishing(float share) {
   return {{}, {size, size}, 1 - share};
 }
 
-// Leans over to where it would like to go, again and again.
+// Leans toward the cell that it would swap with, again and again.
 ChipPose Beckoning(Vec2 way, float time) {
   constexpr float kBeatTime = 0.8f, kReach = 0.25f;
   const float wave = std::max(0.0f, std::sin(time / kBeatTime * 2 * kPi));

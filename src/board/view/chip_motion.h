@@ -9,19 +9,19 @@ struct ChipPose {
   Vec2 scale{1, 1};
   float alpha = 1;
   float rotation = 0;  // degrees
-  int order = 0;       // among what is drawn at the same place
+  int order = 0;       // in the sorting layer
 };
 
-// A movement of a chip, which ends at rest in its cell. It takes as long as the rules take for it.
+// A movement of a chip, which ends at rest in its cell. It takes as long as its step, if any.
 struct ChipMotion {
   enum Kind { Rest, Fall, DropIn, Swap, SwapAndBack, Land, Appear, Vanish, Shove, Beckon, Carry };
 
   Kind kind = Rest;
-  // Where it comes from, or for a swap where it goes, from the middle of the cell. A chip that a
-  // tornado carries off comes from its foot.
+  // Where the chip comes from, or for a swap where it goes, relative to the middle of the
+  // cell. For `Carry`, the foot of the tornado.
   Vec2 way{};
   bool fadesIn = false;  // a chip that drops in
-  float time = 0;        // negative: it waits until then
+  float time = 0;        // negative: the delay before it starts
   float beckonsFor = 0;  // seconds
 
   bool Advance(float seconds);  // false when it is over

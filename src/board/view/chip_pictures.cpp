@@ -17,7 +17,7 @@ namespace {
 constexpr std::string_view kChipLayer = "Chips";
 constexpr float kHoverHeight = 0.05f, kHoverTime = 0.12f;
 constexpr float kFlightTime = 0.79f;  // of chips that fly together
-constexpr float kComeTime = 0.15f;    // into sight
+constexpr float kComeTime = 0.15f;    // to fade in
 constexpr float kHalfChip = MatchConsts::CELL_SIZE / 200.0f;
 
 float Toward(float value, float target, float step) {
@@ -234,8 +234,8 @@ void ChipPictures::Step(float seconds) {
 }
 
 void ChipPictures::Advance(Chip& chip, float seconds) {
-  // After a swap a chip waits in its new place until it belongs there; one that was carried off
-  // waits out of sight.
+  // After a swap, a chip waits in its new place until it belongs there; a chip that was
+  // carried off waits out of sight.
   const bool waits = chip.motion.kind == ChipMotion::Swap || chip.motion.kind == ChipMotion::Carry;
   if (!chip.motion.Advance(seconds) && !waits) {
     chip.motion = {std::exchange(chip.landsLater, false) ? ChipMotion::Land : ChipMotion::Rest};

@@ -9,13 +9,13 @@
 
 class SpriteRenderer;
 
-// The chips that the player sees, and how they move. A chip that has left its cell, taken or on its
-// way to another one, goes on by itself until it is out of sight.
+// The pictures of the chips, and how they move. A chip that was taken, or flies to another one,
+// has left its cell and moves on until it disappears.
 class ChipPictures {
  public:
   explicit ChipPictures(PicturePool& pool) : _pool(pool) {}
 
-  void Show(const Cell& cell);  // as it lies there now, at rest
+  void Show(const Cell& cell);  // the chip that the cell has now, at rest
   void Hide(const Cell& cell);
   void Step(float seconds);
 
@@ -28,7 +28,7 @@ class ChipPictures {
   void Take(const Cell& cell);
   void FlyTogether(const CellList& chips, const Cell& to);
   void Appear(const Cell& cell) { Start(cell, {ChipMotion::Appear}); }
-  void Shove(const Cell& cell, Vec2 way, float delay);  // an explosion shakes what lies around it
+  void Shove(const Cell& cell, Vec2 way, float delay);     // an explosion nearby shakes it
   void Beckon(const Cell& cell, Vec2 way, float seconds);  // 0: it stops
   void CarryOff(const Cell& cell, const Cell& center, float delay);
 
@@ -36,7 +36,7 @@ class ChipPictures {
   void Select(const Cell& cell, bool isSelected);
   void Tremble(const Cell& cell, float strength, float seconds);
   void Fade(const Cell& cell, float alpha, float seconds);
-  void KeepUnseen(const Cell& cell, float seconds);  // whatever chip lies or comes there
+  void KeepUnseen(const Cell& cell, float seconds);  // whatever chip is or arrives there
 
  private:
   struct Chip {
@@ -49,9 +49,9 @@ class ChipPictures {
     float selectedFor = -1;  // seconds; negative: it is not selected
     float trembling = 0, trembleStrength = 0;
     float alpha = 1, alphaTo = 1, fadeSpeed = 0;
-    float unseenFor = 0;      // seconds, for the cell's sake
-    bool landsLater = false;  // it is late, and has still to be squashed
-    bool isAtRest = false;    // and drawn so
+    float unseenFor = 0;      // seconds, see KeepUnseen
+    bool landsLater = false;  // it is still dropping in, and lands afterwards
+    bool isAtRest = false;    // and drawn that way
   };
   struct Flight {
     Chip chip;
@@ -62,7 +62,7 @@ class ChipPictures {
 
   Chip Make(const Cell& cell, Vec2 home);
   Chip* Find(const Cell& cell);
-  Chip TakeAway(const Cell& cell);  // its picture belongs to no cell any more
+  Chip TakeAway(const Cell& cell);  // its picture no longer belongs to a cell
   void Put(const Cell& cell, Chip chip);
   void Start(const Cell& cell, ChipMotion motion);
   void Release(Chip& chip);

@@ -45,7 +45,7 @@ void FeaturePictures::BlinkPadlock(const ObstacleUnlockingData& obstacle) {
   FadeTo(padlock->second.Get(), kDim, kBeatTime).PingPong(2 * kBeats);
 }
 
-// The padlock springs open, and the tool goes to work. It removes itself.
+// Opens the padlock, and puts the tool to work, which removes itself.
 Object* FeaturePictures::GiveWay(const ObstacleUnlockingData& obstacle) {
   const auto padlock = _padlocks.find(obstacle.Id);
   if (padlock != _padlocks.end() && padlock->second) {
@@ -69,7 +69,7 @@ void FeaturePictures::ShowBlow(const ObstacleUnlockingData& obstacle, Vec2 place
 
 // ---- Finds
 
-// A row of gems lies over a portal. Those that are still to come are shadows.
+// Shows a row of gems over a portal. Missing ones are shadows.
 void FeaturePictures::ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots) {
   constexpr float kDistance = 0.55f, kSize = 0.65f;
   constexpr Color kMissing{0.1f, 0.06f, 0.16f, 0.6f};
@@ -87,8 +87,8 @@ void FeaturePictures::ShowPortalGems(const ObstacleUnlockingData& portal, int ge
   }
 }
 
-// It leaps out of the ground and hangs in the light. Whoever keeps it flies it on from there, and a
-// little smaller.
+// The item leaps out of the ground and hangs in the light. A slightly smaller picture on the
+// interface flies on from there.
 void FeaturePictures::RaiseItem(const Cell& cell, ItemType item, float seconds) {
   constexpr float kLeapTime = 0.5f, kGoneTime = 0.25f, kHeight = 0.8f, kSize = 1.5f;
   const Vec2 from = WorldPosOf(cell.BoardPos);

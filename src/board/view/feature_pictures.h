@@ -6,8 +6,7 @@
 #include "board/match_board_data.h"
 #include "board/view/board_effects.h"
 
-// What an adventure shows over the cells: padlocks, obstacles that give way, and what flies to a
-// vein.
+// Pictures above the cells: padlocks, obstacles that give way, finds, and whatever flies to a vein.
 class FeaturePictures {
  public:
   FeaturePictures(PicturePool& pool, BoardEffects& effects) : _pool(pool), _effects(effects) {}
@@ -15,8 +14,8 @@ class FeaturePictures {
 
   void ShowPadlock(const ObstacleUnlockingData& obstacle);
   void BlinkPadlock(const ObstacleUnlockingData& obstacle);
-  Object* GiveWay(const ObstacleUnlockingData& obstacle);  // to a tool, or null when there is none
-  void ShowBlow(const ObstacleUnlockingData& obstacle, Vec2 place);  // from its middle
+  Object* GiveWay(const ObstacleUnlockingData& obstacle);            // returns the tool, or null
+  void ShowBlow(const ObstacleUnlockingData& obstacle, Vec2 place);  // relative to its middle
   void ShowPortalGems(const ObstacleUnlockingData& portal, int gems, int slots);
   void RaiseItem(const Cell& cell, ItemType item, float seconds);
   void FlyToVein(const ResourceVein& vein, const Cell& from, float seconds);

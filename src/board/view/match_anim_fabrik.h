@@ -9,11 +9,11 @@
 
 class Object;
 
-// Makes the pictures of the board from templates by their bare names, whatever file holds them. The
-// panels around the board use it as well.
+// Makes the pictures of the board from templates, which it finds by their bare names in any
+// file. The panels around the board use it as well.
 struct MatchAnimFabrik {
-  // At the parent's place. With `keepPrefabPosition` it stands where the template says. Null, and a
-  // log line, when nothing is called so.
+  // Places the object at its parent, or with `keepPrefabPosition` where the template says.
+  // Logs an error and returns null if no template has this name.
   static Object* InstantiateObjectWithName(std::string_view name, Object* parent = nullptr,
                                            bool keepPrefabPosition = false);
   static Object* InstantiateInventoryItem(ItemType item, Object* parent);

@@ -7,13 +7,13 @@
 
 #include "engine/scene/object.h"
 
-// Makes pictures from templates, and keeps those that have left the board to use them again: a
-// cascade drops dozens, and the camera's way over the map hundreds.
+// Makes pictures from templates, and reuses those that have left the board: a cascade drops
+// dozens, and the camera's way over the map hundreds.
 class PicturePool {
  public:
   explicit PicturePool(Object& root) : _root(&root) {}
 
-  // A picture in the space of the board. Null, and a log line, without such a template.
+  // Position is in the board's space. Logs an error and returns null without such a template.
   Object* Take(std::string_view name, Vec2 position);
   void Release(Object* picture);  // null is allowed
 

@@ -5,7 +5,7 @@
 #include "app/qaction.h"
 #include "engine/scene/object.h"
 
-// Lets the picture of a chosen rune breathe, until its owner completes the step or it is gone.
+// Makes the picture of a chosen rune pulse until the step is completed or the picture destroyed.
 class RuneSelectCellAction : public QAction {
  public:
   explicit RuneSelectCellAction(Object* rune) : _rune(rune) {}

@@ -3,7 +3,7 @@
 #include "engine/basics/math.h"
 #include "engine/scene/component.h"
 
-// Shows only the middle of the sprite beside it, until it is told to show all.
+// Shows only the middle of its object's sprite, until `ShowAll` is called.
 class TileAreaClip : public Component {
  public:
   void Created() override;
@@ -12,5 +12,5 @@ class TileAreaClip : public Component {
  private:
   void SetMargin(Vec2 margin);
 
-  Vec2 _margin;  // hidden at each side, as shares of the sprite
+  Vec2 _margin;  // hidden at each side, as fractions of the sprite
 };

@@ -56,7 +56,7 @@ bool IsCrate(std::string_view type) {
   return type == "crate" || type == "ground" || type == "topground";
 }
 
-// What a tile of the map means for its cell. Nothing: it is decoration that always stays.
+// The part of its cell that a tile of the map shows. Nullopt: decoration that always stays.
 std::optional<CellPart> PartOf(const Layer& layer, const Tile& tile) {
   const std::string_view name = layer.NameWithoutIndex;
   if (name == "Main" || name == "New" || name == "HiddenArea" || name == "Blockers") {
@@ -70,7 +70,7 @@ std::optional<CellPart> PartOf(const Layer& layer, const Tile& tile) {
   return {};
 }
 
-// How an obstacle, a chest or a vein looks when it is open or used up. "": it has no other look.
+// How an obstacle, a chest or a vein looks when it is open or used up. "": it looks the same.
 std::string OpenedSprite(const Map& map, const Tile& tile) {
   constexpr int kToUsedUp = 6;  // tiles from a full vein to a used-up one
   const TileSet& set = map.TileSets[static_cast<std::size_t>(tile.TileSet)];
@@ -131,7 +131,7 @@ void TilePictures::FadeWhatIsGone(const Cell& cell) {
     const bool isGround = isBlocker || picture.part == CellPart::Tile;
     if (!isGround || !picture.object || cell.ShowsPart(picture.part)) return false;
     Object* going = picture.object.Get();
-    // Chips land here while it fades. Ice and chains lie on a chip, and stay there.
+    // Chips land here while it fades, so it goes below them. Ice and chains stay above a chip.
     if (auto* sprite = going->Get<SpriteRenderer>(); sprite && sprite->SortingLayer() == "Blockers")
       sprite->SetSortingLayer("Tiles");
     FadeTo(going, 0, isBlocker ? kBlockerTime : kTileTime).Then([this, going] {
@@ -161,8 +161,8 @@ void TilePictures::ShowLayer(const Cell& cell, const Layer& layer) {
   ShowBlockParts(cell, *part, look, opened, true);
 }
 
-// Of the closed picture's parts those whose moment is still to come; of the opened one's the
-// others.
+// Shows the closed picture's parts whose moment is still to come, and the opened picture's parts
+// whose moment has passed.
 void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLook& ground,
                                   const std::string& sprite, bool isOpened) {
   constexpr int kAboveGround = 1'000'000, kAboveClosed = 1'400'000, kOrderPerUnit = 100;
@@ -178,7 +178,7 @@ void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLoo
     TilePicture& shown = _pictures[cell.GetUniqueId()].back();
     shown.home = shown.home + thing.At * ground.Scale * (MatchConsts::CELL_SIZE / 100.0f);
     shown.blockPart = &thing;
-    // What stands nearer covers what stands behind it, and what is built covers what falls.
+    // Nearer parts cover those behind them, and new parts cover those that leave.
     look.SortingOrder =
         (isOpened ? kAboveClosed : kAboveGround) - static_cast<int>(shown.home.y * kOrderPerUnit);
     Dress(*picture, look, _background);
@@ -220,7 +220,7 @@ void TilePictures::ShowItem(const Cell& cell) {
       GameData::GetStringFromInventoryItem(cell.HiddenItem)));
 }
 
-// It runs around the land that is seen. The map has a rim for each area, which doesn't fit at a
+// The rim runs around the visible land. The map has a rim for each area, which doesn't fit at a
 // closed obstacle, nor where two areas meet.
 void TilePictures::ShowRim(const Cell& cell, float fadeIn) {
   const auto found = _rims.find(cell.GetUniqueId());
@@ -237,7 +237,7 @@ void TilePictures::ShowRim(const Cell& cell, float fadeIn) {
   FadeIn(*rim.object, fadeIn);
 }
 
-// What was not yet seen goes at once.
+// A picture that isn't visible yet is removed at once.
 void TilePictures::FadeOut(Object& picture, float seconds) {
   if (seconds <= 0 || ShownColor(picture).a <= 0) return _pool.Release(&picture);
   FadeTo(&picture, 0, seconds).Then([this, gone = Ref(&picture)] { _pool.Release(gone.Get()); });

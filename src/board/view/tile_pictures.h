@@ -10,8 +10,8 @@
 #include "board/level/tile_look.h"
 #include "board/view/block_opening.h"
 
-// The floor of the cells, the ground on it and all that covers a cell. A cell's pictures follow
-// from its state and from the map, so whatever changes is simply shown anew.
+// The floor of the cells, the ground on it and everything that covers a cell. These pictures
+// follow from the cell's state and the map, so a changed cell is simply shown again.
 class TilePictures {
  public:
   TilePictures(const Map& map, CellGrid& cells, PicturePool& pool, std::string background);
@@ -19,8 +19,8 @@ class TilePictures {
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
   void FadeWhatIsGone(const Cell& cell);  // a tile or a crate that was taken
-  // An obstacle, chest or vein looks different now, or a tool has opened so much of it. Gives the
-  // seconds until each cell has its new ground.
+  // An obstacle, chest or vein has changed its look, or a tool has opened this share of it.
+  // Returns the seconds until each cell has its new ground.
   std::vector<float> Open(const CellList& cells, float share = 1);
   void Move(const Cell& cell, CellPart part, Vec2 offset);
   void Shine(const Cell& cell, float delay);  // a glint runs over its tile

@@ -112,7 +112,7 @@ void TornadoFunnel::Draw(Painter& painter) {
 
 ChipPose TornadoFunnel::PoseOfChip(Vec2 from, float time) {
   constexpr float kRiseTime = 2.1f, kTurns = 4, kDrawnIn = 0.35f, kThrownOff = 0.82f;
-  // No two take quite the same way.
+  // No two chips take quite the same way.
   const float own = std::sin(from.x * 37 + from.y * 71);
   const float share = std::clamp(time / (kRiseTime * (1 + 0.16f * own)), 0.0f, 1.0f);
   const float drawnIn = Smooth(share / kDrawnIn),

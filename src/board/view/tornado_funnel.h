@@ -5,8 +5,8 @@
 #include "board/view/chip_motion.h"
 #include "engine/drawing/drawable.h"
 
-// A tornado: streaks of wind that circle around a funnel, seen from a little above. It stands on
-// its object's place, sways, and lifts off when the chips are gone.
+// A tornado: streaks of wind that circle around a funnel, seen from a little above. Its foot is
+// at its object's place. It sways, and lifts off when the chips are gone.
 class TornadoFunnel : public Drawable {
  public:
   void Enabled() override;
@@ -15,8 +15,8 @@ class TornadoFunnel : public Drawable {
   void Draw(Painter& painter) override;
   Rect Bounds() const override { return {}; }
 
-  // How a chip is carried off that lay at `from`, seen from the foot of the funnel. `time` counts
-  // from the moment when the wind got hold of it.
+  // The pose of a chip that is carried off. `from` is its place, relative to the foot of the
+  // funnel, and `time` the seconds since the wind caught it.
   static ChipPose PoseOfChip(Vec2 from, float time);
 
  private:

@@ -8,7 +8,7 @@ class WaveExploPostProcessing : public Component {
  public:
   static WaveExploPostProcessing& Get(Camera& camera);
 
-  void StartIt(Vec2 center, float strength);  // from a point of the world; it ends by itself
+  void StartIt(Vec2 center, float strength);  // from a point of the world
 
  private:
   RingWave _wave;

@@ -114,7 +114,7 @@ void Load(benchmark::State& state) {
   const std::string saved = Settings().Stored("Thornvex Mobile");
   const std::string text = *GZipHelper::Decompress(saved);
   std::string gzip = FromBase64(saved)->substr(4);  // after the length
-  if (Inflate(gzip, text.size()) != text) return state.SkipWithError("zlib read another text");
+  if (Inflate(gzip, text.size()) != text) return state.SkipWithError("zlib read a different text");
   double loading = 0, decompressing = 0;
   for (auto _ : state) {
     const auto start = std::clock();

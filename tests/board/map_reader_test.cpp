@@ -168,7 +168,7 @@ TEST(TileLook, TurnsAndVariesTiles) {
   const std::string variants[] = {"_10", "_12", "_13", "_14", "_15", "_16", "_18"};
   const std::string straight = look(0, 0).Sprite;
   EXPECT_TRUE(std::ranges::any_of(variants, [&](auto& v) { return straight.ends_with(v); }));
-  EXPECT_EQ(straight, look(0, 0).Sprite) << "it must not change while one looks at it";
+  EXPECT_EQ(straight, look(0, 0).Sprite) << "it must look the same each time";
   EXPECT_EQ(look(1, 0).Sprite, "art/board/tiles/borders_sheet_5");
   EXPECT_EQ(look(1, 0).SortingLayer, "Borders");
   EXPECT_EQ(look(2, 1).SortingOrder, 5);

@@ -270,7 +270,7 @@ TEST(StatisticStrategy, ASuperSaleComesAtItsLevelsOnly) {
     player.TotalRunesOnLevel = 1;
     Catalogue().SuperSaleItems[0].Id = "other players";
     OfferToGoOn(player, data);
-    EXPECT_EQ(player.LastSuperSaleLevel, lastSale) << "there is none for this one";
+    EXPECT_EQ(player.LastSuperSaleLevel, lastSale) << "there is no sale for this player";
     Catalogue().SuperSaleItems = SuperSales();
     OfferToGoOn(player, data);
     EXPECT_EQ(player.LastSuperSaleLevel, isDue ? level : lastSale);

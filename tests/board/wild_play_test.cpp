@@ -34,8 +34,8 @@ std::string FaultsAtRest(MatchBoard& board) {
   const auto check = [&](bool isFault, std::string_view what, BoardPos at = {}) {
     if (isFault) faults += fmt::format("{} {}\n", what, at.ToString());
   };
-  check(board.FallCount != 0, "something counts as moving");
-  check(!board.MatchCore.GetMachedCells().empty(), "chips lie there that match");
+  check(board.FallCount != 0, "something still counts as moving");
+  check(!board.MatchCore.GetMachedCells().empty(), "matching chips are left");
   for (const Cell& cell : board.Cells()) {
     check(cell.Locked, "locked for ever:", cell.BoardPos);
     check(cell.Enabled && !cell.IsChip(), "a hole:", cell.BoardPos);

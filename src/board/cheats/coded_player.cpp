@@ -45,7 +45,7 @@ bool CodedPlayer::Rest() {
   for (int i = 0; i < kLongestCascade && !isAtRest() && !isOver(); ++i) _hands.Wait();
   if (isOver()) return true;
   if (!isAtRest()) return Fault("the board never comes to rest");
-  if (_board.FallCount != 0) return Fault("something counts as moving for ever");
+  if (_board.FallCount != 0) return Fault("something still counts as moving");
   // Ice and chains may keep chips from coming down.
   const bool canHaveHoles = std::ranges::any_of(_board.Cells(), &Cell::IsHeld);
   for (const Cell& cell : _board.Cells()) {

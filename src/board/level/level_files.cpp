@@ -27,11 +27,11 @@ void LevelFilesController::SetLevels(LevelsContainerSO levels) {
   for (const LevelFileData& level : _levels.levels) {
     if (level.state != LevelFileState::Live) continue;
     if (level.ID > Consts::LEVELS_COUNT) {
-      LogError("{}: level {} lies beyond Consts::LEVELS_COUNT", levelsPath, level.ID);
+      LogError("{}: level {} is beyond Consts::LEVELS_COUNT", levelsPath, level.ID);
       continue;
     }
     if (std::ranges::find(released, level.ID, &LevelFileData::ID) != released.end()) {
-      LogError("{}: the level {} is there twice", levelsPath, level.ID);
+      LogError("{}: level {} is listed twice", levelsPath, level.ID);
       continue;
     }
     released.push_back(level);

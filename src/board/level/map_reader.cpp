@@ -89,7 +89,7 @@ TileSet ReadTileSet(pugi::xml_node node, int place) {
   set.Name = TextOf(node, "name");
   int firstId = 1;
   ParseNumber(node.attribute("firstgid").value(), firstId);
-  if (firstId < 1) Refuse(node, "a tileset can't start at {}", firstId);
+  if (firstId < 1) Refuse(node, "firstgid can't be {}", firstId);
   set.FirstId = static_cast<std::uint32_t>(firstId);
   set.TileWidth = NumberOf(node, "tilewidth");
   set.TileHeight = NumberOf(node, "tileheight");
@@ -307,7 +307,7 @@ void CheckStart(pugi::xml_node node, const Map& map) {
   const bool isPoint = comma < start.size() && ParseNumber(start.substr(0, comma), x) &&
                        ParseNumber(start.substr(comma + 1), y);
   if (!isPoint || x < 0 || y < 0 || x >= map.Width || y >= map.Height) {
-    Refuse(node, "StartingPoint \"{}\" is no cell of the map", start);
+    Refuse(node, "StartingPoint \"{}\" is not a cell of the map", start);
   }
 }
 

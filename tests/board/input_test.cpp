@@ -47,7 +47,7 @@ TEST_F(PointerTest, ADragSwapsWithTheNeighbourThatItPointsTo) {
 }
 
 // In a slow frame, a quick finger moves and lifts at once.
-TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsAlsoWhenItEndsOnTheInterface) {
+TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsEvenIfItEndsOnTheInterface) {
   for (const PointerOver end : {PointerOver::Board, PointerOver::Panel, PointerOver::Other}) {
     Pointer(PointOn({2, 2}), true);
     Pointer(PointOn({2, 1}), false, end);
@@ -57,7 +57,7 @@ TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsAlsoWhenItEndsOnTheInterface) {
 }
 
 // It can be dropped wherever it is visible, even behind a panel, but not over its own bar.
-TEST_F(PointerTest, APowerUpThatIsPulledOutOfTheBarTakesItsPressAlong) {
+TEST_F(PointerTest, APowerUpThatIsPulledOutOfTheBarKeepsItsPress) {
   struct Hand : BoardMouseStateBase {
     void MouseMove(Vec2 at) override { place = at; }
     void MouseLeave(Vec2) override { place = {}; }
@@ -108,7 +108,7 @@ TEST_F(PointerTest, TwoTapsSwapNeighboursAndADoubleTapSetsOffABomb) {
   EXPECT_EQ(board.MatchBoardData().MovesUsed, moves + 1);
 }
 
-TEST_F(PointerTest, APressOnTheInterfaceIsNotTheBoards) {
+TEST_F(PointerTest, APressOnTheInterfaceDoesNotReachTheBoard) {
   Pointer(PointOn({2, 2}), true, PointerOver::Panel);
   EXPECT_EQ(test.messages->Count(BoardValueType::BVT_OnUIClicked), 1);
   Pointer(PointOn({2, 2}), false, PointerOver::Panel);

@@ -46,7 +46,7 @@ struct LogLines {
 
 }  // namespace
 
-TEST(MapProperties, AreNumbersOnlyAsAWhole) {
+TEST(MapProperties, AreNumbersOnlyWithoutOtherText) {
   PropertyCollection properties;
   properties.Add("Speed", "1.5");
   properties.Add("Size", "3 cells");

@@ -47,7 +47,7 @@ TEST(MatchBoard, RunsACascadeFrameByFrame) {
   EXPECT_EQ(test.messages->Count(BVT_CascadesFinished), goesOn ? 0 : 1);
 }
 
-TEST(MatchBoard, TakesASwapWithoutMatchBack) {
+TEST(MatchBoard, TakesBackASwapWithoutAMatch) {
   TestBoard test({"12345", "34512", "51234"});
   const std::string before = test.Text();
   ASSERT_TRUE(test.Swap({1, 1}, {2, 1}));
@@ -62,7 +62,7 @@ TEST(MatchBoard, TakesASwapWithoutMatchBack) {
   EXPECT_TRUE(test.messages->matches.empty());
 }
 
-TEST(MatchBoard, RefusesWhatIsNoMove) {
+TEST(MatchBoard, RefusesInvalidMoves) {
   TestBoard test({"11213", "24X31", "12323"}, {.moves = 1});
   const auto refuses = [&](BoardPos one, BoardPos other) { return !test.Swap(one, other); };
   EXPECT_TRUE(refuses({2, 0}, {3, 1}));
@@ -263,7 +263,7 @@ TEST(MatchBoard, OffersNoMoveTowardClosedAreas) {
   EXPECT_TRUE(test.board.MatchCore.GetCanMatch(all).empty());
 }
 
-TEST(MatchBoard, TellsHowLongACascadeWas) {
+TEST(MatchBoard, ReportsLongCascades) {
   const struct {
     int matches;
     long longCascades;
@@ -279,7 +279,7 @@ TEST(MatchBoard, TellsHowLongACascadeWas) {
   }
 }
 
-TEST(MatchBoard, LaysTheChipsOfTheFirstLevel) {
+TEST(MatchBoard, DealsTheFixedChipsOfTheFirstLevel) {
   std::vector<std::string> rows(18, std::string(20, '5'));
   const TextCells::Rows views(rows.begin(), rows.end());
   TestBoard test(views, {.level = 1});
@@ -293,7 +293,7 @@ TEST(MatchBoard, LaysTheChipsOfTheFirstLevel) {
                                             test.board.GetCell(12, 10)));
 }
 
-TEST(MatchBoard, TheFirstMoveIsOverAlsoWhenItMatchesFour) {
+TEST(MatchBoard, TheFirstMoveIsOverEvenIfItMatchesFour) {
   // Nothing else responds before. Four chips leave the match at once, to make a special chip.
   for (const char* moved : {"11315", "11311"}) {
     TestBoard test({"23154", moved, "45423"}, {.level = 2});

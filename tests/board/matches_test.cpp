@@ -50,7 +50,7 @@ TEST(Matches, AreRunsAndCrossings) {
   }
 }
 
-TEST(Matches, PayForWhatLiesUnderAndOverThem) {
+TEST(Matches, GivePointsForTheirTilesIceAndChains) {
   const struct {
     TileType tile;
     int ice, chain, points;  // over one of the chips

@@ -108,7 +108,7 @@ TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
   EXPECT_EQ(seeker.found, 1);
 }
 
-TEST(HiddenArea, IsFoundByWhoHasSeenAllOfItFromBeside) {
+TEST(HiddenArea, IsFoundOnceAllOfItWasSeenFromBeside) {
   for (const int wide : {9, 12}) {  // the window ends in the twelfth column
     Seeker seeker;
     MatchBoard board(seeker.player, seeker.random);
@@ -164,7 +164,7 @@ TEST(SavedLevel, LetsTheDowsingRodAndTheShineFindWhatIsLeft) {
   EXPECT_THAT(view.tiles, testing::ElementsAre(BoardPos{3, 0}));
 }
 
-TEST(SavedLevel, LeavesNewCellsOfAMapThatHasGrown) {
+TEST(SavedLevel, KeepsNewCellsOfAMapThatHasGrown) {
   TestBoard first({"12", "34"});
   first.board.AddBoardStrategy(std::make_unique<SaveLoadStrategy>());
   first.board.SaveCurrentLevel();
@@ -295,7 +295,7 @@ TEST(StatisticStrategy, DealsNewChipsWhenNoMoveIsLeft) {
   EXPECT_TRUE(test.Settle());
 }
 
-TEST(StatisticStrategy, DealsNewChipsWhenNoFingerReachesWhatIsLeft) {
+TEST(StatisticStrategy, DealsNewChipsWhenAllMovesAreOutOfReach) {
   const struct {
     const char* where;
     BoardPos camera;

@@ -1,7 +1,7 @@
 #pragma once
 
-// What has the player's attention, the most urgent last. Whoever speaks unasked waits until nothing
-// as urgent is there.
+// What has the player's attention, the most urgent last. Whatever opens unasked waits until
+// nothing as urgent is on the screen.
 enum class Attention { Free, Tip, Lesson, PopUp, Window };
 
 Attention WhatIsOnScreen();

@@ -27,7 +27,7 @@ void SendAnalytics(int level) {
                                          AnalyticsHolder::GetNextLevelCode(level - 1), level));
 }
 
-// Once in a visit, and only for a player who reads tips. A double tap hasn't read it yet.
+// Once per visit, unless tips are off. A double tap doesn't count as having read it.
 bool RemindOfTribute() {
   constexpr std::string_view kReminder = TutorialConsts::TUTORIAL_59;
   const auto* tribute = Scenes().FindComponent<TributeUIController>();
@@ -38,7 +38,7 @@ bool RemindOfTribute() {
 }
 
 void LeaveFor(SCENE_ID scene) {
-  if (!IsOutroDue()) EnterScene(scene);  // that begins in a moment
+  if (!IsOutroDue()) EnterScene(scene);  // the outro begins in a moment
 }
 
 }  // namespace

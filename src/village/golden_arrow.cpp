@@ -32,7 +32,7 @@ void GoldenArrow::Make(const Object* at, int side) {
   ArrowScript* arrow = ArrowScript::Make("YellowArrowPrefabTutorial");
   _arrow = &arrow->GetObject();
   _arrow->SetName("arrow_Tutor19");
-  _arrow->MoveToBack();  // below all that opens while it shows
+  _arrow->MoveToBack();  // below everything that opens while it shows
   if (HasTutorialFader()) PutBelowWindows(*_arrow);
   const Vec2 half = BoundsOnCanvas(*at).Size() / 2;
   arrow->AttachToObject(at, side == kAbove ? Vec2{0, half.y} : Vec2{-half.x, 0}, side);

@@ -7,7 +7,7 @@
 
 class Object;
 
-// The one golden arrow of a visit.
+// The village's golden arrow, which points at one thing at a time.
 class GoldenArrow {
  public:
   enum class Target { None, SlotMachine, Survey, Buildings, NextLevel };

@@ -11,14 +11,14 @@ class Object;
 constexpr float kPanelTime = UIConsts::SHOW_TWEEN_TIME / 2;  // of their slides and fades
 
 Object* NextLevelButton();
-// Not while a press is on its way: it means the button that it hits. Nor while the village is being
-// left, or a lesson lets only its own button answer.
+// Whether a tip or dialogue may open: not during a press, which is meant for the button that it
+// hits, nor while the player leaves the village or a lesson blocks the way out.
 bool HasRoomToSpeak();
-void ShowHud(bool isShown);  // all that slides away for a window. Unseen, it takes no touches.
+void ShowHud(bool isShown);  // all that slides away for a window; takes no touches if hidden
 
 // For objects that have a CanvasGroup.
 void FadeAndDestroy(Object& object, float seconds);
 
-// A small panel with the text of a key, at a place from its parent's middle.
+// A small panel with the text of a key, placed relative to its parent's middle.
 Object* GetTipPanel(Vec2 place, Object* parent, std::string_view textKey);
 void HideTipPanel(Object* panel);  // may be null

@@ -14,7 +14,7 @@
 #include "village/village_tips.h"
 
 void VillageRootUIController::Created() {
-  // Unlike the wish to buy, the sparks come only of a purchase that went through.
+  // Unlike OnUpgradeUnlockedEvent, this is sent only after a successful purchase.
   _events.On(EventManager::OnSpawnUpgradeUnlockParticlesEvent, [this](const EventData& data) {
     Run(ShowNewUpgradePopUp(data.Get("upgrade", UpgradeName::None)));
   });
@@ -30,7 +30,7 @@ void VillageRootUIController::Created() {
 
 Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
   constexpr float kDelay = UIConsts::VILLAGE_FLYPARTICLE_TIME + 0.2f, kLookAtLast = 4;
-  // The new building is enjoyed by itself, though the outro waits for nobody.
+  // The new building is shown alone for a moment, which is shorter before the outro.
   const bool isLast = IsOutroDue();
   const float pause = isLast ? 0.8f : 1.5f;
   PopUpHold hold;
@@ -49,14 +49,14 @@ Routine VillageRootUIController::ShowNewUpgradePopUp(UpgradeName building) {
   if (news) news->Hide();  // after the outro it would be old news
   TryShowOutro();
   co_await Until([] { return !IsOutroDue(); });
-  ShowHud(true);  // with it the last quest's card, whose thanks are for afterwards
+  ShowHud(true);  // also the last quest's card, whose thanks come after the outro
 }
 
 void VillageRootUIController::TryShowOutro() {
   if (_hasLoadedOutro || !IsOutroDue()) return;
   _hasLoadedOutro = true;
   GameManager::Flow().LoadSceneAdditive(UIConsts::SCENE_ID::OUTRO_SCENE);
-  Scenes().FindComponent<VillageUpgrades>()->BringBackChronicle();  // behind the outro's cover
+  Scenes().FindComponent<VillageUpgrades>()->BringBackChronicle();  // while the outro covers it
 }
 
 Routine VillageRootUIController::ShowNotices() {

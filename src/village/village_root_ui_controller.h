@@ -7,14 +7,14 @@
 #include "data/game_enums.h"
 #include "engine/scene/component.h"
 
-// Shows what comes over the village by itself: a new building's bonus, notices, the slot machine's
-// introduction, and at last the outro.
+// Shows what opens over the village unasked: a new building's bonus, notices, the slot machine's
+// introduction, and finally the outro.
 class VillageRootUIController : public Component {
  public:
   void Created() override;
 
   void ShowSlotMachineIntroductionWindow();
-  void TryShowOutro();  // once all is built
+  void TryShowOutro();  // once everything is built
 
  private:
   Routine ShowNewUpgradePopUp(UpgradeName building);
@@ -27,7 +27,7 @@ class VillageRootUIController : public Component {
   EventListener _events;
 };
 
-// Hands the pointer's coming and going on to the gate that its pop-up belongs to.
+// Tells the gate that its pop-up belongs to when the pointer enters or leaves.
 class GatesPopUpBack : public Component {
  public:
   void PointerEnter(const PointerEvent&) override { Forward("OnOver"); }

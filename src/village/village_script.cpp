@@ -75,7 +75,7 @@ bool TryToShowTimedSale() {
 
 bool TryToShowFlashSaleWindow() {
   if (Player().FlashSaleShown || !Catalogue().GetActiveTimedSales(24).empty()) return false;
-  // The shop's lesson ends with the first one. It also comes to who left with the gift alone.
+  // The first flash sale ends the shop's lesson, even for players who left with only the gift.
   if (IsShopLessonDue() && !IsShopGiftWaiting()) StartFlashSale();
   if (FlashSaleTicksLeft() <= 0) return false;
   EventManager::OnShowFlashSale.Call({{"open", true}});
@@ -94,7 +94,7 @@ bool IsShopping() {
 
 Routine OfferSale() {
   if (!TryToShowTimedSale() && !TryToShowFlashSaleWindow()) co_return;
-  co_await Seconds(2 * kPause);  // the gems dock takes so long to open it
+  co_await Seconds(2 * kPause);  // the gems dock takes this long to open it
   do {
     co_await Seconds(kPause);
   } while (IsShopping());
@@ -103,7 +103,7 @@ Routine OfferSale() {
 void CallRequestReviewPrompt() {
   const int level = Player().CurrentLevelNumber;
   if (Player().reviewRequestWindowShowed) return;
-  if (IsSlotMachineIntroductionDue()) return;  // its lesson would hold the buttons of the window
+  if (IsSlotMachineIntroductionDue()) return;  // its lesson would block the window's buttons
   if (level <= QRemoteTuningVariables::levelNumberToRequestGameReview) return;
   LogInfo("Called review request prompt. Current level number: {}", level);
   OpenWindow(FORM_ID::REVIEW_GAME_WINDOW);
@@ -121,7 +121,7 @@ void VillageScript::Started() {
   Run(Visit());
 }
 
-// They all end with the scene, as this does.
+// All of them are destroyed with the scene, as this is.
 void VillageScript::ConnectPanels() {
   _root = Scenes().FindComponent<VillageRootUIController>();
   _menu = Scenes().FindComponent<VillageMenuUIController>();
@@ -195,10 +195,10 @@ Routine VillageScript::ShowDailyWindow() {
   window->ShowTab(1);
   const Ref<Object> shown = &window->GetObject();
   co_await Gone(shown);
-  Player().DailyRewardWindowShowed = true;  // it goes only when the day was claimed
+  Player().DailyRewardWindowShowed = true;  // the window closes only once the day's gift is claimed
 }
 
-// All that has come about since the last visit.
+// Everything that has happened since the previous visit.
 Routine VillageScript::CatchUp() {
   co_await Seconds(0.1f);
   co_await GreetSeason(Season::Of(QuestType::Christmas));
@@ -215,8 +215,8 @@ Routine VillageScript::CatchUp() {
 
   co_await Until([this] { return !IsTalking() && !IsPlayerBusy(); });
   _menu->CheckNewDailyTask();
-  Settings().CheckNewUpgrade();  // the story has just told of it
-  // Who closes its list by "Play" may first be reminded of the tribute.
+  Settings().CheckNewUpgrade();  // the story has just mentioned it
+  // Pressing "Play" closes the list of buildings, but may bring a reminder of the tribute.
   co_await Until([] { return !IsPlayerBusy() && !IsAnyTipShowing(); });
   co_await OfferSale();
   TryShowTutorials();
@@ -229,7 +229,7 @@ Routine VillageScript::GreetSeason(const Season* season) {
     DailyQuestManager::RemoveQuestfromQueue(season->questType == QuestType::Christmas
                                                 ? DailyQuestType::Collect_X_Candies
                                                 : DailyQuestType::Collect_X_Pumpkins);
-    // Each feast has its quest anew, also one that was only off for a while.
+    // Each season offers its quest again, even if it was only switched off for a while.
     std::erase(Player().CompletedQuests, season->questId);
     Player().*season->wasIntroduced = false;
     co_return;

@@ -14,8 +14,8 @@ class VillageMenuUIController;
 class VillageRootUIController;
 struct Season;
 
-// Leads the player through a visit of the village: what opens in which order, what is told, and
-// what is taught. The floors below reach it by messages to the object tagged "VillageScript".
+// Directs a visit to the village: what opens, is told and is taught, in which order. The folders
+// below reach it by messages to the object tagged "VillageScript".
 class VillageScript : public Component, public QuestHost {
  public:
   void Created() override;

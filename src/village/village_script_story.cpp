@@ -22,7 +22,7 @@ namespace {
 
 struct Episode {
   std::string_view dialogue;
-  int level;  // of the first visit that may bring it
+  int level;  // of the first visit on which it may play
 };
 constexpr std::string_view kWagonsReturn = "Side-quest-1";
 constexpr Episode kStory[] = {{"StoryDialogue-1", 2},
@@ -43,7 +43,7 @@ void OpenArcadeGame(std::string_view type) {
   OpenWindow(UIConsts::FORM_ID::MINIGAME, {{"type", type}, {"level", 0}});
 }
 
-// Of the dialogues after which the player leaves the village's own business.
+// For dialogues that are followed by something other than a quest.
 struct Sequel {
   std::string_view dialogue;
   void (*begin)();
@@ -68,7 +68,7 @@ bool VillageScript::ShowDialog(const std::string& dialogName) {
   return true;
 }
 
-// Each needs its own end: a quest's card follows only that.
+// Plays each dialogue on its own, not in a series: a quest's card follows only the end of one.
 Routine VillageScript::PlayInTurn(std::string dialogName) {
   ++_dialogsWaiting;
   co_await Until([this] {
@@ -83,7 +83,7 @@ bool VillageScript::IsTalking() const {
   return _dialogsWaiting > 0 || _dialogsViewer->IsShowing() || SeasonWindowUIController::IsAny();
 }
 
-// The story goes on where it was left, however quickly the player went on to the next level.
+// The story continues where it left off, however quickly the player went on to the next level.
 bool VillageScript::TryShowStoryDialog() {
   const auto next = std::ranges::find_if_not(
       kStory, [](const Episode& each) { return Player().IsDialogShowed(each.dialogue); });
@@ -108,11 +108,11 @@ void VillageScript::OnEndDialogs(const std::string& dialogName) {
   Player().SetDialogShowed(dialogName);
   MusicManager::SetMusicVolume(Player().MusicVolume, 1);
   _upgradesPanel->ShownDialogue();
-  _tribute->TryHideTribute();  // the story brings it
+  _tribute->TryHideTribute();  // the story introduces it
 
   const Sequel* sequel = std::ranges::find(kSequels, dialogName, &Sequel::dialogue);
   sequel == std::end(kSequels) ? FollowQuestDialog(dialogName) : sequel->begin();
-  Settings().Save(SaveTo::Device);  // or it would begin anew, should the computer go off
+  Settings().Save(SaveTo::Device);  // or a crash would make it play again
 }
 
 void VillageScript::FollowQuestDialog(const std::string& dialogName) {
@@ -120,7 +120,7 @@ void VillageScript::FollowQuestDialog(const std::string& dialogName) {
   if (name.find("quest") == std::string::npos) return;
   if (name.ends_with("after")) return _questsPanel->TryToCompleteQuest();
   _questsPanel->ShowQuest(Catalogue().QuestsData.GetQuestByDialogName(dialogName));
-  if (dialogName == "Side-quest-1-2") IntroduceSeasons();  // quests are no news any more
+  if (dialogName == "Side-quest-1-2") IntroduceSeasons();  // the player now knows quests
   TryShowStoryDialog();
 }
 

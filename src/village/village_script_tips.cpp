@@ -22,8 +22,8 @@ using Tips = TutorialConsts;
 
 namespace {
 
-// Nothing else answers until the button is pressed, so it has to be there, and nothing open that
-// waits for another one.
+// Blocks all other buttons, so this one must be visible, and no pop-up may be waiting for
+// another.
 Routine DemandPress(std::string_view tip, std::string name) {
   co_await Until([] { return WhatIsOnScreen() < Attention::PopUp; });
   Object* button = FindDock("GemsPanel/" + name);
@@ -111,13 +111,13 @@ void VillageScript::ShowSlotMachineIntroduceWindow() {
   _slotIntroduction = Run(IntroduceSlotMachine());
 }
 
-// It waits for its turn rather than miss it: the road to level 3 opens only after it.
+// The road to level 3 opens only after the introduction, so it waits for its turn.
 Routine VillageScript::IntroduceSlotMachine() {
   co_await Until([this] { return WhatIsOnScreen() == Attention::Free && !IsTalking(); });
   _root->ShowSlotMachineIntroductionWindow();
 }
 
-// It points where a tip without an arrow speaks of, or out of a village where nothing else is due.
+// Points at what a tip without an arrow is about, or else at what is due next.
 Routine VillageScript::KeepGoldenArrow() {
   constexpr float kLookAgain = 0.5f;
   using Target = GoldenArrow::Target;
@@ -133,7 +133,7 @@ Routine VillageScript::KeepGoldenArrow() {
     } else {
       target = IsGoldenArrowDue() ? Target::NextLevel : Target::None;
     }
-    // At the second look its button has come to rest.
+    // By the second look, the button has stopped moving.
     if (std::exchange(before, target) == target) _goldenArrow.PointAt(target);
   }
 }

@@ -27,8 +27,8 @@ VillageTip NextVillageTip(bool isTipOnScreen) {
   const auto isNewSince = [hasRoom](const char* dialogue, const char* tip) {
     return hasRoom && Player().IsDialogShowed(dialogue) && !WasTipSeen(tip);
   };
-  // The stove and the slot machine come early: the road out of the village waits for them. What is
-  // only to be read comes last: it is due until a player takes the time for it.
+  // The stove and the slot machine come early: the player can't leave without them. Tips that
+  // are only to be read come last, as they stay due until they are read.
   const std::pair<bool, VillageTip> chain[] = {
       {IsShopGiftWaiting(), VillageTip::Shop},
       {IsStoveLessonDue(), VillageTip::Stove},

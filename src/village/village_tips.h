@@ -18,11 +18,11 @@ enum class VillageTip {
   Survey
 };
 
-// The one thing that comes next.
+// The next thing to teach.
 VillageTip NextVillageTip(bool isTipOnScreen);
 bool IsSlotMachineIntroductionDue();
 
-// From the last building until the end of the story was seen.
+// True from the last building until the player has seen the outro.
 bool IsOutroDue();
 
 // Whether a player who has nothing to build and nothing on the screen is shown the way out.

@@ -74,7 +74,7 @@ TEST_F(DialogsTest, ALineWaitsForATapOrGoesOnByItself) {
   EXPECT_EQ(TextOf("NamePlate"), "Bram");
   Advance(3);
   TapStage();
-  Advance(4);  // the time of the line before runs out meanwhile
+  Advance(4);  // the previous line's time runs out by then
   EXPECT_EQ(Line(), "March");
   Advance(1.5f);
   EXPECT_EQ(Line(), "April");
@@ -103,7 +103,7 @@ TEST_F(DialogsTest, TheStoryWaitsForWhoeverHearsIt) {
     EXPECT_EQ(Line(), line);
     EXPECT_FALSE(viewer->Get<AudioSource>()->IsPlaying());
     Scenes().FocusChanged(true);
-    TapStage();  // brings the game back, and no more
+    TapStage();  // only brings the game back
     Advance(0.2f);
     EXPECT_EQ(Line(), line);
   };
@@ -124,7 +124,7 @@ TEST_F(DialogsTest, PicturesAndFallsKeepTheirOwnTime) {
   EXPECT_EQ(AlphaOf("ScrollImage"), 1);
   EXPECT_LT(FindShown("DialogsViewer/Floor")->Position().y, -286) << "the empty box is seen";
 
-  Advance(4);  // nobody has to tap the letter away
+  Advance(4);  // the letter closes without a tap
   TapStage();
   Advance(1);
   EXPECT_EQ(Line(), "January");
@@ -169,7 +169,7 @@ TEST_F(DialogsTest, ARunOfThemEndsOnceAndSkipsAreNoted) {
   EXPECT_THAT(Player().AnalyticEvents, Contains("zz_002_085a_dialog_skipped"));
   EXPECT_THAT(ended, ElementsAre("StoryDialogue-2"));
 
-  // The last name must not be told again: what followed it would happen twice.
+  // The previous name must not be reported again, or what follows it would happen twice.
   EXPECT_FALSE(viewer->ShowDialog("Unknown"));
   EXPECT_THAT(ended, ElementsAre("StoryDialogue-2", "Unknown"));
   EXPECT_THAT(std::exchange(errors, {}), Each("Dialog Unknown not exists!"));
@@ -183,13 +183,13 @@ TEST_F(DialogsTest, TheStoryHasAllThatItIsAskedForAndAllThatItNames) {
     wanted.insert(fmt::format("StoryDialogue-{}", number));
   }
   for (const Quest& quest : Catalogue().QuestsData.Quests) {
-    // The village tells by this word that a card follows.
+    // This word tells the village that a quest's card follows.
     EXPECT_THAT(quest.DialogName, testing::HasSubstr("quest"));
     wanted.insert(quest.DialogName);
     if (quest.DialogName.starts_with("Side")) wanted.insert(quest.DialogName + "-After");
     EXPECT_TRUE(Resources().Exists("art/characters/givers/" + quest.Giver)) << quest.Giver;
     for (const QuestRequiredItem& item : quest.RequiredItems) {
-      // Runes would be hidden in the ground, and upset the level's count.
+      // Hidden in the ground, runes would upset the level's count.
       EXPECT_NE(item.ItemName, "ChronicleRune") << quest.Name;
     }
   }
@@ -225,7 +225,7 @@ TEST_F(DialogsTest, TheStoryHasAllThatItIsAskedForAndAllThatItNames) {
 TEST_F(SlideShowTest, TheIntroLeavesTimeToReadEachOfItsSlides) {
   Scenes().FocusChanged(false);
   Start(SCENE_ID::INTRO_SCENE);
-  Advance(60);  // nobody is there
+  Advance(60);  // the player is away
   Scenes().FocusChanged(true);
   for (int slide = 0; slide < 5; ++slide) {
     const std::string key = fmt::format("INTRO.Slide_{}", slide);

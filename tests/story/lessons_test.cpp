@@ -20,7 +20,7 @@ class Lessons : public WholeGameTest {
  protected:
   static MatchBoard& Board() { return *LevelBoard(); }
 
-  // Up to where the player may move.
+  // Up to the player's first move.
   void Begin(int level) {
     if (level > 2) Player().SetTutorialShowed("Tutorial_65");
     bool hasBegun = false;
@@ -116,7 +116,7 @@ TEST_F(Lessons, TheCratesLessonEndsWithABomb) {
   BeginCrateLesson();
   ExpectTipAt("Tutorial_61", WorldPosOf({48, 18}));
   EXPECT_FALSE(IsCameraFree());
-  DragBomb("BombButtonCopy", {48, 20});  // the finger is in the dark below, but not the bomb
+  DragBomb("BombButtonCopy", {48, 20});  // the finger is in the dark area below, but the bomb isn't
   Advance(3);
   EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_68") ||
                FindShown("BombHandArrowTutorial"));
@@ -163,7 +163,7 @@ TEST_P(ObstacleLessons, BeginWhenTheObstacleComesIntoView) {
   Begin(sight.level);
   const ObstacleUnlockingData& obstacle =
       *Board().MatchBoardData().ObstaclesData.Find(sight.obstacle);
-  // As when the land before it has been opened
+  // As if the land before it had been opened
   for (Cell* cell : obstacle.Cells) cell->HiddenParts.Remove(CellPart::Geometry);
   EXPECT_FALSE(HasTutorialFader());
   LookAt(sight.from);
@@ -172,7 +172,7 @@ TEST_P(ObstacleLessons, BeginWhenTheObstacleComesIntoView) {
   ExpectTipAt(sight.tip, Lerp(WorldPosOf(obstacle.Cells.front()->BoardPos),
                               WorldPosOf(obstacle.Cells.back()->BoardPos), 0.5f));
 
-  // Also when no pop-up says so: the player was quicker than the tip.
+  // Even without a pop-up, as if the player had been quicker than the tip.
   Board().MatchBoardData().ObstaclesData.Find(sight.obstacle)->Unlocked = true;
   Advance(0.2f);
   EXPECT_FALSE(IsTipShowing(sight.tip));

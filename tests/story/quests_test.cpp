@@ -37,7 +37,7 @@ class QuestsTest : public StageTest {
   }
   ~QuestsTest() override { QRemoteTuningVariables::EndChristmasEventDate = _winterEnd; }
 
-  // With these quests active, and all of their dialogues heard.
+  // With these quests active, and all of their dialogues seen.
   void Visit(std::vector<std::string> quests, bool isThanked = true) {
     for (const std::string& id : quests) {
       const std::string dialogue = Catalogue().QuestsData.GetGuest(id).DialogName;

@@ -7,7 +7,7 @@
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/canvas_places.h"
 
-// A dialogue player over a quiet scene, without the village's own plans.
+// A dialogue viewer over an idle scene, without the village's script.
 class StageTest : public WholeGameTest {
  protected:
   StageTest() {

@@ -197,7 +197,7 @@ TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
   EXPECT_THAT(Showing(), ElementsAre("Tutorial_8"));
 }
 
-// The program may end at any moment, and who has read nothing meets the tip again.
+// If the program ends before the player could read a tip, the tip comes again.
 TEST_F(Tips, AreKeptAsSeenOnceThereWasTimeToReadThem) {
   ShowTip("Tutorial_4");
   for (const bool wasRead : {false, true}) {
@@ -225,7 +225,7 @@ TEST_F(Tips, BlockButtonsOnlyWhileTheyShow) {
   EXPECT_TRUE(ShowTip("Tutorial_8")) << "it comes until it is done";
 }
 
-// The button lies beside what the tip points at, and its name reaches out of its frame.
+// The button is inside the tip's target, and its caption extends beyond its frame.
 TEST_F(Tips, DarkenAllButWhatAnswersForAsLongAsTheyTakeTheClicks) {
   Object* target = Target({0, 0});
   Object* button = Scenes().Make("Prefabs/UI/docks/OfferButton", target);

@@ -7,8 +7,8 @@
 #include "data/game_data.h"
 #include "data/player_settings.h"
 
-// The campaign may be tuned at will: tests play a short one of their own. Four buildings are free,
-// the next asks for four runes, each later one for an anvil, and the stove brings the bomb.
+// A simple campaign for tests, as the real one may be tuned. Four buildings are free, the next
+// asks for four runes, each later one for an anvil, and the stove brings the bomb.
 inline void UseTestCampaign() {
   using enum UpgradeName;
   std::vector<UpgradeName> order{Stove, ChoppingBlock, Easel, Pond, House1};

@@ -4,7 +4,7 @@
 #include "tests/game/whole_game.h"
 #include "tests/village/test_campaign.h"
 
-// A player who knows the intro, and has had today's reward.
+// A player who has seen the intro and had today's reward.
 class VillageTest : public WholeGameTest {
  protected:
   VillageTest() {
@@ -25,7 +25,7 @@ class VillageTest : public WholeGameTest {
     KnowTheStory();
   }
 
-  // The first so many buildings stand, and the one after them may be bought.
+  // The first `count` buildings are built, and the next one may be bought.
   static void Build(std::size_t count) {
     const auto& tributes = Catalogue().TributesData.TributeItems;
     for (std::size_t i = 0; i <= count && i < tributes.size(); ++i) {
@@ -34,7 +34,7 @@ class VillageTest : public WholeGameTest {
     Player().TributesCount = static_cast<int>(Player().UpgradesProgress.size());
   }
 
-  // Until the start of the visit has run, unless something waits for the player.
+  // Runs the start of the visit, unless something waits for the player.
   void Visit(int level) {
     Player().CurrentLevelNumber = level;
     const Ref<Object> before = Scenes().FindByTag("VillageScript");

@@ -73,7 +73,7 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   Catalogue().UpgradesData.UpdatePrice("house1", 350, 1, 1);
   OwnOfEach(1000);
   Tap("ButtonBuy");
-  EventManager::OnUpgradeUnlockedEvent.Call({{"upgrade", UpgradeName::House1}});  // a late echo
+  EventManager::OnUpgradeUnlockedEvent.Call({{"upgrade", UpgradeName::House1}});  // sent twice
   EXPECT_EQ(Player().GetItemsCount("Gold"), 650);
   EXPECT_EQ(LookOf(UpgradeName::House1), Look::Ruined) << "the sparks are still on their way";
   EXPECT_FALSE(PlaceToPress(FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel")))
@@ -183,7 +183,7 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Player().AddItem(ItemType::CronicleRune1, 6);
   Visit(4);
   EXPECT_EQ(Wagon(), WagonState::WithItems);
-  ShowTip("Tutorial_21");  // is only to be read
+  ShowTip("Tutorial_21");  // this one is only to be read
   for (int taps = 0; taps < 2; ++taps) Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_TRUE(IsTipShowing("Tutorial_59"));
   Tap("TributeButton");
@@ -194,7 +194,7 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
     EXPECT_FALSE(PlaceToTouch(*FindShown(button))) << button;
   }
   Tap("SendButton");
-  EventManager::OnUpdateTribute.Call();  // a quest is handed in meanwhile
+  EventManager::OnUpdateTribute.Call();  // as if a quest were handed in
   EXPECT_EQ(Wagon(), WagonState::Drive);
   EXPECT_FALSE(FindShown("TributeButton"));
 
@@ -386,7 +386,7 @@ TEST_F(VillageScene, TheMillAsksBeforeItConverts) {
   EXPECT_FALSE(FindShown("ConversionReached"));
 }
 
-// Somebody has left the game in the middle of it.
+// The player left the game in the middle of the lesson.
 TEST_F(VillageScene, TheMillsLessonGoesOnAndConvertsNothingButItsGift) {
   SkipLessons();
   std::erase(Player().TutorialsShowed, "Tutorial_86");
@@ -664,10 +664,10 @@ TEST_F(VillageScene, TheStoryWaitsUntilTheLastDayOfAFeastIsRead) {
 
 // ---- Nobody is ever locked in
 
-// A player who does what the tips ask, closes all else, and wants to play on.
+// A player who does what the tips ask, closes everything else, and wants to play on.
 class NeverStuck : public VillageScene, public testing::WithParamInterface<bool> {
  protected:
-  // All that a visit's course depends on.
+  // Everything that the course of a visit depends on.
   static std::string Situation() {
     const UserData& player = Player();
     std::vector<std::string> seen = player.TutorialsShowed;
@@ -706,7 +706,7 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
     engine.Touch(300, 200, kFrame);
   }
 
-  // Notes the player's record in each new situation, as a kill would leave it.
+  // Copies the player's record in each new situation, as if the program had been killed there.
   bool ReachesTheLevel(std::vector<UserData>* saves = nullptr) {
     constexpr std::pair<int, const char*> kStory[] = {{2, "StoryDialogue-1"},
                                                       {3, "StoryDialogue-2"},

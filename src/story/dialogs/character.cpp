@@ -58,7 +58,7 @@ void Character::SetPortraitForce(std::string_view mood, bool hide) {
   if (hide) HideCharacterForce();
 }
 
-// The curves overlap, so that nobody is seen through in between.
+// The curves overlap, so that the character never looks transparent in between.
 void Character::ChangePortrait(std::string_view mood) {
   Object* next = _portraits->Child(mood);
   if (!next || _portrait == next) return;

@@ -8,7 +8,7 @@
 
 class DialogBubble;
 
-// Somebody on the stage of a dialogue. The children of "Portraits" are the moods, by name.
+// A speaker on the stage of a dialogue. The children of "Portraits" are named after moods.
 class Character : public Component {
  public:
   static constexpr float CHANGE_SPEED = 0.3f;
@@ -16,17 +16,17 @@ class Character : public Component {
   void Created() override;
   void Fields(FieldVisitor& field) override { field("Offset", _offset); }
 
-  void ShowCharacter(bool isOnTheLeft);  // at its parent's place, turned to the middle
-  void HideCharacter();                  // and goes for good
-  void HideCharacterForce();             // at once, but stays to be shown again
+  void ShowCharacter(bool isOnTheLeft);  // fades in, facing the middle
+  void HideCharacter();                  // fades out and is destroyed
+  void HideCharacterForce();             // at once, but can be shown again
   void FallDownCharacter();
   void Flip();
   void ChangePortrait(std::string_view mood);
   void SetPortraitForce(std::string_view mood, bool hide);
-  void SetSpeaking(bool isSpeaking);  // who listens steps back into the shade
+  void SetSpeaking(bool isSpeaking);  // listeners are darker and smaller
 
   void ShowText(std::string text);  // in a bubble of its own
-  bool HideBubble();                // whether it was showing
+  bool HideBubble();                // returns whether it was showing
   bool IsBubbleShowing() const;
 
  private:

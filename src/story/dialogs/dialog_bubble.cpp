@@ -9,7 +9,7 @@ void DialogBubble::Created() {
 }
 
 Routine DialogBubble::ShowText(std::string text) {
-  const Ref<DialogBubble> self = this;  // the routine may be run by somebody who outlives it
+  const Ref<DialogBubble> self = this;  // the routine may outlive the bubble
   if (_isShowing) {
     HideBubble();
     co_await Seconds(CHANGE_BUBBLE_SPEED);

@@ -13,11 +13,11 @@ class DialogBubble : public Component {
 
   void Created() override;
 
-  Routine ShowText(std::string text);  // the last one fades out first
+  Routine ShowText(std::string text);  // the previous text fades out first
   void ShowBubble();
   void HideBubble();
   void HideBubbleForce();
-  void Flip();  // its tail to the other side
+  void Flip();  // moves its tail to the other side
   bool IsShowing() const { return _isShowing; }
 
  private:

@@ -23,7 +23,7 @@ using Command = Dialogue::CommandType;
 using Place = Dialogue::SpeakerPlace;
 
 constexpr float CHANGE_BACK_SPEED = 0.5f;
-constexpr float kBubbleTime = 0.3f;  // a bubble needs it to go
+constexpr float kBubbleTime = 0.3f;  // for a bubble to fade out
 constexpr float kBeforeVoice = 0.3f, kBetweenLines = 0.1f, kLineWithoutVoice = 5;
 constexpr float kFloatWay = 50, kFloatTime = 3;
 constexpr float kSunkFloorY = -290, kSinkTime = 0.35f;
@@ -42,7 +42,7 @@ std::string TemplateOf(const std::string& speaker) {
   return "Prefabs/Story/characters/" + speaker;
 }
 
-// They are there by the time that the stage has faded in.
+// Loads them early, to be ready once the stage has faded in.
 void LoadPortraits(const Dialogue& dialogue) {
   for (const Dialogue::Speech& speech : dialogue.Speeches) {
     if (speech.Command != Command::ShowSpeaker) continue;
@@ -79,7 +79,7 @@ void DialogsViewer::Created() {
     SkipButtonOnClick();
     return true;
   });
-  // For windows that a template lays between two steps.
+  // Sent by windows that a template may show between two steps.
   for (const char* closed : {"OnCloseQuestsPopup", "OnCompleteQuest", "OnCloseAfterQuestsPopup"}) {
     On(closed, [this] { GoOnAfter(kBubbleTime); });
   }
@@ -166,7 +166,7 @@ void DialogsViewer::CloseCurrentDialogue() {
 }
 
 void DialogsViewer::TryShowNextDialogue() {
-  // Another dialogue may have been started while the last one was closing.
+  // Another dialogue may have been started while the previous one was closing.
   while (_state == State::Closing && !_dialoguesToShow.empty()) {
     const std::string next = std::move(_dialoguesToShow.front());
     _dialoguesToShow.pop_front();
@@ -232,7 +232,7 @@ bool DialogsViewer::Perform(const Speech& speech) {
       ShowMessage("");
       SinkFloor(true);
       FadeIn(*Find("ScrollImage"), FADE_TEXT_SPEED);
-      // Read without a voice.
+      // Stays as long as a line without a voice.
       _line = Run(Say({.Speaker = std::string(Dialogue::kNarrator), .Parameter = ""}));
       return false;
     case Command::None:
@@ -335,7 +335,7 @@ void DialogsViewer::ShowMessage(std::string text, std::string speaker) {
   _message = Run(ChangeMessage(std::move(text), std::move(speaker)));
 }
 
-// The name hangs over the box, on its speaker's side.
+// The name is above the box, on its speaker's side.
 Routine DialogsViewer::ChangeMessage(std::string text, std::string speaker) {
   co_await ChangeText(_messageGroup, Find<Label>("MessageText"), text);
   if (speaker.empty()) co_return;
@@ -346,8 +346,8 @@ Routine DialogsViewer::ChangeMessage(std::string text, std::string speaker) {
   plate->SetPosition({x, plate->Position().y});
 }
 
-// A picture without words needs no box. The speakers, who end at its edge, go down with it, and a
-// letter has a mark of its own.
+// Lowers the text box for a picture without words, and with it the speakers, who end at its
+// edge. A letter has its own mark for "tap to continue".
 void DialogsViewer::SinkFloor(bool isSunk) {
   Find("LetterGoOnMark")->SetActive(isSunk);
   Object* floor = Find("Floor").Get();

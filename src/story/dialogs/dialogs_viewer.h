@@ -15,41 +15,41 @@ class Character;
 class Label;
 class StoryPause;
 
-// Plays dialogues over the village, step by step. What has been seen, and what follows it, is the
-// business of whoever hears the end.
+// Plays dialogues over the village, step by step. OnEndDialogs records what was seen and starts
+// what follows.
 class DialogsViewer : public Component {
  public:
   void Created() override;
   void LateStep(float seconds) override;
 
-  void InitDialogsViewer();  // an empty stage, and nothing waiting
-  // At once, in the place of what is playing. False: there is none of that name, and its end is
-  // told all the same.
+  void InitDialogsViewer();  // clears the stage and the queue
+  // At once, replacing the current one. Returns false if there is none of that name;
+  // OnEndDialogs is called even then.
   bool ShowDialog(const std::string& dialogName);
-  void TryShowDialogue(const std::string& dialogName);  // after what is playing
+  void TryShowDialogue(const std::string& dialogName);  // after the current one
   bool ShowQuestDialog(const std::string& questId) { return ShowDialog("before_" + questId); }
   bool ShowAfterQuestDialog(const std::string& questId) { return ShowDialog("after_" + questId); }
   bool IsShowing() const { return _state != State::Idle; }
 
   void NextButtonOnClick();
   void SkipButtonOnClick();
-  void PlaySound(const std::string& file);  // of "Sounds/Dialogs", as loud as the voices
+  void PlaySound(const std::string& file);  // from "Sounds/Dialogs", as loud as the voices
   static void TransitToVazur3();
   void ZoomInMap() {}  // the village keeps its size behind a dialogue
   void ZoomOutMap() {}
 
   std::shared_ptr<const DialoguesSO> Dialogs;
   std::function<void()> OnStartDialogs;
-  // Once for a run of dialogues, with the name of the last one.
+  // Called once for a series of dialogues, with the name of the last one.
   std::function<void(const std::string& lastDialog)> OnEndDialogs;
-  std::function<void(const std::string& questId)> OnNeedAddQuest;  // no step gives a quest
+  std::function<void(const std::string& questId)> OnNeedAddQuest;  // never called
 
  private:
   enum class State {
     Idle,
-    Opening,  // who still taps on what lay there before skips nothing
+    Opening,  // taps meant for what was there before skip nothing
     Running,  // a step that a tap can't cut short
-    Waiting,  // a tap leads on
+    Waiting,  // a tap continues
     Closing,
   };
   using Speech = Dialogue::Speech;
@@ -57,7 +57,7 @@ class DialogsViewer : public Component {
   void Open(const Dialogue& dialogue);
   void GoOnAfter(float seconds);
   void ShowNextSpeech();
-  bool Perform(const Speech& speech);  // true: the next step follows at once
+  bool Perform(const Speech& speech);  // returns whether the next step follows at once
   void CompleteSpeech(bool trySkip);
   void CloseCurrentDialogue();
   void TryShowNextDialogue();
@@ -82,10 +82,10 @@ class DialogsViewer : public Component {
   OrderedMap<std::string, Ref<Character>> _characters;
   PopUpHold _hold;
 
-  // Each is stopped by what takes its place, so nothing of an earlier step is left running.
+  // Each is stopped before it is replaced, so that nothing of an earlier step keeps running.
   DelayedCall _next, _fall;
   RoutineHandle _line, _message;
-  bool _hasFallen = false;  // the line of a fall can't be tapped away
+  bool _hasFallen = false;  // taps can't skip the line of a fall
 
   Ref<AudioSource> _voice;
   Ref<StoryPause> _pause;

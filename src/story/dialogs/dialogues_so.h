@@ -15,12 +15,12 @@ struct Dialogue {
     HideSpeaker,
     ShowText,    // `Parameter` is the line's key, and the name of its clip
     Rune,        // a picture, for `Parameter` seconds
-    Runescroll,  // the same, while the last line stays
-    Scroll,      // a picture, as long as a line without a voice
+    Runescroll,  // the same, while the previous line stays
+    Scroll,      // a picture, shown as long as a line without a voice
     Sound,       // named by `Parameter`
     FallDown,    // the speaker, after `Parameter` seconds
   };
-  // Only the normal places are told apart: all others are the second one on the right.
+  // Only the normal places differ: all others mean the second one on the right.
   enum class SpeakerPlace {
     None = -1,
     Left0Normal,
@@ -44,14 +44,14 @@ struct Dialogue {
     std::string Parameter;
     SpeakerPlace Place = SpeakerPlace::None;
     std::string Mood = "Main";                 // the portrait that goes with a line
-    std::vector<Subcommand> Subcommands = {};  // kept with the step; they are not played
+    std::vector<Subcommand> Subcommands = {};  // stored with the step, but not played
 
     void Fields(FieldVisitor& field);
   };
-  static constexpr std::string_view kNarrator = "NARRATOR";  // is heard, and shows no text
+  static constexpr std::string_view kNarrator = "NARRATOR";  // has a voice, but no text
 
   std::string Name;
-  bool isNotAutoSkip = false;  // only taps lead on, at any time
+  bool isNotAutoSkip = false;  // only taps continue, at any time
   std::vector<Speech> Speeches;
 
   void Fields(FieldVisitor& field);
@@ -64,6 +64,6 @@ struct DialoguesSO {
 
   std::vector<Dialogue> Dialogues;
 
-  const Dialogue* GetDialogue(std::string_view dialogueName) const;  // null when there is none
+  const Dialogue* GetDialogue(std::string_view dialogueName) const;  // null if there is none
   void Fields(FieldVisitor& field) { field("Dialogues", Dialogues); }
 };

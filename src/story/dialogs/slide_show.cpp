@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kFade = UIConsts::SHOW_TWEEN_TIME;
 constexpr float kButtonFade = 0.5f;
-constexpr float kCloser = 1.06f, kCloserTime = 12;  // the eye moves into each picture
+constexpr float kCloser = 1.06f, kCloserTime = 12;  // zooms slowly into each picture
 
 void ShowWalker(std::string_view name, bool isShown) {
   EventManager::OnPersSetActiveEvent.Call({{"persName", name}, {"state", isShown}});
@@ -55,7 +55,7 @@ Routine SlideShow::Play() {
   for (std::size_t i = 0; i < _slides->ChildCount() && _state != State::Skipped; ++i) {
     co_await PlaySlide(i);
   }
-  Find("Logo")->SetActive(false);  // it would shine through
+  Find("Logo")->SetActive(false);  // it would show through the fading picture
   FadeOut(GetObject(), kFade);
   co_await ShowCaption("");
   co_await Seconds(kFade - FADE_TEXT_SPEED);
@@ -70,7 +70,7 @@ Routine SlideShow::PlaySlide(std::size_t index) {
   const std::string name = _namesPrefix + std::to_string(index);
   co_await ShowCaption(Localer::GetText(name));
 
-  // It comes up over the one before.
+  // It fades in over the previous slide.
   Object* slide = _slides->Child(index);
   slide->SetActive(true);
   FadeIn(*slide, kFade).Then([this, index] {

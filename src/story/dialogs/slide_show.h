@@ -7,8 +7,8 @@
 
 class AudioSource;
 
-// Pictures with captions, in a scene beside the village. Each stays as long as its clip lasts. The
-// slides are the children of "Slides"; caption and clip are named by a prefix and their number.
+// Pictures with captions, in a scene on top of the village. Each stays as long as its clip. The
+// slides are the children of "Slides"; a prefix and their number name captions and clips.
 class SlideShow : public Component {
  public:
   void Started() override;
@@ -16,7 +16,7 @@ class SlideShow : public Component {
 
  protected:
   struct Rules {
-    float withoutClip;   // seconds that such a slide stays
+    float withoutClip;   // seconds that a slide without a clip stays
     bool coversBetween;  // the screen goes dark between slides; otherwise after the last one
   };
   explicit SlideShow(Rules rules) : _rules(rules) {}
@@ -28,7 +28,7 @@ class SlideShow : public Component {
 
   void Offer(std::string_view button);
   void EndSlide() { _slideEnds = 0; }
-  bool Skip();  // all that is left; false between two slides, where it does nothing
+  bool Skip();  // the remaining slides; between two slides, does nothing and returns false
 
  private:
   enum class State { Between, Playing, Skipped };

@@ -4,8 +4,8 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/time/clock_stop.h"
 
-// Beside the voice that tells the story, which waits for whoever hears it: the game's time stands
-// while another program is in front, and whenever it stands, the voice does.
+// Stops the game's clock while another program is in front, and pauses its object's voice
+// whenever the clock is stopped.
 class StoryPause : public Component {
  public:
   void Created() override {

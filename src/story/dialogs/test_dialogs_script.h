@@ -4,7 +4,7 @@
 
 #include "story/dialogs/dialogs_viewer.h"
 
-// For whoever writes a dialogue: put it into a scene, and it plays the one that it names.
+// For trying out a dialogue: add this to a scene, and it plays the one named by `DialogsName`.
 class TestDialogsScript : public Component {
  public:
   void Fields(FieldVisitor& field) override {

@@ -18,7 +18,7 @@ bool IsStoryOver() {
 
 }  // namespace
 
-// Whoever finds that it is due may ask for it.
+// May be called while it is already open.
 void LastQuestUIController::Open() {
   if (Scenes().FindComponent<LastQuestUIController>()) return;
   Scenes().Make("Prefabs/Story/quests/LastQuest", UICanvas());
@@ -54,7 +54,7 @@ void LastQuestUIController::MessageOnClick() {
 }
 
 void LastQuestUIController::Hide() {
-  if (IsStoryOver()) Player().SetTutorialShowed("Farewell");  // until then it is due
+  if (IsStoryOver()) Player().SetTutorialShowed("Farewell");  // until then, it opens again
   FadeOut(GetObject(), kFade);
   Scenes().Destroy(&GetObject(), kFade);
 }

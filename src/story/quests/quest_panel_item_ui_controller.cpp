@@ -33,7 +33,7 @@
 namespace {
 
 constexpr float kCardSpacing = 150, kMoveUpTime = 0.5f;
-constexpr float kOutOfSight = 500;  // beyond where a closed card rests
+constexpr float kOutOfSight = 500;  // beyond the position of a closed card
 constexpr float kCheerTime = 1.3f;
 constexpr std::int64_t kCountdownFrom = 6 * kTicksPerDay;
 constexpr std::int64_t kRemindFrom = 23 * 3600 * kTicksPerSecond;
@@ -83,7 +83,7 @@ void QuestPanelItemUIController::Created() {
                         &EventManager::OnRefreshInvenoryItemCounterEvent}) {
     _events.On(*change, [this] { Recount(); });
   }
-  // The tribute's list would cover its button. Its tab brings a finished card back.
+  // The tribute's list would cover a finished card's button. Its tab opens the card again.
   _events.On(EventManager::OnShowTributePopup, [this] {
     const bool isOut = _state == State::Open || _state == State::Sliding;
     if (isOut && IsComplete()) Slide(_closedPositionX, State::Closed);
@@ -125,7 +125,7 @@ void QuestPanelItemUIController::Refresh() {
   ShowCompleteButton();
 }
 
-// What it asks for may go into a building or a tribute instead, also while it is open.
+// The required items may be spent on a building or a tribute, even while the card is open.
 void QuestPanelItemUIController::Recount() {
   const bool wasReady = Find("CompleteButton")->IsActive();
   Refresh();
@@ -229,7 +229,7 @@ Routine QuestPanelItemUIController::Cheer() {
   Panel().RemoveQuestPanel(_quest.QuestId);
 }
 
-// Before it is shown: whoever leaves meanwhile is paid and done with it.
+// Done before the animation, as the player may leave during it.
 void QuestPanelItemUIController::Settle() {
   Player().CompleteQuest(_quest.QuestId);
   PayReward(_quest);

@@ -12,8 +12,8 @@ struct Season;
 
 bool IsLastQuest(const Quest& quest);  // it asks for the whole village
 
-// A quest's card: a tab at the edge of the screen that slides out to tell what is asked for, and
-// pays when all of it is there.
+// A quest's card: a tab at the edge of the screen that slides out to show the required items,
+// and pays once the player has them all.
 class QuestPanelItemUIController : public Component {
  public:
   void Created() override;
@@ -23,12 +23,12 @@ class QuestPanelItemUIController : public Component {
   void Init(const Quest& quest, std::size_t slotId);
   const Quest& GetQuest() const { return _quest; }
 
-  void Refresh();           // by what the player owns now
+  void Refresh();           // from what the player owns now
   void UpdateInfo() {}      // its reward and giver never change
-  bool IsComplete() const;  // all that it asks for is there, or was until it was handed in
+  bool IsComplete() const;  // the player has all required items, or has just handed them in
 
   void SlideIn();
-  void SlideOut();  // a finished card stays open, unless a tribute is asked for
+  void SlideOut();  // a finished card stays open until the tribute's list opens
   void PlaceBelow(const QuestPanelItemUIController& other);
   void MoveUp();
 
@@ -52,9 +52,9 @@ class QuestPanelItemUIController : public Component {
   Quest _quest;
   State _state = State::Closed;
   float _openedPositionX = 0, _closedPositionX = 0;
-  float _y = 0;     // where it belongs in the column
+  float _y = 0;     // its place in the column
   float _topY = 0;  // of the first card: all sheets open there, clear of the buttons below
-  const Season* _countdown = nullptr;  // in the season's last days
+  const Season* _countdown = nullptr;  // null until the season's last days
   Tween _slide;
   QActionWorker _worker;
   PopUpHold _hold;

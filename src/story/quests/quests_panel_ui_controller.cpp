@@ -21,27 +21,27 @@ constexpr int kFirstQuestLevel = 6;
 constexpr int kLevelsWithoutQuest = 3;  // at most
 constexpr std::size_t kMostQuests = 3;
 constexpr int kChanceOfQuest = 75;  // percent
-constexpr int kSeasonLevel = 7;     // up to it the village has other things to teach
+constexpr int kSeasonLevel = 7;     // up to this level, the village has other things to teach
 
 QuestHost* Host() {
   return Scenes().FindComponent<QuestHost>();
 }
 
-// "" when the giver has nothing more to say.
+// The dialogue in which the giver thanks the player; "" if it was seen or there is none.
 std::string UnheardThanksOf(const Quest& quest) {
   const std::string thanks = quest.DialogName + "-After";
   return thanks.starts_with("Side") && !Player().IsDialogShowed(thanks) ? thanks : "";
 }
 
-// Another villager may still have something to say.
+// Waits first, as another villager may still have something to say.
 Routine AnnounceLastQuest() {
   co_await Seconds(0.2f);
   co_await Until([] { return WhatIsOnScreen() < Attention::PopUp; });
   LastQuestUIController::Open();
 }
 
-// There are more quests than buildings: who builds fast gets one more often, or the village would
-// be whole before its story is told.
+// There are more quests than buildings: players who build fast get quests more often, or the
+// village would be complete before its story is told.
 bool IsStoryBehind() {
   const UserData& player = Player();
   const auto left = std::ranges::count_if(Catalogue().QuestsData.Quests, [&](const Quest& quest) {
@@ -87,7 +87,7 @@ void QuestsPanelUIController::InitActiveQuests() {
 }
 
 bool QuestsPanelUIController::SpawnQuest() {
-  // A finished quest holds back the next one, but not what else there is to tell.
+  // A finished quest holds back the next quest, but not the story's next dialogue.
   if (_dontCreateQuest) return Host() && Host()->TryShowStoryDialog();
   const bool isNew = _newQuestGenerated && Player().SetActiveNextQuest();
   RefreshQuestsPanels();
@@ -99,7 +99,7 @@ bool QuestsPanelUIController::SpawnQuest() {
 }
 
 void QuestsPanelUIController::RefreshQuestsPanels() {
-  const std::vector<std::string> active = Player().CurrentQuests;  // a card may end its quest
+  const std::vector<std::string> active = Player().CurrentQuests;  // a copy: cards may end quests
   for (const std::string& id : active) {
     if (!CardOf(id)) ShowQuest(Catalogue().QuestsData.GetGuest(id));
   }
@@ -108,7 +108,7 @@ void QuestsPanelUIController::RefreshQuestsPanels() {
 void QuestsPanelUIController::ShowQuest(const Quest& quest, bool bSlide) {
   if (!Contains(Player().CurrentQuests, quest.QuestId) || CardOf(quest.QuestId)) return;
   const bool isLast = IsLastQuest(quest);
-  if (isLast && Settings().IsFullyUpgradeDazezudar()) {  // nothing is left to wish for
+  if (isLast && Settings().IsFullyUpgradeDazezudar()) {  // everything is built already
     AddCard(quest);
     return CheckComplete();
   }
@@ -131,7 +131,7 @@ QuestPanelItemUIController& QuestsPanelUIController::AddCard(const Quest& quest)
   return card;
 }
 
-// The story's own quests have just been told of in their dialogues: their cards stay closed.
+// Dialogues have just introduced the story's own quests, so their cards stay closed.
 void QuestsPanelUIController::Present(Card& card, bool bSlide) {
   const QuestType type = card.GetQuest().QuestType;
   const bool isNews = _newQuestGenerated && type != QuestType::Regular && !card.IsComplete();

@@ -10,17 +10,17 @@ class QuestPanelItemUIController;
 class Random;
 struct Quest;
 
-// What the quests ask of the village in which they stand: a component of the same scene.
+// What the quests need from their village, which implements it in a component of the same scene.
 class QuestHost {
  public:
-  virtual bool ShowDialog(const std::string& dialogName) = 0;  // unless it has been seen
-  virtual bool TryShowStoryDialog() = 0;                       // that of the present level
+  virtual bool ShowDialog(const std::string& dialogName) = 0;  // false if it was seen before
+  virtual bool TryShowStoryDialog() = 0;                       // the next one, if it is due
 
  protected:
   ~QuestHost() = default;
 };
 
-// Whether this visit of the village brings the player a new quest.
+// Whether this visit to the village brings the player a new quest.
 bool IsNewQuestDue(Random& random);
 
 // The column of quest cards at the edge of the village.
@@ -31,18 +31,18 @@ class QuestsPanelUIController : public Component {
   // ---- A visit of the village, in this order
   void RefreshQuestPauses();
   void InitActiveQuests();
-  bool SpawnQuest();  // after a won level. True: the level's story dialogue has begun instead
-  void UpdateQuestsProgress() {}  // the cards count for themselves whenever they open
+  bool SpawnQuest();              // after a won level; true if a story dialogue begins instead
+  void UpdateQuestsProgress() {}  // each card updates itself when it opens
 
-  // Its card; or first its dialogue, at whose end the village calls this again. Nothing for a
-  // quest that is not active: it would be paid without being taken.
+  // Shows the quest's card, or first its dialogue, after which the village calls this again.
+  // Ignores inactive quests: their cards would pay without taking the items.
   void ShowQuest(const Quest& quest, bool bSlide = false);
   void TryToCompleteQuest();  // opens the first finished card
 
   // ---- For the cards
   static void Open(QuestPanelItemUIController& card);  // a finished one after its giver's thanks
   void RemoveQuestPanel(std::string questId);
-  void LookForFinishedQuest();  // the last one has been dealt with
+  void LookForFinishedQuest();  // once the previous one has been dealt with
 
  private:
   using Card = QuestPanelItemUIController;

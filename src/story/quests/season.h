@@ -8,17 +8,17 @@
 class GameManager;
 struct UserData;
 
-// A time of the year with a quest of its own, and where the game keeps what it knows of it.
+// A time of the year with its own quest, and where the game keeps its state.
 struct Season {
   QuestType questType;
   std::string_view questId, window;
-  std::string_view texts;  // what its keys begin with
+  std::string_view texts;  // prefix of its keys
   bool GameManager::*available;
   const std::int64_t* endDate;
   bool UserData::*wasIntroduced;
   bool UserData::*giftWaits;
 
-  static const Season* Of(QuestType questType);  // null for quests of the whole year
+  static const Season* Of(QuestType questType);  // null for quests without a season
   static bool IsAnyOn();
   static bool IsAnyToBeIntroduced();
 

@@ -21,7 +21,7 @@ namespace {
 using enum SeasonWindowType;
 
 struct Use {
-  std::string_view title, description;  // keys; those without a dot are the season's own
+  std::string_view title, description;  // keys; those without a dot get the season's prefix
   std::string_view button;
   int gems;
 };

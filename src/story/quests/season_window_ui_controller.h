@@ -12,12 +12,12 @@ enum class SeasonWindowType {
   QuestIsGone,         // too late: a consolation
 };
 
-// What is said about a season's quest. It is made when it is needed, shows once nothing else is on
-// the screen, and is gone when it has closed.
+// A window about a season's quest. It opens once nothing else is on the screen, and is destroyed
+// when it closes.
 class SeasonWindowUIController : public BaseUIController {
  public:
   static void Open(QuestType season, SeasonWindowType type);
-  static bool IsAny();  // also one that still waits for its turn
+  static bool IsAny();  // even one that still waits for its turn
 
   void Created() override;
   void Reset() override;
@@ -26,7 +26,7 @@ class SeasonWindowUIController : public BaseUIController {
  private:
   Routine ShowInTurn();
   void Claim();
-  int Gems() const;  // that it gives
+  int Gems() const;  // in its gift
 
   const Season* _season = nullptr;
   SeasonWindowType _type{};

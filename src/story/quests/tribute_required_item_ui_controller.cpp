@@ -14,7 +14,7 @@
 
 namespace {
 
-// A group shows what of it will go, and until there is any its first member.
+// A group shows the item that will be taken next, or its first member if the player has none.
 SpriteRef PictureOf(const std::string& name, ItemType given) {
   const auto members = GameData::GetItemsByGroup(GameData::GetInventoryGroupFromString(name));
   if (given == ItemType::None && !members.empty()) given = members[0];

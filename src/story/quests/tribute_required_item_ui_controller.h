@@ -5,14 +5,14 @@
 
 #include "engine/scene/component.h"
 
-// One row of what a quest or a tribute asks for.
+// One row in the list of items that a quest or a tribute asks for.
 class TributeRequiredItemUIController : public Component {
  public:
-  // A new row at the end of a list, for an item or a group of them, of which there are `count`.
+  // Adds a row to a list, for an item or a group of items, of which the player has `count`.
   static TributeRequiredItemUIController* Add(Object* list, const std::string& name, int amount,
                                               int count);
 
-  void Init(std::string_view text, bool state);  // whether there is enough
+  void Init(std::string_view text, bool state);  // `state`: there are enough
 };
 
 // "Anvil", or "Anvils (3/5)".

@@ -45,7 +45,7 @@ void ArrowScript::Created() {
   });
 }
 
-// Back and forth along the way that it points.
+// Back and forth in the direction in which it points.
 void ArrowScript::Bounce() {
   CancelTweens(_arrowObj.Get());
   ChangeValue(

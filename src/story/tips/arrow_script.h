@@ -6,14 +6,14 @@
 #include "engine/scene/component.h"
 #include "engine/time/tween.h"
 
-// The golden arrow that bounces towards what the player is to touch. Unturned, it points down.
+// The golden arrow that bounces towards what the player should touch. Unrotated, it points down.
 //
 //   ArrowScript* arrow = ArrowScript::Make("YellowArrowPrefabTutorial");
 //   arrow->AttachToObject(button, {}, 3);
 class ArrowScript : public Component {
  public:
-  // From the template of that name, under the parent or the canvas. "YellowArrowPrefabTutorial"
-  // shows at once; "FreePowerupArrowNew" and those of CreateArrow wait for ShowArrow.
+  // From the template `name`, under the parent or the canvas. "YellowArrowPrefabTutorial"
+  // shows at once; "FreePowerupArrowNew" and the arrows of CreateArrow wait for ShowArrow.
   static ArrowScript* Make(std::string_view name, Object* parent = nullptr);
   static ArrowScript* CreateArrow(bool isUI, Object* parent);
 
@@ -34,7 +34,7 @@ class ArrowScript : public Component {
   void SetFromLeftToRight() { Turn(90); }
   void SetFromRightToLeft() { Turn(-90); }
 
-  // The arrow lies 1 above, 2 left of, 3 below the object; otherwise where there is room.
+  // `rotation`: 1 above, 2 left of, 3 below the object; otherwise where there is room.
   void AttachToObject(const Object* obj, Vec2 offset, int rotation);
 
  private:

@@ -32,7 +32,7 @@ Object* Mark(Object& parent, Vec2 world, float size = kCell) {
   return mark;
 }
 
-// As large as a block of cells, so that its tip stays beside all of it.
+// As large as the block of cells, so that the tip is beside the whole block.
 Object* MarkBlock(Object& parent, const std::vector<BoardPos>& cells) {
   const auto [left, right] = std::ranges::minmax(cells, {}, &BoardPos::x);
   const auto [top, bottom] = std::ranges::minmax(cells, {}, &BoardPos::y);
@@ -42,7 +42,7 @@ Object* MarkBlock(Object& parent, const std::vector<BoardPos>& cells) {
   return mark;
 }
 
-// Stays on what it marks, and goes with it.
+// Follows the part or chip that it marks, and is destroyed with it.
 class CellMark : public Component {
  public:
   void MarkPart(const Cell& cell, CellPart part) { _at = cell.BoardPos, _part = part; }
@@ -77,13 +77,13 @@ class CellMark : public Component {
   int _chip = 0;
 };
 
-// Below 0: the level's first
+// The level's first obstacle if `id` is below 0.
 const ObstacleUnlockingData* ObstacleOf(MatchBoard& board, int id) {
   const auto& obstacles = board.MatchBoardData().ObstaclesData;
   return id < 0 && !obstacles.empty() ? &obstacles.begin()->second : obstacles.Find(id);
 }
 
-// Ends its tip when the way is open: a quick player may have been there before it.
+// Closes its tip once the obstacle is open, which a quick player may do before the tip shows.
 class PadlockMark : public Component {
  public:
   void Watch(int obstacle, std::string tip) { _obstacle = obstacle, _tip = std::move(tip); }
@@ -101,7 +101,7 @@ class PadlockMark : public Component {
   std::string _tip;
 };
 
-// Its padlock hangs in its middle.
+// The padlock hangs in the obstacle's middle.
 Object* MarkObstacle(Object& parent, MatchBoard& board, const EventData& tip) {
   constexpr float kPadlock = 1.1f;
   const int id = tip.Get<int>("obstacle");
@@ -114,10 +114,10 @@ Object* MarkObstacle(Object& parent, MatchBoard& board, const EventData& tip) {
   return mark;
 }
 
-// Pieces move on, so only a tip about what stays on its cell can wait for it.
+// Chips move, so only a tip about a fixed part of a cell can wait until the cell is in sight.
 bool IsTargetInSight(const EventData& tip) {
   const Ref<TutorialFaderCreator> fader = Tutorials::Instance()->CurrentFader;
-  if (fader && !fader->IsShowed()) return false;  // a lesson leads the view
+  if (fader && !fader->IsShowed()) return false;  // a lesson is moving the camera
   MatchBoard* board = tip.Has("cell") ? LevelBoard() : nullptr;
   const Cell* cell = board ? board->GetCell(tip.Get<BoardPos>("cell")) : nullptr;
   return !cell || (cell->IsChip() && !tip.Has("part")) || IsInSight(WorldPosOf(cell->BoardPos));
@@ -195,7 +195,7 @@ void BoardTips::EndLesson(const std::string& id) {
   _lesson.clear();
 }
 
-// A level that begins with a shown move lets nothing else be touched until then.
+// If a level begins by showing a move, nothing else can be touched until the move is made.
 void BoardTips::HoldFirstMove() {
   const MatchBoard* board = LevelBoard();
   const bool isWaited = board && !board->Tutorials.IsFirstMatchOver() && Player().Tutorials &&
@@ -203,8 +203,8 @@ void BoardTips::HoldFirstMove() {
   isWaited ? _firstMove.Take() : _firstMove.Release();
 }
 
-// All lit cells come clear of the panels before all else goes dark, and again when the screen has
-// got another shape.
+// Moves the camera until no panel covers the lit cells, then darkens the rest. Moves it again if
+// the screen changes its shape.
 void BoardTips::LeadView() {
   constexpr float kLookTime = 0.85f, kNear = 0.1f;
   constexpr Margins kPanels{240, 240, 200, 200};
@@ -222,7 +222,7 @@ void BoardTips::LeadView() {
   board->Camera().MoveTo(middle, kLookTime, [board] { board->CameraMovedToBoard(true); });
 }
 
-// Whoever lifts the fader ends its lesson.
+// Closing the fader ends its lesson.
 void BoardTips::Step(float /*seconds*/) {
   HoldFirstMove();
   LeadView();
@@ -245,7 +245,7 @@ void BoardTips::DropAll() {
 
 void BoardTips::ShowTheWay(const EventData& way) {
   constexpr float kAlarm = 3;
-  if (!way.Has("cell") || !LevelBoard()) {  // a board that is taken down still asks
+  if (!way.Has("cell") || !LevelBoard()) {  // a board that is being destroyed still asks
     if (_wayArrow) _wayArrow->ForgetTarget();
     return;
   }
@@ -282,5 +282,5 @@ void BoardTips::PointAtMap() {
   _mapArrow = ArrowScript::Make("YellowArrowPrefabTutorial");
   _mapArrow->GetObject().SetName("arrow_Tutor19");
   _mapArrow->AttachToObject(flag, {140, 60}, kAbove);
-  _mapArrow->SetFromRightToLeft();  // from above it would lie on the map
+  _mapArrow->SetFromRightToLeft();  // from above, it would cover the map
 }

@@ -11,15 +11,15 @@ class ArrowScript;
 class MatchBoard;
 class WayPointArrow;
 
-// Gives the board what it asks for to teach the player (see BoardGuides). The board's pictures
-// change hands as it moves, so tips and faders are tied to unseen marks on its cells.
+// Shows the tips, lessons and arrows that the board asks for (see BoardGuides). The board's
+// pictures move between cells, so tips and faders follow invisible marks on the cells.
 class BoardTips : public Component {
  public:
   void Created() override;
   void Step(float seconds) override;
 
-  Object* MarkTarget(const EventData& request);  // of a tip; null when it names nothing here
-  // True: its cell is off the screen, and it is asked for again when that comes into sight.
+  Object* MarkTarget(const EventData& request);  // null if the request names nothing on the board
+  // True if the tip's cell is off the screen. The tip is requested again once it is in sight.
   bool WaitForSight(const EventData& request);
 
  private:
@@ -34,7 +34,7 @@ class BoardTips : public Component {
   void PointAtMap();
 
   SlotMap<std::string, EventData> _outOfSight;
-  std::string _lesson;  // that has darkened the board
+  std::string _lesson;  // the one that darkens the board
   Ref<Object> _litCells;
   ClickHold _firstMove;
   Ref<WayPointArrow> _wayArrow;

@@ -1,3 +1,3 @@
 #pragma once
 
-void ConnectTips();  // makes this folder's components known
+void ConnectTips();  // registers this folder's components

@@ -123,7 +123,7 @@ void WayPointArrow::Step(float seconds) {
   if (!_target) return;
   if (IsReminderDue()) Remind();
   const bool isDue = _secondsLeft > 0 && WhatIsOnScreen() == Attention::Free;
-  isDue || IsTipShowing(kReminder) ? Show() : HideArrow(false);  // the reminder speaks of it
+  isDue || IsTipShowing(kReminder) ? Show() : HideArrow(false);  // the reminder mentions it
   if (_visible) _secondsLeft -= seconds;
   const float degrees = DegreesToTarget();
   _thisWayText->SetPosition({0, std::abs(degrees) > 90 ? 120.0f : -120.0f});
@@ -212,7 +212,7 @@ void ScrollingBoardTutorial::Steer() {
   TurnTowards(degrees);
 }
 
-// It leans to where the road goes while the rune is far.
+// While the rune is far away, the arrow leans towards the road.
 float ScrollingBoardTutorial::Degrees() {
   constexpr float kRight = -90, kRoadOfLevel2 = 35;  // world units
   if (Level() == 2) {

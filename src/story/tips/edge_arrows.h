@@ -9,11 +9,11 @@
 
 class ArrowScript;
 
-bool IsMapWindow(const EventData& request);  // for a window: is it one of the overview maps?
-// Whether a place of the board is clear of the screen's edges.
+bool IsMapWindow(const EventData& request);  // whether it asks for an overview map
+// Whether a place on the board is on the screen, clear of its edges.
 bool IsInSight(Vec2 world, const Margins& free = {100, 50, 100, 100});
 
-// Base of the arrows that turn towards a cell, wherever on the map it lies.
+// Base of the arrows that turn towards a cell, wherever it is on the map.
 class EdgeArrow : public Component {
  public:
   void Fields(FieldVisitor& field) override;
@@ -26,7 +26,7 @@ class EdgeArrow : public Component {
   Vec2 Place() const;
   float DegreesToTarget() const;  // 0: straight up
   void TurnTowards(float degrees);
-  Vec2 Clamped(Vec2 place, Vec2 multipliers = {1, 1}) const;  // they widen the lower left margins
+  Vec2 Clamped(Vec2 place, Vec2 multipliers = {1, 1}) const;  // they widen left and lower margins
   bool IsReminderDue();                                       // on the first level, now and then
   void Show();
 
@@ -40,15 +40,15 @@ class EdgeArrow : public Component {
   Ref<Object> _arrowContainer;
 };
 
-// Stands in one place for some seconds, when nothing else has the player's attention, and shows
-// which way the player should move the board.
+// Appears in a fixed place for some seconds, when nothing else has the player's attention, and
+// shows which way to move the board.
 class WayPointArrow : public EdgeArrow {
  public:
   void Fields(FieldVisitor& field) override;
   void Step(float seconds) override;
 
   void InitTutorial();
-  void ChangeTarget(BoardPos cell, float alarm);  // seconds that it may stay
+  void ChangeTarget(BoardPos cell, float alarm);  // `alarm`: seconds that it may stay
   void ForgetTarget();
   void HideArrow(bool destroyOnComplete);
 

@@ -28,13 +28,13 @@ class SimpleHintPopup : public Component {
 };
 std::span<const EnumName> NamesOf(SimpleHintPopup::ArrowPositionType);
 
-// Tells what the glowing cells are ("GlowCellsTutor"). It may open under a finger that swaps chips,
-// so only a tap closes it, and none that began in its first second.
+// Explains the glowing cells ("GlowCellsTutor"). It may open while the player is swapping chips,
+// so only a tap closes it, and only one that begins after its first second.
 class SparclesTutorial : public Component {
  public:
   void Started() override;
   void PointerDown(const PointerEvent&) override { _pressed = GameClock().Time(); }
-  void BeginDrag(const PointerEvent&) override {}  // no click follows
+  void BeginDrag(const PointerEvent&) override {}  // a drag sends no click
   void PointerClick(const PointerEvent&) override;
   void MessageGlowTutorOnClick();
 
@@ -43,7 +43,7 @@ class SparclesTutorial : public Component {
   TimeStopHold _lesson{TimeStopHold::Of::Clocks};
 };
 
-// A banner that slides in with a piece of good news, fades and is gone ("BigTextConfirm").
+// A banner that slides in with good news, fades and is destroyed ("BigTextConfirm").
 class BigTextConfirm : public Component {
  public:
   void Fields(FieldVisitor& field) override;

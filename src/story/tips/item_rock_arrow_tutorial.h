@@ -8,7 +8,7 @@
 
 class ArrowScript;
 
-// Points at the next item in rock when the player has the rune in sight and keeps missing it.
+// Points at the next item in rock if the player has seen the rune but keeps missing it.
 class ItemRockArrowTutorial : public Component {
  public:
   void Fields(FieldVisitor& field) override;

@@ -33,7 +33,7 @@ void RivevaruPopupScript::Started() {
 void RivevaruPopupScript::OnShowed() {
   ArrowScript* arrow = ArrowScript::Make("FreePowerupArrowNew", &GetObject());
   arrow->AttachToObject(Dial(), {65, 0}, kAbove);
-  arrow->SetFromRightToLeft();  // from above it would lie on the map
+  arrow->SetFromRightToLeft();  // from above, it would cover the map
   arrow->ShowArrow();
 }
 

@@ -4,8 +4,8 @@
 
 class TutorialFaderCreator;
 
-// The wizard has a word with the player as a level begins: its moves or time are limited from now
-// on. All is dark but the dial that he means, and any touch ends it. He says it once.
+// As a level begins, the wizard explains once that moves or time are limited from now on.
+// Everything but the dial that he means is dark, and any touch closes the window.
 class RivevaruPopupScript : public BaseUIController {
  public:
   void Started() override;

@@ -4,8 +4,7 @@
 
 class TutorialFaderCreator;
 
-// A bright screen answers: whoever takes the clicks also darkens all but what still answers them.
-// Its owner, who has it as a member, says why.
+// Lets only some buttons respond and darkens the rest, so that whatever is bright responds.
 class Spotlight {
  public:
   Spotlight() = default;

@@ -22,7 +22,7 @@ int SideOfAlign(std::string_view align, Vec2 at) {
   return ChooseSide(at, kHalfDesign - kTipSize);
 }
 
-// The nearer the target is to an edge, the more the bubble slides along its arrow, away from it.
+// The nearer the target is to an edge, the further the bubble moves sideways away from it.
 Vec2 BodyBeside(int side, Vec2 fromCorner, Vec2 half, float leastShare, Vec2 size) {
   const auto slide = [leastShare](float at, float halfCanvas, float length) {
     return length * (0.5f - std::clamp(at / (2 * halfCanvas), leastShare, 1 - leastShare));

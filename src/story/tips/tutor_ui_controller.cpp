@@ -18,7 +18,7 @@ void TutorUIController::Created() {
   _greenButton = Part("ButtonOk");
   On("ButtonOkOnClick", [this] { ButtonOkOnClick(); });
   OnBack([this] { ButtonOkOnClick(); });
-  // The flow asks no window that is still sliding in.
+  // Requests don't reach a window that is still sliding in, so they are repeated afterwards.
   _events.On(EventManager::OnOpenFormNeededEvent, [this](const EventData& request) {
     if (request.Get("form", FORM_ID::NONE) != FormID || !IsSliding()) return;
     if (request.Has("hide") || request.Get<bool>("toqueue")) {
@@ -50,7 +50,7 @@ void TutorUIController::ShowTutorial(const std::string& id, bool force) {
   _id = id;
   Player().SetTutorialUnread(id);
   _tutor->ShowData(id, force);
-  // These end when the player does what they tell.
+  // These close when the player does what they say.
   _greenButton->SetActive(id != "8" && id != "9" && id != "35");
 }
 

@@ -8,7 +8,7 @@
 
 class Tutor;
 
-// Shows illustrated pages, one after the other in the order in which they were asked for.
+// Shows illustrated pages, one after the other in the order of the requests.
 class TutorUIController : public BaseUIController {
  public:
   void Created() override;
@@ -26,7 +26,7 @@ class TutorUIController : public BaseUIController {
   EventListener _events;
 };
 
-// The text of a page, with the player's word for a tap in place of "{ct}".
+// The text of a page, with "{ct}" replaced by the word for a tap.
 class TutorTextChanger : public Component {
  public:
   void Started() override;
@@ -36,7 +36,7 @@ class TutorTextChanger : public Component {
   std::string _textId;
 };
 
-// A page's picture that is another one outside a level.
+// A page's picture, which is a different one outside levels.
 class Map_tutor_2 : public Component {
  public:
   void Started() override;

@@ -1,7 +1,7 @@
 #pragma once
 
-// The ids of the tips. Each is also the key of its text, and its mark in the player's list of what
-// was seen. Some are only such marks.
+// The ids of the tips. Each is also the key of its text, and its entry in the player's list of
+// seen tips. Some are only such entries.
 struct TutorialConsts {
   using Id = const char*;
 

@@ -20,7 +20,7 @@ constexpr float kDestroyDelay = 1.1f;
 
 }  // namespace
 
-// A pixel is as clear as holes cover it, so that those side by side leave no seam.
+// A pixel is as clear as the part of it that holes cover, so that adjacent holes leave no seam.
 FaderMask::FaderMask(std::span<const Rect> holes) : _darkness(kWidth * kHeight, 1.0f) {
   for (const Rect& share : holes) {
     const Rect hole{share.x * kWidth, share.y * kHeight, share.w * kWidth, share.h * kHeight};
@@ -87,7 +87,7 @@ std::vector<Rect> TutorialFaderCreator::Holes(Of objects) const {
   for (const Ref<Object>& object : _lit) {
     if (!object || (objects == Of::World && object->GetInParents<Canvas>())) continue;
     light(*object);
-    // Some buttons have a name or a lever that reaches out of their own frame.
+    // Some buttons have a name or a lever that extends beyond their frame.
     for (const UIElement* part : object->GetAllInChildren<UIElement>(false)) {
       if (part->CatchesPointer()) light(part->GetObject());
     }
@@ -113,7 +113,7 @@ void TutorialFaderCreator::Draw(Painter& painter, float alpha) {
               Tint().WithAlpha(Tint().a * alpha));
 }
 
-// A power-up in the player's hand lies a cell above the finger, and may be held over either.
+// A dragged power-up is a cell above the finger. It is enough if either is over a hole.
 bool TutorialFaderCreator::IsHit(Vec2 local) const {
   const Rect area = GetObject().Rect()->Local();
   const Vec2 finger{(local.x - area.x) / area.w, (local.y - area.y) / area.h};

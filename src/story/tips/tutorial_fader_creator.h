@@ -6,8 +6,8 @@
 #include "data/level_time.h"
 #include "engine/ui/canvas.h"
 
-// How dark each place of the screen is: a coarse picture, which gets soft edges from being
-// stretched. Places and holes are shares of the screen, from its lower left corner.
+// How dark each part of the screen is: a coarse picture, which gets soft edges when it is
+// stretched. Holes are in fractions of the screen, from its lower left corner.
 class FaderMask {
  public:
   static constexpr int kWidth = 192, kHeight = 108;
@@ -19,13 +19,13 @@ class FaderMask {
   std::vector<float> _darkness;
 };
 
-// Darkens the screen but for some objects, and lets touches through to these only. A level's clocks
-// stand meanwhile.
+// Darkens the screen except for some objects, and lets touches through only to them. Pauses the
+// level's clocks.
 class TutorialFaderCreator : public Veil {
  public:
   void Created() override;
   void ShowFaderOnObjects(const std::vector<Object*>& objects, float alpha);
-  void Show();  // until then it only catches touches
+  void Show();  // until then it is invisible, but catches touches
   bool IsShowed() const { return _isShowed; }
   void Hide();  // it destroys itself
 

@@ -57,7 +57,7 @@ void TutorialTip::InitTip(const TutorialItem& item, Object* obj,
 void TutorialTip::ShowText() {
   constexpr float kLowest = 130;
   const Ref<Label> text = Find<Label>("TipBody/Text");
-  // Words, or the key of a text, which changes with the language
+  // Plain text, or a key whose text changes with the language
   const std::string name = Localer::HasText(_data.Name) ? Localer::GetText(_data.Name) : _data.Name;
   text->SetText(_data.Id == Ids::TUTORIAL_89 ? Localer::GetText(Ids::TUTORIAL_88)
                                              : Localer::GetText(_data.Id, name));
@@ -99,7 +99,7 @@ void TutorialTip::CloseTip(bool ignoreCallback) {
   if (const auto call = std::exchange(_closeCallback, {}); call && !ignoreCallback) call();
 }
 
-// The buttons nearest to what it points at. One that is only to be read ends at any touch.
+// The allowed buttons nearest to the tip's target, or else the target, or the tip's text.
 std::vector<Object*> TutorialTip::WhatAnswers() const {
   std::vector<Object*> answering;
   for (const std::string& name : *_onlyClickable) {
@@ -128,10 +128,10 @@ void TutorialTip::UpdateScrollPosition() {
   const Vec2 half = HalfCanvas(), size = _tipBody->Rect()->Size();
   const Rect target = BoundsOnCanvas(*_attachedObject);
   Vec2 position = target.Center() + _data.Offset;
-  // A window that shrinks on a narrow screen takes its tips along.
+  // In a window that shrinks on a narrow screen, the tip shrinks too.
   const Vec2 shownSize = BoundsOnCanvas(*_tipBody).Size() / _tipBody->Scale().x;
   const int side = SideWithRoom(target, position, _data.Rotation, half, shownSize);
-  // Once it is being read it changes sides only for want of room.
+  // While it is being read, it changes sides only if there is no room.
   if (Get<CanvasGroup>()->Alpha() >= 1 && _isOpen) _data.Rotation = side;
   TipPlacement placement = PlaceAtObject(position, side, half, size);
   if (_data.IsSpecialPosNeeded) placement.body.x += _data.SpecialXPosition;
@@ -145,7 +145,7 @@ void TutorialTip::UpdateScrollPosition() {
   Arrange(position, placement);
 }
 
-// Wherever the arrow is, all of the bubble can be read.
+// Keeps the whole bubble on the screen, wherever the arrow is.
 void TutorialTip::Arrange(Vec2 position, TipPlacement placement) {
   Vec2 body = _data.IsArrow ? placement.body : Vec2{};
   if (!_data.IgnoreClamp) {
@@ -159,7 +159,7 @@ void TutorialTip::Arrange(Vec2 position, TipPlacement placement) {
 void TutorialTip::LateStep(float /*seconds*/) {
   if (_data.Type == "TT_ManualPos" && _attachedObject) UpdateScrollPosition();
   StayAboveFader();
-  // What flies from a match to the docks passes behind the words. Windows still cover them.
+  // Items that fly to the docks pass behind the tip. Windows still cover it.
   Get<Canvas>()->SetOwnSorting(IsOnBoard() && !GameManager::Flow().IsSomeWindow());
 }
 
@@ -192,7 +192,7 @@ bool TutorialTip::IsOfWhatIsOpen() const {
   return false;
 }
 
-// What else is open has the screen to itself. The tip begins anew after it.
+// Hides the tip while another window or pop-up is open. It starts again afterwards.
 bool TutorialTip::WaitForScreen() {
   const bool isTaken = Tutorials::Instance()->IsSceneOver() ||
                        (WhatIsOnScreen() >= Attention::PopUp && !IsOfWhatIsOpen());
@@ -207,7 +207,7 @@ bool TutorialTip::IsRead() const {
   return GameClock().Time() >= _shownAt + kLeastReadingTime;
 }
 
-// A touch ends it only when it has been read by then.
+// A touch closes it only if there was time to read it.
 bool TutorialTip::IsOver() {
   const double now = GameClock().Time();
   _wasTouched = _wasTouched || (GameInput().Pressed() && IsRead());
@@ -221,7 +221,7 @@ bool TutorialTip::WaitsForPlayer() const {
   return _data.WaitsForPlayer || (_data.Id == Ids::TUTORIAL_52 && Player().CurrentLevelNumber == 4);
 }
 
-// Who takes its words for the button that it waits for presses that button.
+// A tap on the tip counts as a tap on the button that it waits for.
 void TutorialTip::PointerUp(const PointerEvent& press) {
   if (!IsRead()) return;
   Button* awaited = WaitsForPlayer() && _attachedObject ? _attachedObject->Get<Button>() : nullptr;
@@ -237,7 +237,7 @@ void TutorialTip::SendCloseSignal() {
 // ---- TutorialTipHelpButton
 
 void TutorialTipHelpButton::Created() {
-  // Not during a lesson that lets no button answer.
+  // Not while a lesson blocks this button.
   On("OnEnterOverPoint",
      [this] { SetOver(Page > 0 && GameManager::Flow().IsClickAllowed("Button")); });
   On("OnExitButton", [this] { SetOver(false); });

@@ -11,7 +11,7 @@
 
 struct TipPlacement;
 
-// One bubble with its arrow. It knows when it has been read, and then asks to be closed.
+// A tip's bubble and arrow. It asks to be closed once it has been read.
 class TutorialTip : public Component {
  public:
   static constexpr float SHOW_HIDE_SPEED = 0.2f;
@@ -50,13 +50,13 @@ class TutorialTip : public Component {
   std::optional<Names> _onlyClickable;
   Spotlight _clicks;
   double _shownAt = 0;
-  int _movesBefore = 0;      // it came
-  bool _wasTouched = false;  // the screen, anywhere, since it has been read
+  int _movesBefore = 0;      // moves used when it appeared
+  bool _wasTouched = false;  // anywhere on the screen, after there was time to read it
   bool _isOpen = false, _waitsForScreen = false;
 };
 
-// Leads from a tip to the page of the help that tells more. It shows while the pointer lies on the
-// bubble, and never where the help has no such page.
+// A tip's button for the help page that explains more. It shows while the pointer is on the
+// bubble, if there is such a page.
 class TutorialTipHelpButton : public Component {
  public:
   void Created() override;

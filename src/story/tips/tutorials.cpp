@@ -54,14 +54,14 @@ void Tutorials::Created() {
              [this](const EventData& request) { OnTutorialNeeded(request); });
   _events.On(EventManager::OnTutorialCloseNeededEvent,
              [this](const EventData& request) { OnTutorialCloseNeeded(request); });
-  // Behind the loading card a tip would count as seen.
+  // A tip behind the loading card would count as seen.
   _events.On(EventManager::OnSceneLoadEvent, [this] { _isSceneOver = true; });
 }
 
-// A player who wants no more tips is let out of every lesson.
+// Switching tips off ends every lesson.
 void Tutorials::Step(float /*seconds*/) {
   if (Player().Tutorials) return;
-  for (const std::string& id : CurrentTutorials.Ids()) CloseTip(id);  // their owners hear of it
+  for (const std::string& id : CurrentTutorials.Ids()) CloseTip(id);  // notifies their owners
   CloseFader();
 }
 
@@ -74,7 +74,7 @@ bool Tutorials::IsPaused() const {
          flow.IsWindowOpened(PRE_FINISH_LEVEL_WINDOW);
 }
 
-// A level that is won or left teaches nothing more, though its board can still be seen.
+// A level that is won or left teaches nothing more, though its board is still visible.
 bool Tutorials::IsSceneOver() const {
   return _isSceneOver || (Get<BoardTips>() && !TheLevelInPlay().IsRunning());
 }
@@ -84,7 +84,7 @@ void Tutorials::OnTutorialNeeded(const EventData& request) {
   if (Object* parent = request.Get<Object*>("parent")) parent->MoveToFront();
   if (!_tutorialData || IsPaused() || IsSceneOver()) return;
   const TutorialItem row = _tutorialData->GetTutorialItem(id);
-  // No lesson leaves the player in the dark without its words.
+  // A lesson that darkens the screen always shows its text, even if it was seen before.
   const bool isOfLesson = row.IgnoreTutorialsCount && CurrentFader;
   if (Player().IsTutorialShowed(id) && !isOfLesson) return;
   if (!Player().Tutorials) return Player().SetTutorialShowed(id);
@@ -132,7 +132,7 @@ void Tutorials::ShowTutorial(const Queuetutorials& tip) {
   if (tip.item.IgnoreTutorialsCount) CutShortOtherTips();
 }
 
-// A lesson has the screen to itself. A tip that was being read comes again when it is next due.
+// A lesson has the screen to itself. The tips that it closes come again when they are next due.
 void Tutorials::CutShortOtherTips() {
   for (const std::string& id : CurrentTutorials.Ids()) {
     if (!CurrentTutorials.Get(id) || _tutorialData->GetTutorialItem(id).IgnoreTutorialsCount)
@@ -168,7 +168,7 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
   }
 }
 
-// Its thing has gone or moved away while it waited. It is kept for the next such thing.
+// Its object was destroyed or is out of sight. The tip can come again for another object.
 bool Tutorials::Queuetutorials::IsStale() const {
   if (!obj) return hadObj || item.DestroyWithObject;
   return item.DestroyWithObject && LevelBoard() &&
@@ -191,10 +191,10 @@ void Tutorials::FollowUp(std::string_view closed) {
 
 void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alpha) {
   if (!UICanvas()) return;
-  CloseFader();  // nobody could reach the earlier one any more
+  CloseFader();  // nothing could close the earlier one afterwards
   CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
-  // Over the panels of the screen, or the window that it lights, and under what leads out of the
-  // lesson. Behind any other window it waits for the player.
+  // Above the screen's panels, or above the window that it lights, but below whatever leads
+  // out of the lesson. Any other window covers it until closed.
   const GameFlow& flow = GameManager::Flow();
   const Object* window = flow.CurrentActiveWindow.Get();
   const bool isInWindow = std::ranges::any_of(

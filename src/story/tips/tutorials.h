@@ -16,8 +16,8 @@ enum class EMinigameType;
 class TutorialFaderCreator;
 class TutorialTip;
 
-// Shows the tips of its scene, one at a time and each once. They are asked for and closed by
-// events; tips.h says that in short.
+// Shows the tips of its scene, one at a time and each once. Events request and close them;
+// tips.h has shorter ways.
 class Tutorials : public Component {
  public:
   static Tutorials* Instance() { return _instance.Get(); }  // null in a scene without tips
@@ -39,7 +39,7 @@ class Tutorials : public Component {
   // An id without a tip holds the others back.
   SlotMap<std::string, Ref<TutorialTip>> CurrentTutorials;
   Ref<TutorialFaderCreator> CurrentFader;
-  std::vector<EMinigameType> minigameInstructions;  // that have opened by themselves
+  std::vector<EMinigameType> minigameInstructions;  // that have opened automatically
 
  private:
   struct Queuetutorials {

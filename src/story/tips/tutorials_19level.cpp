@@ -50,7 +50,7 @@ void Tutorials19level::Started() {
   _events.On(EventManager::OnAllCellsStopMoving, [this] { PointAtMapIfClean(); });
   _events.On(EventManager::OnOpenFormNeededEvent,
              [this](const EventData& request) { OnWindowNeeded(request); });
-  // A player who can't pay for the jump, or leaves the map in another way, is not held there.
+  // Unlocks the map if the player can't pay for the jump, or leaves the map in another way.
   _events.On(EventManager::OnCantActivateMapJump, [this] { FreeMap(); });
   _events.On(EventManager::OnHideWindowEvent, [this] { FreeMap(); });
   _events.On(EventManager::OnMapMoveEvent, [this] {

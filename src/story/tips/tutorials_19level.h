@@ -8,8 +8,8 @@ class MatchBoard;
 
 bool IsFirstAreaClean(MatchBoard& board);  // of level 19
 
-// Level 19 teaches the jump: when nothing is left around its first rune, tips lead to the overview
-// map and through it. The first jump ends that, whenever it comes.
+// Level 19 teaches the jump: once the area around its first rune is cleared, tips lead to the
+// overview map and through it. The first jump ends the lesson, whenever it happens.
 class Tutorials19level : public Component {
  public:
   void Started() override;
@@ -21,6 +21,6 @@ class Tutorials19level : public Component {
   void ShowTipOverMap();
   void FreeMap();
 
-  Ref<Button> _superMapCancelButton;  // while it is locked
+  Ref<Button> _superMapCancelButton;  // null unless locked
   EventListener _events;
 };

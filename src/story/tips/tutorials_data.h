@@ -6,7 +6,7 @@
 
 #include "engine/files/fields.h"
 
-// How one tip stands and behaves.
+// Where a tip appears, and how it behaves.
 struct TutorialItem {
   std::string Id;
   float X = 0, Y = 0;  // on the canvas, for a tip that points at no object
@@ -18,10 +18,10 @@ struct TutorialItem {
   bool DestroyWithObject = false;  // set by each request
   bool CloseOnAnyClick = false;
   Vec2 Offset;
-  int HelpPageToOpen = 0;       // the page of the help that tells more, from 1; 0: there is none
-  bool ShowHelpWindow = false;  // kept with the row
-  std::string Name;             // in place of {0} in its text
-  int Rotation = -1;  // where the bubble lies: 0 right, 1 above, 2 left, 3 below; -1 as fits
+  int HelpPageToOpen = 0;       // the help page that explains more, from 1; 0: none
+  bool ShowHelpWindow = false;  // not used
+  std::string Name;             // replaces {0} in its text
+  int Rotation = -1;  // side of the bubble: 0 right, 1 above, 2 left, 3 below; -1 where it fits
   bool IgnoreClamp = false;
   bool IsSpecialPosNeeded = false;  // the bubble is moved sideways by SpecialXPosition
   float SpecialXPosition = 0;
@@ -29,8 +29,8 @@ struct TutorialItem {
   bool isObjChild = false;            // it shares its object's parent and anchors
   bool dontHideByTimer = false;
   bool WaitsForPlayer = false;  // it stays until the player has done what it asks
-  int Patience = 0;             // or has made so many moves instead; 0: for ever
-  bool SeenOnceRead = false;    // although it comes again until then
+  int Patience = 0;             // or has made this many moves; 0: no limit
+  bool SeenOnceRead = false;    // recorded once read, even if it is in TutorialsNeverRecorded
 
   void Fields(FieldVisitor& field);
 };

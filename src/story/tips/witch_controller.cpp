@@ -19,7 +19,7 @@ void WitchController::Fields(FieldVisitor& field) {
   field("ClipsCount", _clipsCount);
 }
 
-// Her clips send these.
+// Sent by her animation clips.
 void WitchController::Created() {
   On("TurnOnTrail", [this] { _trail->SetEnabled(true); });
   On("TurnOffTrail", [this] { _trail->SetEnabled(false); });

@@ -5,10 +5,10 @@
 class Random;
 class Trail;
 
-// From 1 to `count`, and another one than before where there is another.
+// From 1 to `count`, and never the same twice in a row if there are several.
 int NextClipNumber(int before, int count, Random& random);
 
-// Flies over the village now and then, each time another way.
+// Flies over the village now and then, each time on a different path.
 class WitchController : public Component {
  public:
   void Created() override;

@@ -8,7 +8,7 @@
 
 void ResourceConversionUIObject::Created() {
   Find<Slider>("Slider")->OnChange([this](float share) {
-    constexpr float kEnd = 0.97f;  // a tap there means all of it
+    constexpr float kEnd = 0.97f;  // a tap beyond this selects everything
     if (share > kEnd) share = 1;
     OnChange(static_cast<int>(std::lrint(share * static_cast<float>(_most))));
   });
@@ -16,7 +16,7 @@ void ResourceConversionUIObject::Created() {
   Find<Button>("DecreaseButton")->OnClick([this] { OnChange(_amount - 1); });
 }
 
-// The table comes first in the mill's lesson.
+// In the mill's lesson, the player opens the table first.
 void ResourceConversionUIObject::Step(float) {
   Get<CanvasGroup>()->SetInteractable(_most > 0 && !IsTipShowing(TutorialConsts::TUTORIAL_84));
 }

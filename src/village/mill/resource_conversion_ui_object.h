@@ -5,7 +5,7 @@
 #include "data/game_enums.h"
 #include "engine/scene/component.h"
 
-// The mill's slider for one resource, between its minus and its plus.
+// The mill's slider for one resource, with its minus and plus buttons.
 class ResourceConversionUIObject : public Component {
  public:
   void Created() override;
@@ -15,7 +15,7 @@ class ResourceConversionUIObject : public Component {
   void UpdateValues(int amount, int most);
 
   ResourceType resourceType = ResourceType::Gold;
-  std::function<void(int amount)> OnChange;  // the player's wish
+  std::function<void(int amount)> OnChange;  // what the player asks for
 
  private:
   int _amount = 0, _most = 0;

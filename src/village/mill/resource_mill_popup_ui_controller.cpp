@@ -62,7 +62,7 @@ void ResourceMillPopupUIController::Created() {
   On("RaycastBlockerOnClick", [this] { Close(); });
   On("ButtonCloseOnClick", [this] { Close(); });
   OnBack([this] { Close(); });
-  // A plain button, so that it answers while the lesson blocks all others.
+  // A plain button, so that it works while the lesson blocks all others.
   Part<Button>("ShowTableButton")->OnClick([this] { ShowTableButtonOnClick(); });
   _events.On(EventManager::OnNeedTutor86Event, [this] { GoOnWithLesson(); });
 }
@@ -78,7 +78,7 @@ void ResourceMillPopupUIController::Reset() {
 
 void ResourceMillPopupUIController::Close() {
   if (IsLessonShowing() || _tableSlide.IsRunning()) return;
-  // What still waits behind another tip would point at a window that is gone.
+  // Tips that still wait for their turn would point at a closed window.
   for (const auto tip : {Tips::TUTORIAL_84, Tips::TUTORIAL_85, Tips::TUTORIAL_86}) CloseTip(tip);
   Hide();
 }
@@ -105,7 +105,7 @@ void ResourceMillPopupUIController::UpdateUIElements() {
 
 void ResourceMillPopupUIController::ConvertButtonOnClick() {
   CloseTip(Tips::TUTORIAL_86);
-  _mechanics.Offer(Player().Resources);  // no longer the lesson's gift alone
+  _mechanics.Offer(Player().Resources);  // no longer only the lesson's gift
   UpdateUIElements();
   std::vector<std::string> price;
   for (const auto& [type, amount] : _mechanics.Price()) {
@@ -161,7 +161,7 @@ void ResourceMillPopupUIController::ShowTableButtonOnClick() {
   if (_tableSlide.IsRunning()) return;
   _isTableOut = !_isTableOut;
   CloseTip(Tips::TUTORIAL_84);
-  // The window makes room, so that both stay in the middle of the screen.
+  // The window moves aside, so that both together are in the middle of the screen.
   constexpr float kRoom = -240;
   MoveAnchoredXTo(Part("Body").Get(), _isTableOut ? kRoom : 0, kTableSlideTime);
   _tableSlide = MoveAnchoredXTo(Part("Table").Get(), _isTableOut ? kTableOut : 0, kTableSlideTime);
@@ -170,7 +170,7 @@ void ResourceMillPopupUIController::ShowTableButtonOnClick() {
 
 // ---- The lesson
 
-// From where the last visit has left it.
+// Continues where the previous visit left off.
 void ResourceMillPopupUIController::GoOnWithLesson() {
   if (IsNextTip(Tips::TUTORIAL_84, Tips::TUTORIAL_83)) {
     ShowTip(Tips::TUTORIAL_84, {.at = Part("ShowTableButton").Get(), .onlyClickable = kNoButton});
@@ -181,19 +181,19 @@ void ResourceMillPopupUIController::GoOnWithLesson() {
   }
 }
 
-// Only a conversion ends this tip, so it needs a day that still allows one.
+// Only a conversion closes this tip, so it needs a day that still allows one.
 void ResourceMillPopupUIController::TeachConverting() {
   if (Mill::GetMaxConversionValueByRatio() < kUnit) return;
   const TipOptions tip{
       .at = Part("GoldSlider").Get(),
       .onlyClickable = {{"GoldSlider", "WoodSlider", "StoneSlider", "ConvertButton"}}};
-  if (!ShowTip(Tips::TUTORIAL_86, tip)) return CloseTip(Tips::TUTORIAL_86);  // at the next visit
-  MarkTipSeenForGood(Tips::TUTORIAL_86);  // as the gift comes once
+  if (!ShowTip(Tips::TUTORIAL_86, tip)) return CloseTip(Tips::TUTORIAL_86);  // until next visit
+  MarkTipSeenForGood(Tips::TUTORIAL_86);  // as the gift is given only once
   for (const auto& [resource, amount] : kLessonGift) {
     Player().Resources[resource] += amount;
     Player().AddResourceEvent(resource);
   }
-  // The player tries it with the gift, and keeps what was there before.
+  // The player converts only the gift, and keeps everything else.
   _mechanics.InitResources();
   _mechanics.Offer(kLessonGift);
   UpdateUIElements();

@@ -7,7 +7,7 @@
 
 class ResourceConversionUIObject;
 
-// The mill's window, and its lesson. It is made when it is asked for, and gone when it has closed.
+// The mill's window and lesson. Created when it opens, destroyed when it closes.
 class ResourceMillPopupUIController : public BaseUIController {
  public:
   void Created() override;

@@ -18,7 +18,7 @@ int Take(int& amount, int wanted) {
   return taken;
 }
 
-// In equal shares; what is still missing then comes from the first that has it.
+// In equal shares. The remainder comes from the first amounts that have any left.
 void TakeEvenly(const std::vector<int*>& amounts, int excess) {
   if (amounts.empty() || excess <= 0) return;
   const int share = excess / static_cast<int>(amounts.size());

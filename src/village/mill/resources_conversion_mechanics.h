@@ -7,16 +7,16 @@
 #include "data/game_enums.h"
 #include "engine/basics/ordered_map.h"
 
-// The mill turns the current player's resources into gems, in whole thousands. It takes more, and
-// pays better, with every day in a row on which it is used.
+// The mill turns the current player's resources into gems, in whole thousands. With each day in
+// a row that it is used, it takes more and pays better.
 class ResourcesConversionMechanics {
  public:
   static constexpr int STANDARD_CONVERSION_RESOURCE_MAX_RATIO = 1000;
-  static constexpr int MAX_CONVERSION_DAY = 10;  // from which nothing grows any more
+  static constexpr int MAX_CONVERSION_DAY = 10;  // limit and rate stop growing here
 
   struct ConversionResource {
     ResourceType resourceType;
-    int CurrentCalculatedAmount = 0;  // that the player has chosen
+    int CurrentCalculatedAmount = 0;  // chosen by the player
     int AvailableMaxAmount = 0;
   };
 
@@ -28,19 +28,19 @@ class ResourcesConversionMechanics {
   static bool AreAvailableResourcesPerDay() { return GetMaxConversionValueByRatio() > 0; }
 
   // ---- The selection
-  void InitResources();  // nothing is chosen, of all that the player has
-  void Offer(const OrderedMap<ResourceType, float>& resources);  // no more can be chosen
-  // Where the limit demands it, the other two give way.
+  void InitResources();  // offers all that the player has, and selects nothing
+  void Offer(const OrderedMap<ResourceType, float>& resources);  // limits the selection
+  // Lowers the other two if the total would exceed the limit.
   void RecalculateValues(ResourceType changedType, int value);
   const ConversionResource& Selection(ResourceType type) const;
   int TotalSelectedResources() const;
 
   // ---- Converting it
   bool IsConversionAvailable() const;
-  int GetResourcesForConversion() const;  // the rest stays with the player
+  int GetResourcesForConversion() const;  // whole thousands; the player keeps the rest
   std::vector<std::pair<ResourceType, int>> Price() const;
   int GetConversionGemsAmount() const;
-  bool ConvertResources();  // false, and nothing changes, unless it is available
+  bool ConvertResources();  // returns false and changes nothing if it isn't available
 
  private:
   std::array<ConversionResource, 3> _conversionResources{

@@ -5,7 +5,7 @@
 
 class ResourceMillPopupUIController;
 
-// Opens the mill, and glows while that still takes something today.
+// Opens the mill, and glows while the mill can still convert something today.
 class WindMillButtonScript : public Component {
  public:
   void Created() override;

@@ -11,7 +11,7 @@ class NavigationCheckPoint;
 class SpriteRenderer;
 class VillageNavigation;
 
-// A villager, who walks from check point to check point of the navigation above.
+// A villager who walks between the check points of the VillageNavigation that contains them.
 class PersLocomotion : public Component {
  public:
   void Created() override;
@@ -20,7 +20,7 @@ class PersLocomotion : public Component {
   void LateStep(float seconds) override;
   void Fields(FieldVisitor& field) override;
 
-  void SetActivePers(bool state);  // fades in and walks on, or fades out and stands
+  void SetActivePers(bool state);  // fades in and walks on, or fades out and stops
 
  private:
   void GoToNextPoint();
@@ -35,7 +35,7 @@ class PersLocomotion : public Component {
   Ref<SpriteRenderer> _avatarSprite, _avatarShadow;
 
   Ref<NavigationCheckPoint> _navDestination;
-  std::vector<Vec2> _walk;  // the corners that lie ahead
+  std::vector<Vec2> _walk;  // the remaining corners
   RoutineHandle _action;
   bool _isShown = true;
   Vec2 _prevPosition;

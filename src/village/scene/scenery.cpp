@@ -55,8 +55,8 @@ void ScrollSprite::Step(float seconds) {
   _currentOffset -= std::floor(_currentOffset);
 }
 
-// What has run out at the left comes in again at the right. The outermost pixels would show a seam
-// there, since they fade into the clear ones around the picture.
+// What leaves at the left comes back at the right. The outermost pixels are left out: they fade
+// into the transparent ones around the picture, and would show as a seam.
 void ScrollSprite::Draw(Painter& painter) {
   if (!GetSprite()) return;
   const float edge = 1 / GetSprite()->size.x, seen = 1 - 2 * edge;

@@ -16,7 +16,7 @@ class Cloud : public Component {
   RoutineHandle _bobbing;
 };
 
-// A picture that runs through its own frame without end, as water and mist do.
+// A picture that scrolls through its frame endlessly, such as water or mist.
 class ScrollSprite : public SpriteRenderer {
  public:
   void Step(float seconds) override;
@@ -24,12 +24,12 @@ class ScrollSprite : public SpriteRenderer {
   void Draw(Painter& painter) override;
 
  private:
-  float _scrollSpeed = 0;    // widths in a second, to the left
+  float _scrollSpeed = 0;    // widths per second, to the left
   float _currentOffset = 0;  // 0 to 1
 };
 
-// The valley brightens with every building: the pictures below it lose their gloom, and the mist
-// lifts.
+// The valley brightens with every building: the pictures inside it lose their gloom, and the
+// mist lifts.
 class VillageMood : public Component {
  public:
   void Started() override;

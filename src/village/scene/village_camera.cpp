@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr Vec2 kValley{25.8f, 18};  // its picture, in units: beyond that there is nothing to see
+constexpr Vec2 kValley{25.8f, 18};  // size of its picture in world units: there is no more to see
 
 float HorizontalResolution(float aspect) {
   if (aspect >= 2.3f) return 2048;
@@ -45,8 +45,8 @@ void VillageCameraScaller::GlideTo(Shot shot) {
 }
 
 VillageCameraScaller::Shot VillageCameraScaller::CloseUpOf(const Rect& part) const {
-  constexpr float kClosest = 1.4f, kMargin = 2.5f;  // the margin is for what stands at its edges
-  constexpr float kAboveMiddle = 0.25f;             // a card will tell of it below
+  constexpr float kClosest = 1.4f, kMargin = 2.5f;  // the margin is for pictures at the edges
+  constexpr float kAboveMiddle = 0.25f;             // its card will open below
   const Vec2 screen = TheDevice().ScreenSize();
   const float height = VillageCameraSize(screen), width = height * screen.x / screen.y;
   const float fitting = std::min(2 * width / (part.w + kMargin), 2 * height / (part.h + kMargin));

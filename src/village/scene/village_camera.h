@@ -4,14 +4,14 @@
 
 #include "engine/scene/component.h"
 
-// Half the height, in world units, of what a screen of this size shows of the village.
+// Half the height, in world units, of the part of the village that a screen of this size shows.
 float VillageCameraSize(Vec2 screen);
 
-// Fits the camera beside it to the shape of the screen, and takes it about.
+// Fits its object's camera to the shape of the screen, and moves it.
 class VillageCameraScaller : public Component {
  public:
   struct Shot {
-    Vec2 place;  // from where it sees the whole village
+    Vec2 place;  // relative to the view of the whole village
     float zoom = 1;
   };
 
@@ -19,9 +19,9 @@ class VillageCameraScaller : public Component {
   void Step(float /*seconds*/) override { UpdateSize(); }
 
   void GlideTo(Shot shot);
-  // Of a part of the world, without showing anything beyond the valley's picture.
+  // A shot of a part of the world, which shows nothing beyond the valley's picture.
   Shot CloseUpOf(const Rect& part) const;
-  Vec2 OnCanvasIn(Shot shot, Vec2 world) const;  // where a place will be seen then
+  Vec2 OnCanvasIn(Shot shot, Vec2 world) const;  // where that shot will show a place
 
  private:
   void UpdateSize();
@@ -29,7 +29,7 @@ class VillageCameraScaller : public Component {
   float _zoom = 1;
 };
 
-// Lets the player drag its object along.
+// Lets the player drag its object.
 class CameraInputMover : public Component {
  public:
   void Step(float seconds) override;

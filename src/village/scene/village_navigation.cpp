@@ -107,7 +107,7 @@ void VillageNavigation::Created() {
 
 NavigationCheckPoint* VillageNavigation::GetRandomCheckPoint(const NavigationCheckPoint* current,
                                                              Random& random) {
-  if (GameManager::Instance()->HalloweenQuestIsAvailable) {  // pumpkins have taken the stage
+  if (GameManager::Instance()->HalloweenQuestIsAvailable) {  // pumpkins cover the stage
     std::erase_if(_checkPoints, [](const Ref<NavigationCheckPoint>& point) {
       return point->RequiredUpgrade == UpgradeName::Amphitheatre;
     });

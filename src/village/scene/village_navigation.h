@@ -17,8 +17,8 @@ struct WalkWay {
   void Fields(FieldVisitor& field) { field("Points", Points); }
 };
 
-// The corners of the shortest walk between the points of the ways that lie nearest to two places.
-// Empty when no way joins them.
+// The corners of the shortest walk between the points of the ways that are nearest to two
+// places. Empty if no way joins them.
 std::vector<Vec2> FindWalk(const std::vector<WalkWay>& ways, Vec2 from, Vec2 to);
 
 // A place that people walk to, and what they do there.
@@ -26,21 +26,21 @@ class NavigationCheckPoint : public Component {
  public:
   void Fields(FieldVisitor& field) override;
 
-  // The end of the action's clip name for one who comes facing so; each is -1, 0 or 1.
+  // The end of the action's clip name for a villager who faces (x, y), each -1, 0 or 1.
   const std::string& FacingName(int x, int y) const;
-  bool IsOpen() const;  // its building stands
+  bool IsOpen() const;  // the building that it needs is built
 
   int AnimationType = 0;      // 0: they walk on at once
-  float AnimationLenght = 0;  // the least time for the action
+  float AnimationLenght = 0;  // seconds that the action takes at least
   UpgradeName RequiredUpgrade = UpgradeName::None;
 
  private:
-  std::string _anyFacing;  // for those that have no name of their own
+  std::string _anyFacing;  // for directions without a name of their own
   std::array<std::string, 8> _facings;
 };
 
-// The ground of the village as its people know it. Its children are their check points; all places
-// are in its own space.
+// Where the people of the village walk. Its children are the check points; all places are in its
+// local space.
 class VillageNavigation : public Component {
  public:
   void Created() override;
@@ -51,7 +51,7 @@ class VillageNavigation : public Component {
   std::optional<int> SortingOrderAt(Vec2 place) const;
 
  private:
-  // A strip of the ground. Within it, what stands further back is drawn first.
+  // A strip of the ground. Within it, things further back are drawn first.
   struct Layer {
     float Top = 0;
     int Order = 0;

@@ -19,7 +19,7 @@
 namespace {
 
 constexpr int kPreview = 1;
-constexpr int kHighestFlatOrder = 20;  // up to it pictures lie on the ground
+constexpr int kHighestFlatOrder = 20;  // pictures up to this order lie flat on the ground
 
 float PulseAlpha(double time) {
   return 1 - static_cast<float>(std::abs(std::fmod(time * 0.6, 0.7) - 0.35));

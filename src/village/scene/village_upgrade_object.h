@@ -9,9 +9,9 @@
 
 class SpriteRenderer;
 
-// One building of the village. Its children are groups of pictures: the ruin ("Default"), the whole
-// building ("Upgrade"), and what moves on it once it stands ("Life"). "Particles" holds the points
-// to which the sparks of a purchase fly.
+// One building of the village. Its children are groups of pictures: the ruin ("Default"), the
+// whole building ("Upgrade"), and its moving parts once it is built ("Life"). "Particles" holds
+// the points to which the sparks of a purchase fly.
 class VillageUpgradeObject : public Component {
  public:
   enum class Look { Ruined, Highlighted, Built };
@@ -20,13 +20,13 @@ class VillageUpgradeObject : public Component {
   void Fields(FieldVisitor& field) override { field("Type", Type); }
 
   void Init(int state);  // a building's progress, or 1 for a preview. What is built stays built.
-  // A purchase: sparks fly to it, there is hammering in a cloud of dust, and it stands.
+  // The steps of a purchase: sparks fly to it, hammers raise a cloud of dust, and it rises.
   void SpawnUnlockParticles(Vec2 start, const std::function<Vec2(Vec2 world)>& onCanvas);
   void StartWorks();
   void Rise();
   Look GetLook() const { return _look; }
   std::vector<SpriteRenderer*> BuiltPictures() const;  // none while it is a ruin
-  Rect Extent() const;                                 // of its parts' middles, in the world
+  Rect Extent() const;                                 // around its parts' centres, in world units
 
   UpgradeName Type = UpgradeName::None;
 

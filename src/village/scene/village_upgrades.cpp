@@ -24,7 +24,7 @@ VillageCameraScaller& VillageCamera() {
   return *Scenes().FindComponent<VillageCameraScaller>();
 }
 
-// Pictures that are drawn in the snow, too, have the same names there.
+// A picture's winter version, if there is one, has the same name.
 void DressInSnow(const Object& valley) {
   const std::string summer = "art/village/scene/", winter = "art/winter/";
   Resources().LoadAhead("art/winter");
@@ -39,7 +39,7 @@ void DressInSnow(const Object& valley) {
 }  // namespace
 
 void VillageUpgrades::Created() {
-  // Unlike the wish to buy, the sparks come only of a purchase that went through.
+  // Unlike OnUpgradeUnlockedEvent, this is sent only after a successful purchase.
   _events.On(EventManager::OnSpawnUpgradeUnlockParticlesEvent, [this](const EventData& data) {
     VillageUpgradeObject* building = Building(data.Get("upgrade", UpgradeName::None));
     if (building) Run(LetRise(building, data.Get<Vec2>("startPos")));
@@ -79,12 +79,12 @@ void VillageUpgrades::BringBackChronicle() {
   GetObject().Child("Chronicle")->SetActive(true);
 }
 
-// The camera stays until the building's card has left.
+// The camera returns when the building's card closes.
 Routine VillageUpgrades::LetRise(Ref<VillageUpgradeObject> building, Vec2 sparksStart) {
   constexpr float kQuietTime = 1.2f;
   VillageCameraScaller& camera = VillageCamera();
   const auto closeUp = camera.CloseUpOf(building->Extent());
-  building->Init(0);  // after its preview, the ruin once more
+  building->Init(0);  // shows the ruin again after the preview
   building->SpawnUnlockParticles(sparksStart,
                                  [&](Vec2 target) { return camera.OnCanvasIn(closeUp, target); });
   camera.GlideTo(closeUp);
@@ -94,7 +94,7 @@ Routine VillageUpgrades::LetRise(Ref<VillageUpgradeObject> building, Vec2 sparks
   building->Rise();
 }
 
-// What stands near the gate would lie behind the open list of buildings.
+// Lowers the camera for buildings near the gate, which the open list would hide.
 void VillageUpgrades::MakeSeen(const VillageUpgradeObject& building) {
   constexpr Vec2 kListCorner{250, -250};  // the upper right one, on the canvas
   const float unit = WorldOnCanvas({0, 1}).y - WorldOnCanvas({}).y;

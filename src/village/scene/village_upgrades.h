@@ -7,14 +7,14 @@
 class VillageCameraScaller;
 class VillageUpgradeObject;
 
-// All buildings, which lie below it, and what the seasons add to them.
+// All buildings, which are its children, and the decorations of the seasons.
 class VillageUpgrades : public Component {
  public:
   void Created() override;
   void Started() override;
 
-  VillageUpgradeObject* Building(UpgradeName name) const;  // null when the scene has none
-  void BringBackChronicle();                               // with the outro, and from then on
+  VillageUpgradeObject* Building(UpgradeName name) const;  // null if the scene has none
+  void BringBackChronicle();                               // shown from the outro on
 
  private:
   Routine LetRise(Ref<VillageUpgradeObject> building, Vec2 sparksStart);

@@ -2,7 +2,7 @@
 
 #include "ui/base_ui_controller.h"
 
-// Hands over the gems of a made-up tribute. The player owns them already.
+// Presents the gems of a random tribute. The player owns them already.
 class TributeGemsRewardWindowUIController : public BaseUIController {
  public:
   static void Open();

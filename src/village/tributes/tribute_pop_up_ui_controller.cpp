@@ -20,7 +20,7 @@
 namespace {
 
 constexpr int kFirstTributeLevel = 4;
-constexpr auto kSendTip = TutorialConsts::TUTORIAL_23;  // only sending ends it
+constexpr auto kSendTip = TutorialConsts::TUTORIAL_23;  // only sending the tribute closes it
 constexpr float kFrameHeight = 240, kRowHeight = 64, kButtonHeight = 120;
 
 }  // namespace

@@ -40,7 +40,7 @@ void TakeItem(const TributeItem& item) {
   if (const auto resource = ResourceOf(type)) player.AddResourceEvent(*resource);
 }
 
-// The last building's is followed by made-up ones, of which each pays once it has gone.
+// The last building's tribute is followed by random ones, each of which pays gems once sent.
 void MakeNextTributeDue(Random& random) {
   UserData& player = Player();
   const bool paysGems = player.TributesCount >= Consts::MAX_UPGRADES;

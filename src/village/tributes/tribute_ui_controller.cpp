@@ -45,7 +45,7 @@ void TributeUIController::TryHideTribute() {
 
 void TributeUIController::UpdateTributes() {
   _tributePopUp->Reinit();
-  // One that is on its way drives on.
+  // A wagon that has left drives on.
   if (IsWagonHome()) SetWagon(IsTributeReady() ? WagonState::WithItems : WagonState::NoItems);
 }
 

@@ -5,12 +5,12 @@
 
 class TributePopUpUIController;
 
-// The tribute's button and pop-up. It tells the wagon what to do.
+// The tribute's button and pop-up. Controls the wagon.
 class TributeUIController : public Component {
  public:
   void Created() override;
 
-  void TryHideTribute();  // the button, while there is no wagon to load
+  void TryHideTribute();  // hides the button while there is no wagon to load
   void UpdateTributes();  // the list and the wagon
   bool IsReadyToSend() const;
   Object* TributeButton() const { return _tributeButton.Get(); }

@@ -3,7 +3,7 @@
 #include "app/ui_consts.h"
 #include "engine/scene/scene_tree.h"
 
-// Says for a moment that the wagon can't leave, and is gone.
+// Says briefly that the wagon can't leave, then destroys itself.
 class WheelBrokenPopupScript : public Component {
  public:
   void ShowPopup() {

@@ -3,7 +3,7 @@
 #include "data/game_enums.h"
 #include "ui/base_ui_controller.h"
 
-// Announces the bonus of a building that was just built. Any press sends it away.
+// Announces the bonus of a building that was just built. Any press closes it.
 class NewUpgradeConfirmUIController : public BaseUIController {
  public:
   void Created() override;

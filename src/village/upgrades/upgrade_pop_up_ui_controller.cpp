@@ -31,8 +31,8 @@ std::string_view KindOf(const UpgradeItem& building) {
   return name.substr(0, name.find_last_not_of("0123456789") + 1);
 }
 
-// Pieces get better level by level, in whatever order their buildings are bought: the one whose
-// bonus comes next, or has just come.
+// Buildings with the same kind of bonus give its levels in order, whichever is bought first.
+// Returns the building whose level comes next, or was just reached.
 UpgradeName InTurn(UpgradeName building, bool hasCome) {
   const VillageUpgradesSO& village = Catalogue().UpgradesData;
   const std::string_view kind = KindOf(village.GetUpgrade(building));
@@ -108,8 +108,8 @@ void UpgradePopUpUIController::UpdatePricesLabel() {
   if (CanBuy(_upgrade)) HideTipPanel(std::exchange(_tipPanel, nullptr).Get());
 }
 
-// On the side that is further from the screen's edge; its arrow points at the pop-up. It does
-// not stay, as the preview of the building is on that side too.
+// On the side further from the screen's edge, with an arrow to the pop-up. It closes after a
+// while, as the preview of the building is on that side too.
 void UpgradePopUpUIController::ShowUnavailableTip() {
   using Arrow = SimpleHintPopup::ArrowPositionType;
   constexpr float kDistance = 700, kReadingTime = 3.5f;

@@ -7,7 +7,7 @@
 #include "engine/ui/controls.h"
 #include "ui/pieces/holds.h"
 
-// Tells what a building is, gives and costs, and sells it. It is gone when it has hidden.
+// Shows a building's description, bonus and price, and sells it. Destroyed when it hides.
 class UpgradePopUpUIController : public Overlay {
  public:
   void Created() override;
@@ -18,14 +18,14 @@ class UpgradePopUpUIController : public Overlay {
   UpgradeName Upgrade() const { return _upgrade; }
   bool IsHiding() const { return _isHiding; }
 
-  std::function<void()> OnDeclined;  // it hides, and the building is not bought
+  std::function<void()> OnDeclined;  // called if it hides without a purchase
 
  private:
   void SetInfo();
   void UpdatePricesLabel();
   void ShowUnavailableTip();
   void ButtonBuyOnClick();
-  bool IsForced() const;  // a press beside it does not hide it
+  bool IsForced() const;  // a press outside doesn't hide it
 
   UpgradeName _upgrade = UpgradeName::None;
   Ref<Object> _initiator, _tipPanel;
@@ -34,6 +34,6 @@ class UpgradePopUpUIController : public Overlay {
   EventListener _events;
 };
 
-// Fills the parts "BonusIcon", "BonusName" and "BonusDescription" with what a building gives, or
-// has just given.
+// Fills the parts "BonusIcon", "BonusName" and "BonusDescription" with a building's bonus.
+// `isNews`: it has just been built.
 void ShowBonusOf(UpgradeName building, const Component& window, bool isNews = false);

@@ -140,7 +140,7 @@ void UpgradesPanelUIController::SlideOpen() {
   _hold.Take(Name());
   Find("AdditionalArea")->SetActive(false);
   Slide(kPanelTime);
-  // What can be bought is to be seen at once; else the latest.
+  // Shows the first building that can be bought, or else the latest.
   const auto first =
       std::ranges::find_if(_upgradesList, [](const auto& icon) { return CanBuy(icon->Type()); });
   ScrollUpgradesToIndex(std::min(static_cast<int>(first - _upgradesList.begin()),
@@ -198,11 +198,11 @@ void UpgradesPanelUIController::GetReward(UpgradeName building) {
   EventManager::OnSpawnUpgradeUnlockParticlesEvent.Call(
       {{"upgrade", building}, {"startPos", PlaceOnCanvas(icon ? *icon : GetObject())}});
   MusicManager::PlaySound("unlock_upgrade");
-  SlideClose();  // it would hide what rises near the gate
+  SlideClose();  // it would hide buildings near the gate
 }
 
 Routine UpgradesPanelUIController::PlayNewUpgradeAnim(UpgradeName building) {
-  _hold.Take(Name());  // nobody else begins to speak
+  _hold.Take(Name());  // nothing else opens
   InitPanel();
   co_await NextFrame();
   SlideOpen();

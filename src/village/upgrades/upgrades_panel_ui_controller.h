@@ -31,7 +31,7 @@ class UpgradesPanelUIController : public Component {
   bool IsShowingPopUp() const;
   Object* IconOf(UpgradeName building) const;  // null while it is locked
 
-  bool newUpgradeWindow = false;  // a purchase waits for its announcement
+  bool newUpgradeWindow = false;  // a purchase is still to be announced
   std::function<void()> OnUpgradeDeclined;
 
  private:

@@ -122,7 +122,7 @@ TEST_F(DialogsTest, PicturesAndFallsKeepTheirOwnTime) {
   EXPECT_EQ(AlphaOf("ScrollImage"), 0);
   Advance(5);
   EXPECT_EQ(AlphaOf("ScrollImage"), 1);
-  EXPECT_LT(FindShown("DialogsViewer/Floor")->Position().y, -286) << "the empty box is seen";
+  EXPECT_LT(FindShown("DialogsViewer/Floor")->Position().y, -286) << "the empty box is visible";
 
   Advance(4);  // the letter closes without a tap
   TapStage();
@@ -205,7 +205,7 @@ TEST_F(DialogsTest, TheStoryHasAllThatItIsAskedForAndAllThatItNames) {
       } else if (step.Command == ShowSpeaker) {
         stage[step.Speaker] = Resources().Template("Prefabs/Story/characters/" + step.Speaker);
         EXPECT_NE(Localer::GetText("NAMES." + step.Speaker)[0], '#');
-        EXPECT_TRUE(taken.insert(step.Place).second) << step.Speaker << " hides somebody";
+        EXPECT_TRUE(taken.insert(step.Place).second) << step.Speaker << " covers another speaker";
       } else if (step.Command == ShowText) {
         ASSERT_TRUE(stage[step.Speaker]) << step.Speaker << " is not on the stage";
         EXPECT_TRUE(stage[step.Speaker]->Child("Portraits/" + step.Mood)) << step.Mood;
@@ -215,7 +215,7 @@ TEST_F(DialogsTest, TheStoryHasAllThatItIsAskedForAndAllThatItNames) {
         const SoundRef murmur = LoadStreamedSound("Dialogs/" + step.Parameter + ".ogg");
         ASSERT_TRUE(murmur) << step.Parameter << " has no murmur: run tools/sounds/make.py";
         EXPECT_GE(murmur->Length(), std::max(5.0f, static_cast<float>(line.size()) / 20))
-            << "gone before it is read: " << line;
+            << "ends before it can be read: " << line;
       }
     }
   }

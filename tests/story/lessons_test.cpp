@@ -260,7 +260,7 @@ TEST_F(Lessons, TheBombLessonLetsGoWhenItsRuneIsFreedWithoutIt) {
   Advance(0.5f);
   EXPECT_FALSE(FindShown("Text_1") || Player().TimeStop);
   Board().itemsInRock = runes;
-  EXPECT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30)) << "for the next one";
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30)) << "for the next rune";
 }
 
 TEST_F(Lessons, TheBombLessonGivesWayToWhateverComesBetweenAndBeginsAnew) {

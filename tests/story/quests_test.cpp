@@ -177,13 +177,13 @@ TEST_F(QuestsTest, WhatWasSpentMeanwhilePaysNothing) {
   Visit({kFish, kBread});
   EventManager::OnShowTributePopup.Call();
   Advance(0.6f);
-  EXPECT_FALSE(IsOpen(kFish)) << "the tribute's card lies there";
+  EXPECT_FALSE(IsOpen(kFish)) << "the tribute's list covers it";
   TapTab(kFish);
   EXPECT_TRUE(IsOpen(kFish) && FindShown("CompleteButton"));
   Player().RemoveItem(ItemType::fish, 2);
   EXPECT_EQ(TextOf("RequiredItems"), RequirementText("fish", 0, 2));
   Advance(0.6f);
-  EXPECT_TRUE(IsOpen(kBread)) << "the next finished one has its turn";
+  EXPECT_TRUE(IsOpen(kBread)) << "the next finished quest opens";
   TapTab(kFish);
   EXPECT_FALSE(IsOpen(kFish));
   EXPECT_EQ(Player().Gem, 0);
@@ -236,7 +236,7 @@ TEST_F(QuestsTest, ASeasonThatIsOverConsolesAndPaysNoMore) {
   EXPECT_EQ(Player().Gem, 5);
   EXPECT_TRUE(Player().GiveRewardForTheUpdate);
   EXPECT_THAT(Player().CurrentQuests, IsEmpty());
-  EXPECT_THAT(Player().CompletedQuests, IsEmpty()) << "the next winter asks again";
+  EXPECT_THAT(Player().CompletedQuests, IsEmpty()) << "the next winter offers it again";
   EXPECT_FALSE(IsOpen(kWinter) || Flow().CheckIfHasActivePopUp());
 }
 

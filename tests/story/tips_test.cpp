@@ -106,7 +106,7 @@ TEST_F(Tips, TakeTurnsByTheirSlotsAndComeOnce) {
   CloseTip("Tutorial_10");
   CloseTip("Tutorial_13");
   EXPECT_THAT(Showing(), IsEmpty());
-  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_4")) << "its chip was gone";
+  EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_4")) << "its chip was destroyed";
   EXPECT_FALSE(ShowTip("Tutorial_3"));
   EXPECT_EQ(closed, 1);
 
@@ -174,13 +174,13 @@ TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
   ShowTip("Tutorial_46");
   GameInput().FeedTouch(0, Touch::Phase::Ended, {10, 10});
   Advance(3);
-  EXPECT_TRUE(IsTipShowing("Tutorial_46")) << "the touch that has brought it";
+  EXPECT_TRUE(IsTipShowing("Tutorial_46")) << "the touch that opened it";
   CloseTip("Tutorial_46");
 
   ShowTip("Tutorial_3");
   engine.Touch(10, 1070);
   Advance(2.2f);
-  EXPECT_TRUE(IsTipShowing("Tutorial_3")) << "a double tap has read nothing";
+  EXPECT_TRUE(IsTipShowing("Tutorial_3")) << "a double tap leaves no time to read";
   engine.Touch(10, 1070);
   Advance(0.2f);
   EXPECT_THAT(Showing(), IsEmpty());
@@ -222,7 +222,7 @@ TEST_F(Tips, BlockButtonsOnlyWhileTheyShow) {
   EXPECT_TRUE(Flow().IsClickAllowed("Other"));
   Player().Tutorials = true;
   EXPECT_FALSE(ShowTip("Tutorial_84"));
-  EXPECT_TRUE(ShowTip("Tutorial_8")) << "it comes until it is done";
+  EXPECT_TRUE(ShowTip("Tutorial_8")) << "it returns until the player has done it";
 }
 
 // The button is inside the tip's target, and its caption extends beyond its frame.

@@ -114,7 +114,7 @@ TEST_F(VillageRules, AfterTheLastBuildingEachTributePaysItsGemsOnce) {
   std::set<std::string> asked;
   for (int sent = 0; sent < 4; ++sent) {
     const TributeElement due = Settings().DueTribute();
-    EXPECT_TRUE(asked.insert(ToJsonText(due)).second) << "the same again";
+    EXPECT_TRUE(asked.insert(ToJsonText(due)).second) << "the same tribute again";
     ++Player().CurrentLevelNumber;
     CollectDueTribute();
     EXPECT_TRUE(SendTribute(random));
@@ -201,7 +201,7 @@ TEST_F(VillageRules, TheMillConvertsWholeThousandsAtTheDaysRate) {
 
   Select({2700, 900, 0});
   EXPECT_TRUE(mill.ConvertResources());
-  EXPECT_FALSE(mill.ConvertResources()) << "nothing is selected any more";
+  EXPECT_FALSE(mill.ConvertResources()) << "nothing is selected now";
   EXPECT_EQ(Player().Gem, 6);
   EXPECT_EQ(Owned(), (Amounts{0, 500, 5000}));
   EXPECT_EQ(mill.Selection(ResourceType::Stone).AvailableMaxAmount, 1000);

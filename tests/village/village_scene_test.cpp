@@ -77,7 +77,7 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   EXPECT_EQ(Player().GetItemsCount("Gold"), 650);
   EXPECT_EQ(LookOf(UpgradeName::House1), Look::Ruined) << "the sparks are still on their way";
   EXPECT_FALSE(PlaceToPress(FindShown("ButtonPlayNextLevel/ButtonPlayNextLevel")))
-      << "the building is all there is";
+      << "only the building is visible";
   EXPECT_LT(Camera::Main()->Size(), VillageCameraSize(TheDevice().ScreenSize()));
   Advance(3.8f);
   EXPECT_EQ(LookOf(UpgradeName::House1), Look::Built);
@@ -241,7 +241,7 @@ TEST_F(VillageScene, ABrokenWheelKeepsTheTributeAndFreesTheScreen) {
   EXPECT_EQ(Player().GetItemsCount("ChronicleRune"), 4);
   Advance(5);
   Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
-  EXPECT_TRUE(AdvanceUntil([&] { return HasLeft(); }, 2)) << "is asked to send it all the same";
+  EXPECT_TRUE(AdvanceUntil([&] { return HasLeft(); }, 2)) << "is still asked to send it";
 }
 
 TEST_F(VillageScene, AVisitTeachesOneThingAndNewsOfTheDayOnlyWhenNothingElseIsDue) {
@@ -457,10 +457,10 @@ TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenForOneWhoLeftEarly
         return Scenes().Find("OutroScene");
       },
       8));
-  EXPECT_FALSE(Scenes().FindComponent<DialogsViewer>()->IsShowing()) << "is thanked too early";
-  EXPECT_TRUE(FindShown("Chronicle")) << "when the outro leaves, the stone of which it told stands";
+  EXPECT_FALSE(Scenes().FindComponent<DialogsViewer>()->IsShowing()) << "the thanks come too early";
+  EXPECT_TRUE(FindShown("Chronicle")) << "the outro's stone is there when it closes";
   Advance(1);
-  EXPECT_FALSE(FindShown("NewUpgradeConfirm")) << "would wait behind the outro, for its thanks";
+  EXPECT_FALSE(FindShown("NewUpgradeConfirm")) << "would still be open after the outro";
 
   std::erase(Player().ShowedDialogs, "Side-quest-28");
   Visit(20);
@@ -485,7 +485,7 @@ TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenForOneWhoLeftEarly
   Advance(2);
   EXPECT_FALSE(FindShown("LastQuest"));
   EXPECT_TRUE(Player().IsDialogShowed("Side-quest-28-After"));
-  EXPECT_FALSE(Player().IsDialogShowed("Side-quest-28")) << "wishes for what stands";
+  EXPECT_FALSE(Player().IsDialogShowed("Side-quest-28")) << "asks for what is already built";
 }
 
 TEST_F(VillageScene, TheGoldenArrowShowsWhatIsDueNext) {
@@ -512,7 +512,7 @@ TEST_F(VillageScene, TheGoldenArrowShowsWhatIsDueNext) {
   EXPECT_TRUE(AdvanceUntil(isAtWayOut, 5));
   Tap("TipBodyUI/CloseButton");
   Advance(2);
-  EXPECT_FALSE(FindShown("arrow_Tutor19")) << "it goes with its words";
+  EXPECT_FALSE(FindShown("arrow_Tutor19")) << "it closes with its hint";
 }
 
 TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {
@@ -725,7 +725,7 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
     }
     for (const auto& [level, dialogue] : kStory) {
       EXPECT_TRUE(level >= Player().CurrentLevelNumber || Player().IsDialogShowed(dialogue))
-          << "who is quick hears it a visit later: " << dialogue;
+          << "a quick player hears it one visit later: " << dialogue;
     }
     return HasLeft();
   }

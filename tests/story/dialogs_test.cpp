@@ -57,7 +57,7 @@ class SlideShowTest : public StageTest {
 
 }  // namespace
 
-TEST_F(DialogsTest, ALineWaitsForATapOrGoesOnByItself) {
+TEST_F(DialogsTest, ALineWaitsForATapOrContinuesAutomatically) {
   Player().AutoDialogs = false;
   Play({Enter("Colette", Where::Left0Normal), Enter("Darrin", Where::Left0Conversed),
         Do(ShowText, "January"), Do(ShowText, "February", "Darrin"), Do(ShowText, "March"),
@@ -86,7 +86,7 @@ TEST_F(DialogsTest, ALineWaitsForATapOrGoesOnByItself) {
   EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
 }
 
-TEST_F(DialogsTest, SkippingCountsAlsoBetweenTwoLines) {
+TEST_F(DialogsTest, SkippingWorksEvenBetweenTwoLines) {
   Play({Do(ShowText, "January"), Do(Rune, "5"), Do(ShowText, "February")});
   TapStage();
   Advance(1);
@@ -94,7 +94,7 @@ TEST_F(DialogsTest, SkippingCountsAlsoBetweenTwoLines) {
   EXPECT_TRUE(AdvanceUntil([&] { return !viewer->IsShowing(); }, 1));
 }
 
-TEST_F(DialogsTest, TheStoryWaitsForWhoeverHearsIt) {
+TEST_F(DialogsTest, DialoguesPauseWhileAnotherProgramIsInFront) {
   const std::string spoken = "DIALOGS.IntroDialogue_0";
   Play({Do(ShowText, spoken), Do(Rune, "2"), Do(ShowText, "February")});
   const auto look = [this](std::string_view line) {
@@ -133,7 +133,7 @@ TEST_F(DialogsTest, PicturesAndFallsKeepTheirOwnTime) {
   EXPECT_TRUE(AdvanceUntil([] { return Line() == "February"; }, 5));
 }
 
-TEST_F(DialogsTest, OneThatWantsTapsNeverGoesOnByItself) {
+TEST_F(DialogsTest, ADialogueThatWantsTapsNeverContinuesAutomatically) {
   Play({Do(ShowText, "January"), Do(ShowText, "February")}, true);
   Advance(8);
   EXPECT_EQ(Line(), "January");
@@ -141,7 +141,7 @@ TEST_F(DialogsTest, OneThatWantsTapsNeverGoesOnByItself) {
   EXPECT_EQ(Line(), "February");
 }
 
-TEST_F(DialogsTest, FaultyStepsDontStopIt) {
+TEST_F(DialogsTest, FaultyStepsDontStopADialogue) {
   Play(
       {Do(HideSpeaker, ""), Do(FallDown, "soon"), Do(None, ""), Do(ShowText, "January", "Darrin")});
   EXPECT_EQ(Line(), "January");
@@ -150,7 +150,7 @@ TEST_F(DialogsTest, FaultyStepsDontStopIt) {
   EXPECT_TRUE(AdvanceUntil([&] { return !viewer->IsShowing(); }, 1));
 }
 
-TEST_F(DialogsTest, ARunOfThemEndsOnceAndSkipsAreNoted) {
+TEST_F(DialogsTest, ASeriesOfDialoguesEndsOnceAndSkipsAreRecorded) {
   Player().VoiceVolume = 0.25f;
   for (const char* name : {"IntroDialogue", "Unknown", "StoryDialogue-2"}) {
     viewer->TryShowDialogue(name);
@@ -176,7 +176,7 @@ TEST_F(DialogsTest, ARunOfThemEndsOnceAndSkipsAreNoted) {
   EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
 }
 
-TEST_F(DialogsTest, TheStoryHasAllThatItIsAskedForAndAllThatItNames) {
+TEST_F(DialogsTest, EveryDialogueIsUsedAndHasAllItsParts) {
   std::set<std::string> wanted = {"IntroDialogue", "Side-quest-1", "Vezuveder.Dialogue",
                                   "RovivArazi.Dialogue"};
   for (int number : {1, 2, 3, 4, 9, 10, 11, 12, 13, 14}) {
@@ -255,7 +255,7 @@ TEST_F(SlideShowTest, TheBackKeySkipsTheIntroOnlyWhileASlidePlays) {
   EXPECT_THAT(Player().AnalyticEvents, Contains("zz_001_020a_intro_skipped"));
 }
 
-TEST_F(SlideShowTest, TheOutroIsTappedThroughAndLeavesByItself) {
+TEST_F(SlideShowTest, TheOutroIsTappedThroughAndClosesItself) {
   const auto& events = HeardEvents(Online().firebase);
   Player().CurrentLevelNumber = 101;
   Start(SCENE_ID::OUTRO_SCENE);

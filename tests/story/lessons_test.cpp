@@ -99,14 +99,14 @@ TEST_F(Lessons, TheFirstMoveIsTheOnlyOneAndIsShownUntilItIsMade) {
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_3"); }));
 }
 
-TEST_F(Lessons, NoIdleHintTakesThePlaceOfTheSecondLevelsFirstMove) {
+TEST_F(Lessons, NoIdleHintReplacesTheSecondLevelsFirstMove) {
   Player().SetTutorialShowed("Tutorial_65");
   Begin(2);
   Advance(15);
   EXPECT_THAT(Outlined(), testing::UnorderedElementsAre(BoardPos{47, 13}, BoardPos{47, 14}));
 }
 
-TEST_F(Lessons, WithoutTipsTheButtonsAnswerBeforeTheFirstMove) {
+TEST_F(Lessons, WithoutTipsTheButtonsWorkBeforeTheFirstMove) {
   Player().Tutorials = false;
   Begin(2);
   EXPECT_TRUE(Flow().IsClickAllowed("ButtonMenu"));
@@ -251,7 +251,7 @@ TEST_F(Lessons, TheWayIsShownForThreeSecondsAndTheMapUntilItOpens) {
   EXPECT_FALSE(FindShown("arrow_Tutor19"));
 }
 
-TEST_F(Lessons, TheBombLessonLetsGoWhenItsRuneIsFreedWithoutIt) {
+TEST_F(Lessons, TheBombLessonEndsWhenItsRuneIsFreedWithoutABomb) {
   OwnBomb();
   for (const char* seen : {"Tutorial_24", "Tutorial_70"}) Player().SetTutorialShowed(seen);
   Begin(5);
@@ -263,7 +263,7 @@ TEST_F(Lessons, TheBombLessonLetsGoWhenItsRuneIsFreedWithoutIt) {
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("Text_1"); }, 30)) << "for the next rune";
 }
 
-TEST_F(Lessons, TheBombLessonGivesWayToWhateverComesBetweenAndBeginsAnew) {
+TEST_F(Lessons, TheBombLessonEndsWhenInterruptedAndBeginsAgain) {
   OwnBomb();
   for (const char* seen : {"Tutorial_24", "Tutorial_70"}) Player().SetTutorialShowed(seen);
   Begin(5);
@@ -338,7 +338,7 @@ TEST_F(Lessons, ATipAboutAFarCellWaitsUntilItIsInSightUnlessItIsCalledOff) {
   EXPECT_FALSE(Player().IsTutorialShowed("Tutorial_11"));
 }
 
-TEST_F(Lessons, PagesWaitForTheirTurnOnce) {
+TEST_F(Lessons, EachRequestedPageShowsOnceInTurn) {
   Begin(12);
   for (const char* page : {"28", "14", "22", "14"})
     GameManager::Instance()->ShowTutorial(page, false);

@@ -78,7 +78,7 @@ class QuestsTest : public StageTest {
 
 }  // namespace
 
-TEST_F(QuestsTest, HowLikelyANewOneIs) {
+TEST_F(QuestsTest, HowLikelyANewQuestIs) {
   struct Case {
     int level, lastOnLevel;
     std::size_t active;
@@ -104,7 +104,7 @@ TEST_F(QuestsTest, RowsCountOnlyWhereSeveralAreAskedFor) {
   EXPECT_EQ(RequirementText("Gold", 0, 2), "Gold (0/2)");
 }
 
-TEST_F(QuestsTest, OneIsIntroducedMetThankedForAndPaidOnce) {
+TEST_F(QuestsTest, AQuestIsIntroducedCompletedThankedForAndPaidOnce) {
   Visit({});
   EXPECT_FALSE(panel->SpawnQuest());
   EXPECT_THAT(host->asked, ElementsAre("Side-quest-1-2"));
@@ -141,7 +141,7 @@ TEST_F(QuestsTest, OneIsIntroducedMetThankedForAndPaidOnce) {
   EXPECT_FLOAT_EQ(Card(kBoots)->Position().y, top);
 }
 
-TEST_F(QuestsTest, ARandomOneBringsItsCardWithoutADialogue) {
+TEST_F(QuestsTest, ARandomQuestBringsItsCardWithoutADialogue) {
   for (const Quest& quest : Catalogue().QuestsData.Quests) {
     Player().CompletedQuests.push_back(quest.QuestId);
   }
@@ -171,7 +171,7 @@ TEST_F(QuestsTest, GoldIsPaidIntoTheStockAndCountsForTheDay) {
   EXPECT_EQ(Player().Gem, 0);
 }
 
-TEST_F(QuestsTest, WhatWasSpentMeanwhilePaysNothing) {
+TEST_F(QuestsTest, AQuestWhoseItemsWereSpentElsewherePaysNothing) {
   Player().AddItem(ItemType::fish, 2);
   Player().AddItem(ItemType::bread, 3);
   Visit({kFish, kBread});
@@ -189,7 +189,7 @@ TEST_F(QuestsTest, WhatWasSpentMeanwhilePaysNothing) {
   EXPECT_EQ(Player().Gem, 0);
 }
 
-TEST_F(QuestsTest, WhoLeavesBeforeTheRewardArrivesIsDoneWithIt) {
+TEST_F(QuestsTest, LeavingBeforeTheRewardArrivesStillCompletesTheQuest) {
   Player().AddItem(ItemType::fish, 2);
   Visit({kFish});
   Tap("CompleteButton");
@@ -228,7 +228,7 @@ TEST_F(QuestsTest, ASeasonCountsDownItsLastDaysAndRemindsOnTheLastOne) {
   EXPECT_EQ(Player().Gem, 0);
 }
 
-TEST_F(QuestsTest, ASeasonThatIsOverConsolesAndPaysNoMore) {
+TEST_F(QuestsTest, ASeasonThatIsOverPaysOnlyAConsolation) {
   Player().AddItem(ItemType::special_item_candy_cane, 100);
   Player().GiveRewardForTheUpdate = true;
   Visit({kWinter});
@@ -260,7 +260,7 @@ TEST_F(QuestsTest, ASeasonGivesItsGiftOnceAndTellsItsEnd) {
   EXPECT_FALSE(IsOpen(kWinter));
 }
 
-TEST_F(QuestsTest, TheLastOneIsAnnouncedOnce) {
+TEST_F(QuestsTest, TheLastQuestIsAnnouncedOnce) {
   Visit({"QUESTS.TitleText_28"});
   EXPECT_EQ(TextOf("LastQuest/MessageText"), Localer::GetText("FinalMessage2"));
   Tap("LastQuest/Message");

@@ -130,7 +130,7 @@ TEST_F(Tips, GiveWayToALessonAndComeAgain) {
   EXPECT_FALSE(IsTipShowing("Tutorial_4") || WasTipSeen("Tutorial_4"));
 }
 
-TEST_F(Tips, OfferHelpOnlyWhereItTellsMoreAndTheirButtonWouldAnswer) {
+TEST_F(Tips, OfferHelpOnlyIfThereIsAPageAndTheirButtonWorks) {
   const auto showAndPointAt = [this](const std::string& id, const TipOptions& options) {
     ShowTip(id, options);
     Advance(1);
@@ -147,7 +147,7 @@ TEST_F(Tips, OfferHelpOnlyWhereItTellsMoreAndTheirButtonWouldAnswer) {
   EXPECT_TRUE(FindShown("help") && FindShown("TID_5"));
 }
 
-TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
+TEST_F(Tips, CloseOnceReadUnlessTheyWaitForAnAction) {
   ShowTip("Tutorial_5");
   Advance(6.5f);
   EXPECT_TRUE(IsTipShowing("Tutorial_5"));
@@ -198,7 +198,7 @@ TEST_F(Tips, CloseWhenTheyWereReadUnlessTheyWaitForTheDeed) {
 }
 
 // If the program ends before the player could read a tip, the tip comes again.
-TEST_F(Tips, AreKeptAsSeenOnceThereWasTimeToReadThem) {
+TEST_F(Tips, AreRecordedAsSeenOnceThereWasTimeToReadThem) {
   ShowTip("Tutorial_4");
   for (const bool wasRead : {false, true}) {
     Advance(1.5f);
@@ -226,7 +226,7 @@ TEST_F(Tips, BlockButtonsOnlyWhileTheyShow) {
 }
 
 // The button is inside the tip's target, and its caption extends beyond its frame.
-TEST_F(Tips, DarkenAllButWhatAnswersForAsLongAsTheyTakeTheClicks) {
+TEST_F(Tips, DarkenEverythingButTheButtonsThatTheyAllow) {
   Object* target = Target({0, 0});
   Object* button = Scenes().Make("Prefabs/UI/docks/OfferButton", target);
   button->SetActive(true);
@@ -259,7 +259,7 @@ TEST_F(Tips, DarkenAllButWhatAnswersForAsLongAsTheyTakeTheClicks) {
   EXPECT_FALSE(HasTutorialFader());
 }
 
-TEST_F(Tips, GiveTheScreenToAWindowThatComesOverThemAndTakeItBack) {
+TEST_F(Tips, HideWhileAWindowIsOpenAndReturnAfterwards) {
   ShowTip("Tutorial_83", {.at = Target({0, 0}), .onlyClickable = {{"Mill"}}});
   OpenWindow(FORM_ID::OPTIONS_WINDOW);
   Advance(1);
@@ -302,7 +302,7 @@ TEST_F(Tips, AllHaveATextAndStayOnEveryScreenBesideTheirObject) {
   }
 }
 
-TEST_F(Tips, AnArrowStaysOnTheScreenAndGoesWhenItIsTold) {
+TEST_F(Tips, AnArrowStaysOnTheScreenAndHidesWhenTold) {
   const Ref<ArrowScript> arrow = ArrowScript::Make("YellowArrowPrefabTutorial");
   arrow->AttachToObject(Target({100, 700}), {}, 0);
   ExpectNear(PlaceOnCanvas(arrow->GetObject()), {100, 500});

@@ -94,7 +94,7 @@ TEST_F(VillageScene, ABuildingIsPreviewedBoughtAndRises) {
   EXPECT_TRUE(IsBuilt(UpgradeName::House1));
 }
 
-TEST_F(VillageScene, AfterTheStoveOnlyTheWayOutIsTaughtAndTheWordsLeadThere) {
+TEST_F(VillageScene, AfterTheStoveOnlyTheWayOutIsTaughtAndATapOnTheTipLeadsThere) {
   SkipLessons();
   for (const char* tip : {"Tutorial_1", "Tutorial_8", "Tutorial_83"}) {
     std::erase(Player().TutorialsShowed, tip);
@@ -121,7 +121,7 @@ TEST_F(VillageScene, ADaysGiftComesBackUntilItIsClaimed) {
   }
 }
 
-TEST_F(VillageScene, TheStovesLessonAlsoComesToWhoIsQuickerWithTheList) {
+TEST_F(VillageScene, TheStovesLessonComesEvenIfThePlayerTapsTheListFirst) {
   SkipLessons();
   std::erase(Player().TutorialsShowed, "Tutorial_8");
   Player().GenerateNewDailyRewardsTable();
@@ -277,7 +277,7 @@ TEST_F(VillageScene, AVisitTeachesOneThingAndNewsOfTheDayOnlyWhenNothingElseIsDu
   }
 }
 
-TEST_F(VillageScene, PlayPlaysAlsoBesideTheOpenListAndTheLessonWaitsForTheNextVisit) {
+TEST_F(VillageScene, PlayWorksEvenWithTheListOpenAndTheLessonWaitsForTheNextVisit) {
   SkipLessons();
   std::erase(Player().TutorialsShowed, "Tutorial_83");
   Build(4);
@@ -293,7 +293,7 @@ TEST_F(VillageScene, PlayPlaysAlsoBesideTheOpenListAndTheLessonWaitsForTheNextVi
   EXPECT_TRUE(AdvanceUntil([] { return IsTipShowing("Tutorial_83"); }, 2));
 }
 
-TEST_F(VillageScene, WhoLeftTheShopWithItsGiftGetsTheFirstSaleOnceOnTheNextVisit) {
+TEST_F(VillageScene, LeavingTheShopWithItsGiftBringsTheFirstSaleOnceOnTheNextVisit) {
   SkipLessons();
   std::erase(Player().TutorialsShowed, "Tutorial_51");
   Player().SetTimedSaleShowed(std::string(kTutorialBag));
@@ -435,7 +435,7 @@ TEST_F(VillageScene, NoticesTakeTurns) {
   EXPECT_EQ(Count("BigTextConfirm"), 0u);
 }
 
-TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenForOneWhoLeftEarly) {
+TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenIfThePlayerLeftEarly) {
   SkipLessons();
   Build(29);
   OwnOfEach(99000);
@@ -605,7 +605,7 @@ TEST_F(VillageScene, ADialogueWaitsUntilAWindowIsClosed) {
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("SkipButton"); }));
 }
 
-TEST_F(VillageScene, ATipThatGoesWithItsThingWaitsForAnotherOne) {
+TEST_F(VillageScene, ATipThatClosesWithItsObjectWaitsForAnotherTip) {
   SkipLessons();
   Visit(9);
   ShowTip("Tutorial_5");
@@ -731,7 +731,7 @@ class NeverStuck : public VillageScene, public testing::WithParamInterface<bool>
   }
 };
 
-TEST_P(NeverStuck, TheFirstLevelsCanBeReachedAlsoAfterAKill) {
+TEST_P(NeverStuck, TheFirstLevelsCanBeReachedEvenAfterAKill) {
   Player() = {};
   Player().SetDefaults();
   Player().Tutorials = GetParam();

@@ -7,10 +7,10 @@
 #include "engine/files/fields.h"
 #include "engine/files/named_fields.h"
 
-// What the board and a saved level in progress hold alike. The field lists are the saved form:
-// their names and order stay as they are.
+// Records that the board shares with a saved level in progress. Their field lists are the save
+// format: keep names and order.
 
-// A place on a level's map: columns grow to the right, rows grow downward.
+// A position on a level's map: columns count to the right, rows downward.
 struct BoardPos {
   int x = 0, y = 0;
 
@@ -66,13 +66,13 @@ enum class TileType {
   TT_ItemRock,
 };
 
-// Stars of a level and the points that they take.
+// Stars of a level and the points needed for them.
 struct ScoresData {
   int Stars = 0, StarPoints = 0;
   std::vector<int> StarPointsNeeded;  // for one, two and three stars
 
   ScoresData() = default;
-  explicit ScoresData(int scores);  // what three stars take; 2000 when a level names nothing
+  explicit ScoresData(int scores);  // points for three stars; 0 means 2000
 
   void Fields(FieldVisitor& field) { FIELDS(Stars, StarPoints, StarPointsNeeded); }
 };
@@ -109,19 +109,19 @@ float GetBadgePoints(const BadgeStatistic& goals, int levelNumber);
 struct FieldAreaData {
   int Index = 0;
   BoardPos Center;
-  BoardPos BoundRectTL{200, 200};  // an empty rectangle, which the first cell shrinks to itself
+  BoardPos BoundRectTL{200, 200};  // empty until the first cell is added
   BoardPos BoundRectRB;
   ::BadgeStatistic BadgeStatistic;
   bool PlayedLevelTilesClearedSound = false, PlayedBoardClearedSound = false;
   int PortalGems = 0;
-  bool Active = false;  // of the hidden area: it was found
+  bool Active = false;  // only in the hidden area: it was found
 
   void CalcCenter() { Center = BoundRectTL + (BoundRectRB - BoundRectTL) / 2; }
 
   void Fields(FieldVisitor& field);
 };
 
-// Bonuses that run for a time: doubled resources, and standing time and moves.
+// Timed bonuses: doubled resources, and frozen time and moves.
 struct DoubleResouceTimer {
   bool isPowerUpRefillTimer = false;
   float timeLeft = 0;

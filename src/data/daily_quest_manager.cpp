@@ -41,7 +41,7 @@ constexpr Kind kKinds[] = {
     {Jump_X_Times, 10, 20},
     {Clear_X_ResourceVeins, 6, 14},
     {Open_X_TreasureChests, 6, 14},
-    {Find_X_HiddenAreas, 2, 4, false},  // no day's levels have so many
+    {Find_X_HiddenAreas, 2, 4, false},  // a day's levels don't have that many
     {Use_X_PowerUps, 12, 24},
     {Complete_X_Quests, 3, 6},
     {Complete_X_BonusGoals, 3, 6},
@@ -66,14 +66,14 @@ bool WaitsForClaim(const DailyQuest& quest) {
   return !quest.IsCompleted && quest.CurrentAmount >= quest.RequiredAmount;
 }
 
-// The first in the queue that the player can work on: villagers may not have asked for anything.
+// The first queued quest that the player can work on: villagers may not have asked for anything.
 auto NextQuest(UserData& player) {
   return std::ranges::find_if(player.DailyQuestsQueue, [&player](const DailyQuest& quest) {
     return quest.QuestType != Complete_X_Quests || !player.CurrentQuests.empty();
   });
 }
 
-// Every kind once, and never the present one twice in a row.
+// Queues every kind once, and makes sure that the current kind doesn't come next.
 void GenerateNewQueue(UserData& player) {
   std::vector<DailyQuest>& queue = player.DailyQuestsQueue;
   queue.clear();
@@ -99,14 +99,14 @@ DailyQuestType SeasonalKindAfter(DailyQuestType last) {
 }
 
 void IssueNextQuest(UserData& player) {
-  // An older release queued it.
+  // Older releases queued this kind.
   std::erase_if(player.DailyQuestsQueue,
                 [](const DailyQuest& quest) { return quest.QuestType == Find_X_HiddenAreas; });
   if (NextQuest(player) == player.DailyQuestsQueue.end()) GenerateNewQueue(player);
   const auto first = NextQuest(player);
   DailyQuest next = *first;
   player.DailyQuestsQueue.erase(first);
-  if (next.QuestType == Complete_X_Quests) {  // as many as they ask for
+  if (next.QuestType == Complete_X_Quests) {  // all that are open
     next.RequiredAmount = static_cast<int>(player.CurrentQuests.size());
   }
 

@@ -2,20 +2,20 @@
 
 #include "data/save_records.h"
 
-// The current player's one task of the day. It is valid for 24 hours; a finished one waits for its
-// claim however long that takes.
+// The current player's daily quest. It expires after 24 hours, unless it is finished and its
+// reward is still to be claimed.
 struct DailyQuestManager {
-  // ---- Progress. What is not the present quest's kind is ignored.
+  // ---- Progress. Only events of the current quest's kind count.
   static void OnDailyQuestEvent(DailyQuestType questType, int amount);
   static void OnCollectResource(ResourceType resource, int amount);
-  static DailyQuestType KindOfMatch(int chipType);  // `None` for what is no plain chip
+  static DailyQuestType KindOfMatch(int chipType);  // `None` for special chips
 
   // ---- The next quest
-  static void TryGenerateNewQuest();          // when the present one's day is over
-  static bool IsDailyQuestReadyToComplete();  // looks for a new one first
-  static void RemoveQuestfromQueue(DailyQuestType dailyQuestToRemove);  // its season is over
+  static void TryGenerateNewQuest();          // if the current one has expired
+  static bool IsDailyQuestReadyToComplete();  // calls `TryGenerateNewQuest` first
+  static void RemoveQuestfromQueue(DailyQuestType dailyQuestToRemove);  // after its season
 
-  // ---- What quests are made of
+  // ---- Amounts and rewards
   static int GetQuestAmount(DailyQuestType questType);
   static DailyReward GetRandomReward();
   static DailyReward GetRewardEventDailyQuest(int pieces);

@@ -21,7 +21,7 @@ struct ShopItemData {
   int RefillPowerup = 0, RefillTimer = 0;
 };
 
-// What became of a purchase in the store
+// The result of a purchase in the store
 struct PurchaseVariables {
   ShopItemData shopItemData;
   bool success = false;
@@ -61,12 +61,12 @@ struct CollectibleItemsData {
   void AddItem(const CollectibleItemData& item);
 };
 
-// What opens a kind of obstacle, and what is heard then.
+// The item that opens a kind of obstacle, and the sound when it opens.
 struct ObstacleKindData {
   std::string ItemName, UnlockSound;
 };
 
-// Points of the made-up rivals on one level, in percent of what three stars take.
+// Points of the made-up rivals on one level, in percent of the points for three stars.
 struct FakePointsData {
   int Top = 0;
   std::vector<float> Percentages;
@@ -81,7 +81,7 @@ struct BadgeStage {
   int needed = 0, reward = 0;  // badges, gems
 };
 
-// A sale with its time window; the super sale has none.
+// A sale and its period; the super sale has none.
 struct TimedSaleItem {
   ::ShopItemType ShopItemType{};
   std::string MarketItemName;
@@ -115,8 +115,8 @@ struct CatalogueLists {
   void Fields(FieldVisitor& field);
 };
 
-// What the game is made of, apart from the player's progress. Read once; remote values may change
-// prices and sales later.
+// The game's data, apart from the player's progress. Read once; remote values may change prices
+// and sales later.
 struct GameData : CatalogueLists {
   using ItemType = ::ItemType;
   using ItemGroup = ::ItemGroup;
@@ -138,7 +138,7 @@ struct GameData : CatalogueLists {
   OrderedMap<std::string, DialogsData> XMLdialogsData;
   std::vector<BadgeStage> XMLbadgesData;
   std::vector<FakePointsData> XMLfakePointsData;  // by level number - 1
-  // Held for content that describes a world map and buildings picture by picture
+  // Unused yet: for content that describes a world map and buildings picture by picture
   OrderedMap<std::string, UpgradeItemData> XMLupgradeItemsData;
   OrderedMap<int, MapBoatData> XMLboatsData;
 
@@ -147,10 +147,10 @@ struct GameData : CatalogueLists {
   BonusesSO BonusesData;
   TributeSO TributesData;
 
-  int LevelFilesCount = Consts::LEVELS_COUNT;  // of the levels that are released
+  int LevelFilesCount = Consts::LEVELS_COUNT;  // released levels
 
   // Remote values
-  Vec2 GemsInChest{2, 10};  // least and most
+  Vec2 GemsInChest{2, 10};  // minimum and maximum
   struct {
     float Minutes = 6, Moves = 120, Gems = 15;
   } ResurrectCost;
@@ -158,7 +158,7 @@ struct GameData : CatalogueLists {
   int FreezePowerupTime = 5;        // minutes
   int FreeSpinTimerLength = 21600;  // seconds
   int MidLevelAdRewardsCount = 1;
-  // Surveys begin at a level that nobody reaches.
+  // Surveys are off by default: they start at a level that nobody reaches.
   int SurveyRewardStartLvl = 9999;
   int SurveyRewardFrequency1st = 0, SurveyRewardFrequency2nd = 0;
   int SurveyGemsRewardStartLvl = 9999;
@@ -168,13 +168,13 @@ struct GameData : CatalogueLists {
   std::vector<RedeemItem> RedeemData;
   std::vector<TimedSaleItem> TimedSaleItems;
 
-  // What is missing or broken in the files is logged and left out.
+  // Missing or broken entries are logged and left out.
   void Load();
   void LoadFile(std::string_view file, const std::string& xml);
 
   static const std::vector<ItemType>& GetItemsByGroup(ItemGroup group);
-  static ItemGroup GetGroupByType(ItemType item);  // runes are in none
-  // Letters' case does not matter; -1 for a text that names nothing.
+  static ItemGroup GetGroupByType(ItemType item);  // `None` for runes
+  // Names in any case; `None` (-1) for unknown ones.
   static ItemType GetInventoryItemFromString(std::string_view name);
   static ItemGroup GetInventoryGroupFromString(std::string_view name);
   static UpgradeName GetUpgradeFromString(std::string_view name);
@@ -183,8 +183,8 @@ struct GameData : CatalogueLists {
   static bool IsTreasurePack(ShopItemType item);
 
   std::vector<TimedSaleItem> GetActiveTimedSales(int additionalHourse) const;
-  TimedSaleItem GetItemForSuperSale() const;  // a blank one when the player gets none
-  static std::string GetSaleItemId();         // how much the player has spent
+  TimedSaleItem GetItemForSuperSale() const;  // empty if the player gets none
+  static std::string GetSaleItemId();         // by how much the player has spent
 };
 
 GameData& Catalogue();

@@ -17,8 +17,8 @@ struct DataFile {
   }
 };
 
-// One element of a data file. Its attributes fill values; what can't be read is logged with its
-// place, and the element counts as broken.
+// An element of a data file. Reads attributes into values. If one can't be read, it logs the
+// line and marks the element as broken.
 class Element {
  public:
   Element(const DataFile& file, pugi::xml_node node) : _file(file), _node(node) {}
@@ -51,7 +51,7 @@ class Element {
   bool _isBroken = false;
 };
 
-// Calls `read` for every element of that name, wherever it stands in the file.
+// Calls `read` for every element of that name, at any depth.
 template <class Read>
 void ForEach(const DataFile& file, const std::string& name, Read read) {
   pugi::xml_document document;

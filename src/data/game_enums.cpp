@@ -5,8 +5,8 @@
 
 namespace {
 
-// The compiler writes an enumerator's name into the signature of a function that is made for it:
-// "... [with auto value = ItemType::bread; ...]", and a number where there is no enumerator.
+// The compiler puts the enumerator's name into the signature of each instance of this function:
+// "... [with auto value = ItemType::bread; ...]", or a number if there is no such enumerator.
 template <auto value>
 constexpr std::string_view EnumeratorName() {
   const std::string_view signature = __PRETTY_FUNCTION__;
@@ -18,7 +18,7 @@ constexpr std::string_view EnumeratorName() {
   return colon == std::string_view::npos ? std::string_view() : text.substr(colon + 1);
 }
 
-// The enumerators from `first` to `last`, which have no gaps between them.
+// The enumerators from `first` to `last`, without gaps between their values.
 template <class T, T first, T last>
 std::span<const EnumName> Names() {
   constexpr int kFirst = static_cast<int>(first), kCount = static_cast<int>(last) - kFirst + 1;

@@ -7,8 +7,8 @@
 
 #include "engine/files/fields.h"
 
-// The kinds of things that the whole game shares. Their numbers stand in players' saves; their
-// names stand in data files and remote values, and are the names of pictures. Change neither.
+// Enumerations that the whole game shares. Players' saves contain their numbers; data files,
+// remote values and the names of pictures contain their names. Change neither.
 
 enum class ItemType {
   None = -1,
@@ -128,7 +128,7 @@ enum class ItemGroup { None = -1, armor, food, weapons, instrument, ChronicleRun
 
 enum class ResourceType { Gold, Wood, Stone, Powerup, Shield };
 
-// The balance that an item is counted in, for those that are resources; gems count as gold there.
+// The resource that an item counts as, if any; gems count as gold.
 std::optional<ResourceType> ResourceOf(ItemType type);
 
 enum class PowerUpType { None, Bomb, Boots, Lightning, Wind, Zoom, Tornado, Morningstar };
@@ -295,7 +295,7 @@ enum class DailyQuestType {
 
 enum class QuestType { Regular, Fixed, Random, Christmas, Halloween };
 
-// The people of the village who have errands
+// Villagers who give quests
 enum class QuestGiver {
   Alonso,
   Coralie,
@@ -322,13 +322,13 @@ std::span<const EnumName> NamesOf(DailyQuestType);
 std::span<const EnumName> NamesOf(QuestType);
 std::span<const EnumName> NamesOf(QuestGiver);
 
-// The value of a name; `None` of an enumeration (-1) for a text that names nothing.
+// The value with that name; `None` (-1) if there is none.
 template <class T>
 T EnumFromName(std::string_view name) {
   const EnumName* found = FindEnumName(NamesOf(T()), name);
   return static_cast<T>(found ? found->value : -1);
 }
-bool EqualsIgnoringCase(std::string_view a, std::string_view b);  // of plain letters
+bool EqualsIgnoringCase(std::string_view a, std::string_view b);  // ASCII only
 const EnumName* FindEnumNameIgnoringCase(std::span<const EnumName> names, std::string_view name);
 template <class T>
 T EnumFromAnyCase(std::string_view name) {
@@ -336,7 +336,7 @@ T EnumFromAnyCase(std::string_view name) {
   return static_cast<T>(found ? found->value : -1);
 }
 
-// "" for a number that has no name.
+// "" if the number has no name.
 std::string_view NameOfValue(std::span<const EnumName> names, int value);
 template <HasEnumNames T>
 std::string_view NameOf(T value) {

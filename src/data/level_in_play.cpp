@@ -53,11 +53,11 @@ void LevelInPlay::Store(const std::function<void()>& write) {
 
 void LevelInPlay::BringRecordUpToDate() {
   if (IsRunning()) EventManager::OnNeedSaveLevelEvent.Call();
-  if (_state == State::Finished) RecordWin();  // also when its last cascade has just finished it
+  if (_state == State::Finished) RecordWin();  // the event may also have finished it
 }
 
-// Before the player has pressed the last button. The window goes on counting the takings, and may
-// add to them.
+// Happens before the player presses the last button. The window still counts the collected
+// resources, and may add some.
 void LevelInPlay::RecordWin() {
   EventManager::OnFinishLevelButtonPressed.Call();
   SavedLevelData shown = _player->SavedActiveLevelData;

@@ -8,8 +8,8 @@ namespace {
 
 constexpr ResourceType kKinds[] = {ResourceType::Gold, ResourceType::Stone, ResourceType::Wood};
 
-// How much of the collected resources is in the player's stock. A save without this note comes from
-// an older release, which always added all of them.
+// How much of the collected resources is already in the player's stock. Saves without this entry
+// come from older releases, which always added everything.
 float& CreditedOf(MatchBoardSaveData& level, ResourceType kind) {
   float* credited = level.StartResources.Find(kind);
   if (credited) return *credited;
@@ -46,7 +46,7 @@ void TakeBackLevelResources(UserData& player) {
   for (const ResourceType kind : kKinds) {
     float& credited = CreditedOf(level, kind);
     float& stock = player.Resources[kind];
-    // An older release didn't count what was gained.
+    // Older releases didn't save this.
     if (!level.GainedResources.Contains(kind)) {
       level.GainedResources[kind] = std::max(level.CollectedResources.Get(kind), 0.0f);
     }

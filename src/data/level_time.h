@@ -2,10 +2,9 @@
 
 #include "engine/scene/component.h"
 
-// Stops the level's clocks and its board, as each window of the game's flow does by being open. It
-// is for what is no such window, such as the start banner and gifts. A lesson stops only the
-// clocks, since the player does on the board what it asks for. Its owner has it as a member. Taking
-// or releasing twice does nothing.
+// Pauses the level's board and clocks, as any open window does, for things that aren't windows:
+// the start banner, gifts. A lesson stops only the clocks, since the player acts on the board.
+// Taking or releasing twice does nothing.
 class TimeStopHold {
  public:
   enum class Of { Everything, Clocks };
@@ -17,7 +16,7 @@ class TimeStopHold {
 
   void Take();
   void Release();
-  static void Refresh();  // works out `UserData::TimeStop`, which nobody else writes
+  static void Refresh();  // updates `UserData::TimeStop`, which nothing else changes
   static bool IsLesson() { return _lessons > 0; }
 
  private:
@@ -28,7 +27,7 @@ class TimeStopHold {
   bool _isHeld = false;
 };
 
-// On the game's root object, since windows come and go without a hold.
+// On the game's root object. Checks every frame, since windows open and close without a hold.
 class LevelTime : public Component {
  public:
   void Step(float) override { TimeStopHold::Refresh(); }

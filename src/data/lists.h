@@ -13,7 +13,7 @@ void AddOnce(std::vector<T>& list, const T& value) {
   if (!Contains(list, value)) list.push_back(value);
 }
 
-// Takes one of several equal ones. False: there was none.
+// Removes the first of several equal ones. Returns false if there is none.
 template <class T>
 bool RemoveOne(std::vector<T>& list, const T& value) {
   const auto found = std::ranges::find(list, value);

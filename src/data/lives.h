@@ -4,9 +4,9 @@
 
 struct UserData;
 
-// The current player loses a life, if there is one, and the docks hear of it.
+// Takes a life from the current player, if there is one, and notifies the docks.
 void TakeLife();
 
-// Lives come back with the time of day, one each half hour, while some are missing.
-int GrantDueLives(UserData& player);  // how many came
+// While lives are missing, one returns every half hour of real time.
+int GrantDueLives(UserData& player);  // returns how many
 std::int64_t TicksToNextLife(UserData& player);

@@ -5,9 +5,9 @@
 
 #include "engine/basics/ordered_map.h"
 
-// What a world map and the pictures of the village's buildings are described with.
+// Describe a world map and the pictures of the village's buildings.
 
-// A point of the map; the way to it comes from `PrevId`, when it has one.
+// A point of the map; the path to it starts at `PrevId`, if that is set.
 struct MapItemData {
   std::string PrevId, Id, Level, Type;
   float X = 0, Y = 0;
@@ -33,7 +33,7 @@ struct MapBoatData {
   float Dx = 0, Dy = 0;
 };
 
-// The background of a range of level files; the first range that holds a level counts.
+// The background of a range of level files; the first range that contains a level counts.
 struct MapLevelsBackData {
   std::string Id;
   int PointA = 0, PointB = 0;
@@ -44,14 +44,14 @@ struct MapData {
   float Width = 0, Height = 0, StartX = 0, StartY = 0;
   std::vector<MapItemData> Items;
   std::vector<MapBackData> Backs;
-  OrderedMap<std::string, std::vector<std::string>> Connections;  // the points that follow each
+  OrderedMap<std::string, std::vector<std::string>> Connections;  // by point, those that follow it
   std::vector<MapZoneData> Zones;
   std::vector<MapLevelsBackData> BacksData;
 
   void AddItemData(const MapItemData& item) { Items.push_back(item); }
   void AddBackData(const MapBackData& back) { Backs.push_back(back); }
   void PrepareConnections();
-  std::string BackgroundOf(int levelFile) const;  // "" when no range holds it
+  std::string BackgroundOf(int levelFile) const;  // "" if no range contains it
 };
 
 // One picture of a building.

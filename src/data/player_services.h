@@ -9,8 +9,8 @@
 
 struct StandaloneSavedData;
 
-// What the player's data asks of the folders above. Each works as it stands, for a game without
-// that service; the folder that brings the real one puts it here.
+// What the player's data needs from the folders above. The defaults are for a game without that
+// service; the folder that has the real one replaces them.
 
 enum class Provider { None, Apple, Facebook, Google };  // of a sign-in
 
@@ -20,11 +20,11 @@ class BackendClient {
   virtual ~BackendClient() = default;
 
   virtual Provider SignedInWith() const { return Provider::None; }
-  // Both also when it was deleted just now.
+  // Both still work right after the account was deleted.
   virtual std::string PlayerInAccount() const { return {}; }  // whose progress it holds
-  virtual bool HoldsThisGame() const { return false; }        // the current player's, here
+  virtual bool HoldsThisGame() const { return false; }  // of the current player, on this device
 
-  // Each calls back exactly once, in whichever way it ends; nobody is signed in here.
+  // Each calls back exactly once, successful or not. By default, nobody is signed in.
   virtual void Upload(const StandaloneSavedData& /*save*/, std::function<void()> ended) {
     LogInfo("NOt Logged");
     ended();
@@ -33,13 +33,13 @@ class BackendClient {
     LogInfo("NOt Logged");
     done(true);
   }
-  // Deletes nothing when it turns out that another player's progress would go.
+  // Deletes nothing if another player's progress would be lost.
   virtual void SubmitDeletion(const std::string& /*whose*/,
                               std::function<void(bool deleted)> done) {
     done(false);
   }
-  virtual void MakeRollBackData() {}  // a second copy, before something may go wrong
-  virtual void GetRollBackSave() {}   // takes it up
+  virtual void MakeRollBackData() {}  // a second copy, before a risky change
+  virtual void GetRollBackSave() {}   // restores that copy
 };
 
 struct LevelWin {
@@ -53,8 +53,8 @@ struct LevelWin {
 struct PlayerServices {
   std::unique_ptr<BackendClient> backend = std::make_unique<BackendClient>();
   std::function<void(const LevelWin&)> reportWin = [](const LevelWin&) {};
-  std::function<void()> prepareStore = [] {};  // the player has changed
-  std::function<void()> askForUpdate = [] {};  // the save comes from a newer game than this one
+  std::function<void()> prepareStore = [] {};  // for another player
+  std::function<void()> askForUpdate = [] {};  // the save is from a newer release
   std::function<void()> showTributeReward = [] {};
   std::function<bool()> isCheating = [] { return false; };  // a tester plays levels out of order
 };

@@ -26,7 +26,7 @@
 
 namespace {
 
-// A level order that reaches further than this is no player's.
+// No real player gets further than this.
 constexpr int kMostLevels = 100'000;
 
 bool IsPlausible(const StandaloneSavedData& save) {
@@ -35,7 +35,7 @@ bool IsPlausible(const StandaloneSavedData& save) {
   });
 }
 
-// Nothing when the string is damaged or holds something else.
+// Returns nullopt if the string is damaged or isn't a save.
 enum class Upgrade { No, ToCurrent };
 std::optional<StandaloneSavedData> ReadSave(const std::string& saveString, Upgrade upgrade) {
   try {
@@ -48,7 +48,7 @@ std::optional<StandaloneSavedData> ReadSave(const std::string& saveString, Upgra
     for (const auto& [name, user] : save.Users) MendNumbers(*user);
     if (upgrade == Upgrade::ToCurrent) UpgradeToCurrent(save, document.Root());
     return save;
-  } catch (const std::exception& problem) {  // no memory for what it asks for
+  } catch (const std::exception& problem) {  // e.g. it needs more memory than there is
     LogError("SETTINGS: {}", problem.what());
     return {};
   }
@@ -68,7 +68,7 @@ bool IsPlausible(const UserData& player) {
 void MendNumbers(UserData& player) {
   constexpr int kBestLook = 3, kStars = 3, kMostRunes = 100;
   for (auto& [chip, look] : player.ChipUpgrades) look = std::clamp(look, 0, kBestLook);
-  constexpr int kMostCounted = 1'000'000'000;  // what is counted can still grow
+  constexpr int kMostCounted = 1'000'000'000;  // leaves room for further counting
   for (int* count :
        {&player.LoginDaysCount, &player.EnterTheGameAmount, &player.WoodCollected,
         &player.TreasureChestsUnlocked, &player.BombsCreated, &player.SequencesCompleted}) {
@@ -133,7 +133,7 @@ Preferences& FileOf(std::string_view key) {
 
 void QPlayerSettings::Write(std::string_view key, StandaloneSavedData save,
                             const SideWork<int>::Done& written) {
-  for (auto& [name, user] : save.Users) user = std::make_shared<UserData>(*user);  // play goes on
+  for (auto& [name, user] : save.Users) user = std::make_shared<UserData>(*user);  // a snapshot
   const auto write = [key = std::string(key), save = std::move(save)] {
     Preferences& file = FileOf(key);
     if (key == Consts::APP_NAME) file.SetInt("SettingsVersion", Consts::APP_VERSION);
@@ -195,7 +195,7 @@ void QPlayerSettings::OnLogoutSaveUpdate() {
 
 std::string QPlayerSettings::Stored(std::string_view key) const {
   WaitForSaves();
-  return FileOf(key).GetString(key, Prefs().GetString(key));  // where older games kept the backups
+  return FileOf(key).GetString(key, Prefs().GetString(key));  // older releases kept backups there
 }
 
 void QPlayerSettings::LoadLocal() {
@@ -209,7 +209,7 @@ void QPlayerSettings::LoadLocal() {
       if (key != Consts::APP_NAME) {
         ShowNotice(Localer::GetText("Save.Restored", User->CurrentLevelNumber));
       }
-      if (!Backups().Has(Consts::BACKUP_NAME)) CreateLocalBackUp();  // never in one file alone
+      if (!Backups().Has(Consts::BACKUP_NAME)) CreateLocalBackUp();  // keeps it in two files
       return TellIfNothingIsKept();
     }
     isLost = true;
@@ -223,12 +223,12 @@ void QPlayerSettings::LoadLocal() {
   } else {
     LogInfo("SETTINGS: No saved settings found. Creating new settings.");
     Write(Consts::APP_NAME, MakeRecord());
-    SyncTheGame({});  // the player's account may know more
+    SyncTheGame({});  // the player's account may have a save
   }
   TellIfNothingIsKept();
 }
 
-// Now, and not after hours of play.
+// Checks at the start, and not after hours of play.
 void QPlayerSettings::TellIfNothingIsKept() {
   _saves.Do([] { return Prefs().Flush() ? 0 : errno; },
             [this](int problem) { Answer(problem, {}); });
@@ -244,7 +244,7 @@ bool QPlayerSettings::LoadSettingsFromString(const std::string& saveString) {
   const bool isFromNewerGame = IsFromNewerGame(*save);
   if (isFromNewerGame) {
     LogError("New version avialable. Please update the application.");
-    // From here on this run keeps nothing, so that the store finds no payment to finish either.
+    // This run saves nothing from here on, and the store finds no payments to finish.
     Prefs().Open("");
     Backups().Open("");
     TakeUserFolder("");
@@ -260,7 +260,7 @@ void QPlayerSettings::Adopt(StandaloneSavedData&& save) {
   UserSelectionNorm = {save.UserSelectionNormX, save.UserSelectionNormY};
   ChangeUser(Users.Contains(save.CurrentUser) ? save.CurrentUser : Users.begin()->first);
 
-  // The player is asked to stay at every other start.
+  // Every other run asks once more before the game ends.
   User->ShowReminderOnExit = GetUpgradeProgress("Casino") >= 0 && !User->ShowReminderOnExit;
   if (GameManager* game = GameManager::Instance()) game->isNeedReminder = User->ShowReminderOnExit;
   SyncTheGame({});
@@ -274,7 +274,7 @@ void QPlayerSettings::RewriteCustomUserData(const CloudProfile& remote) {
   UpgradeToCurrent(save, {});
 
   LogInfo("Rewriting data. current username:  {}remote: {}", Player().Name, remote.UserName);
-  // A namesake who isn't playing just now may have gone further here, and is compared later.
+  // Another player of that name may have more progress here, which is compared later.
   const bool isPlaying = User && User->Name == remote.UserName;
   if (isPlaying || !Users.Contains(remote.UserName)) {
     Users[remote.UserName] = remote.UserDataNoLevel;
@@ -301,7 +301,7 @@ bool QPlayerSettings::ForgetDeletedAccount() {
   }
   WaitForSaves();
   for (std::string_view backup : {Consts::BACKUP_NAME, Consts::BACKUP_NAME_VERSION}) {
-    Prefs().Remove(backup);  // where older games kept it
+    Prefs().Remove(backup);  // older releases kept them there
   }
   Backups().Remove(Consts::BACKUP_NAME_VERSION);
   Write(Consts::BACKUP_NAME, MakeRecord());
@@ -331,7 +331,7 @@ void QPlayerSettings::ChangeUser(const std::string& name) {
     LogError("SETTINGS: there is no player \"{}\"", name);
     return;
   }
-  if (User != *user) TheLevelInPlay().Leave();  // it stays with the player who began it
+  if (User != *user) TheLevelInPlay().Leave();  // the level stays with the player who began it
   User = *user;
   _backupLevel.reset();
   ThePlayerServices().prepareStore();
@@ -349,7 +349,7 @@ void QPlayerSettings::SetSoundVolume(float volume) {
   MusicManager::SetSoundVolume(volume);
 }
 
-// ---- What the frame of the game asks
+// ---- Access for `src/app`
 
 namespace {
 

@@ -19,22 +19,22 @@ struct CloudProfile {
   int ApplicationVersion = 0, StructureVersion = 0;
 };
 
-// For a record that comes from outside.
+// Checks a record that comes from outside.
 bool IsPlausible(const UserData& player);
-// Brings numbers that no game writes into their range, and drops a saved level that lacks what
-// every level has, so that no code behind has to doubt them.
+// Clamps numbers that no game would write, and drops a saved level that lacks what every level
+// has, so that later code needs no checks.
 void MendNumbers(UserData& player);
 
-// What a save is to reach. The account gets those that matter, this device as many as it takes. The
-// record alone is written anew when the player has got no further.
+// Record: this device, without a new save time (no progress was made). Device: with one.
+// Account: also uploads.
 enum class SaveTo { Record, Device, Account };
 
 // All players of this device and their save: one string in the preferences, and two backups in a
-// file of their own. A save that can't be read is kept before anything replaces it, and the player
-// is told. One of a newer game stays as it is: this run keeps nothing.
+// separate file. An unreadable save is copied before anything replaces it, and the player is
+// told. A save of a newer release stays as it is: this run then saves nothing.
 //
-// A save copies the record at once. All else happens on another thread, one save after the other; a
-// program that dies leaves the old save or the new one.
+// Saving copies the record at once. The rest runs on another thread, one save after the other;
+// if the program dies, either the old save or the new one remains.
 class QPlayerSettings {
  public:
   using Done = std::function<void(bool success)>;
@@ -42,29 +42,29 @@ class QPlayerSettings {
   std::shared_ptr<UserData> User;  // the current player; a member of `Users` once loaded
   Profiles Users;                  // by name
   OrderedMap<int, MatchLevelInfo> LevelsInfo;  // by number, of the levels that were entered
-  Vec2 UserSelectionNorm;  // the profile list when it was last closed: its length, its scroll
+  Vec2 UserSelectionNorm;  // length and scroll position of the profile list when last closed
 
   // ---- Saving
-  // Calls back in later frames: when the save is written on this device, or can't be, which the
-  // player is told; and when its upload to the player's account has ended in one way or the other.
+  // Calls back in later frames: `written` when this device has the save or can't write it,
+  // which the player is told; `uploaded` when the account's upload has succeeded or failed.
   void Save(SaveTo where = SaveTo::Account, Done written = {}, std::function<void()> uploaded = {});
   bool IsWritten() const { return _saves.IsDone(); }
   void WaitForSaves() const { _saves.Wait(); }
-  void CreateLocalBackUp();  // after a win or purchase; never replaces one that is further on
+  void CreateLocalBackUp();  // after a win or purchase; never replaces one with more progress
   void CreateUpgradeVersionBackUp(const StandaloneSavedData& save);
   void SyncTheGame(const Done& done);
   void OnLogoutSaveUpdate();
 
   // ---- Loading
   void LoadLocal();
-  std::string Stored(std::string_view key) const;  // the save string or a backup; "" without one
-  std::optional<StandaloneSavedData> StoredSave() const;  // read anew; nothing when damaged
-  // Takes over a save string. False, and nothing changes, when it can't be read.
+  std::string Stored(std::string_view key) const;         // the save or a backup; "" without one
+  std::optional<StandaloneSavedData> StoredSave() const;  // reads it again; nullopt if damaged
+  // Loads a save string. Returns false, and changes nothing, if it can't be read.
   bool LoadSettingsFromString(const std::string& saveString);
   void RewriteCustomUserData(const CloudProfile& remote);
   void OnMapLoadComplete(const MatchLevelInfo& level) { LevelsInfo[level.LevelNumber] = level; }
   void ResetSettings();         // one new player called "default"
-  bool ForgetDeletedAccount();  // removes its player alone, from the backups too
+  bool ForgetDeletedAccount();  // removes only its player, from the backups too
 
   // ---- Players
   void AddUser(const std::string& name, bool clearsettings);  // does not make it the current one
@@ -89,10 +89,10 @@ class QPlayerSettings {
   UpgradeName GetUpgradeTypeByName(std::string_view name) const;
   bool IsFullyUpgradeDazezudar() const;
   bool IsAllUpgradesUnlocked() const;
-  int GetUpgradeProgressCount() const;  // buildings that stand
+  int GetUpgradeProgressCount() const;  // finished buildings
   const TributeElement& DueTribute() const;
   bool IsAllItemsCollected() const;  // for the due tribute
-  void CheckNewUpgrade();            // a paid tribute opens a building, once a level was played
+  void CheckNewUpgrade();            // unlocks a paid tribute's building, once a level was played
   bool CheckLockedUpgradeForTribute(int tributes);
   void GiveGemsForTribute();
   OrderedMap<ItemType, int> GetItemsNeeded() const;  // what levels should hide for the player
@@ -106,16 +106,16 @@ class QPlayerSettings {
   void Answer(int problem, const Done& done);
   void Adopt(StandaloneSavedData&& save);
 
-  SideWork<int> _saves;             // each ends with 0, or the `errno` of what has failed
-  bool _knowsOfFailure = false;     // the player, that nothing can be saved at the moment
-  std::optional<int> _backupLevel;  // that the won level's backup has reached, once it was read
+  SideWork<int> _saves;             // each returns 0, or the `errno` if it failed
+  bool _knowsOfFailure = false;     // the player was told that saving fails
+  std::optional<int> _backupLevel;  // level number in the backup, once that was read
 };
 
-void TellThatNothingIsKept(int problem);  // the `errno` of what has failed
+void TellThatNothingIsKept(int problem);  // the `errno` of the failure
 
 QPlayerSettings& Settings();
-Preferences& Backups();  // kept apart, so that one fault never takes both
-UserData& Player();      // the current player; a blank one before there is any
+Preferences& Backups();  // a separate file, so that one fault never destroys both
+UserData& Player();      // the current player; an empty one before the first is loaded
 
-// Puts the player's data and the catalogue into the start of the game.
+// Registers the start steps that load the catalogue and the player's data.
 void ConnectPlayerData();

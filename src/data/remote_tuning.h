@@ -2,19 +2,19 @@
 
 #include <cstdint>
 
-// Values that the online services may change. These are what the game starts with. Tuned prices,
-// sales, surveys and codes are written into the catalogue instead.
+// Values that the online services may change, with their defaults. Tuned prices, sales, surveys
+// and codes are written into the catalogue instead.
 struct QRemoteTuningVariables {
   // The first level with adverts between levels, by how the player came to the game
   static inline int LevelInterstitialRemoteOrganic = 5;
   static inline int LevelInterstitialRemoteNonOrganic = 1;
   static inline int levelNumberToRequestGameReview = 21;
 
-  // A sale in place of the offer that follows the n-th time a level runs out of moves or time
+  // A sale replaces the usual offer the n-th time that a level runs out of moves or time
   static inline int SuperSaleOutOfMoves = 2;
   static inline int SuperSaleStartLevel = 29;
   static inline int SuperSaleInterval = 15;    // levels between two sales
-  static inline bool TimedSalesBonus = false;  // a timed sale names its bonus, not its discount
+  static inline bool TimedSalesBonus = false;  // timed sales show their bonus
 
   static inline int FreezerStartLevel = 19;
   static inline int FreezePowerupTime = 5;                 // minutes

@@ -32,17 +32,17 @@ struct ObjectSaver {
   void Fields(FieldVisitor& field);
 };
 
-// `XMLSaver` to play with: buttons make shapes, save them and bring them back. Works in any scene
-// that has a camera.
+// A demo of `XMLSaver`: buttons make shapes, save them and restore them. Works in any scene that
+// has a camera.
 class SaveAndLoad : public Component {
  public:
   void Step(float) override;
 
-  std::vector<ObjectSaver> GetObjectsToSave();  // and takes the shapes away
+  std::vector<ObjectSaver> GetObjectsToSave();  // also destroys the shapes
   void CreateObjectsFromList(const std::vector<ObjectSaver>& list);
 
   std::string fileNameXML = "SaveMe.xml";
-  // Where the buttons stand: those of the three shapes, save and load
+  // Positions of the buttons for three shapes, saving and loading
   Rect red{10, 10, 100, 30}, green{120, 10, 100, 30}, blue{230, 10, 100, 30};
   Rect resetXML{560, 10, 100, 30}, loadXML{670, 10, 100, 30};
 

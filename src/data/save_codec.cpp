@@ -11,7 +11,7 @@ namespace {
 
 constexpr std::size_t kLengthBytes = 4;
 constexpr std::size_t kUsualShrinking = 64;  // a save is some 30 times longer than its gzip
-constexpr int kGzip = 16 + MAX_WBITS;        // zlib's name for that form
+constexpr int kGzip = 16 + MAX_WBITS;        // makes zlib use the gzip format
 
 void AppendNumber(std::string& bytes, std::uint32_t number) {
   for (int shift = 0; shift < 32; shift += 8) bytes += static_cast<char>(number >> shift & 0xff);
@@ -43,7 +43,7 @@ std::string Gzip(std::string_view text) {
   return bytes;
 }
 
-// The room for the text grows with what really comes: the stored length may be a lie.
+// The buffer grows with the actual data, as the stored length may be wrong.
 std::optional<std::string> Gunzip(std::string_view bytes, std::size_t length) {
   z_stream stream{};
   if (inflateInit2(&stream, kGzip) != Z_OK) return {};
@@ -56,7 +56,7 @@ std::optional<std::string> Gunzip(std::string_view bytes, std::size_t length) {
   while (state == Z_OK && stream.total_out <= length) {
     const std::size_t room = std::min(length + 1, std::max(firstRoom, text.size() * 4));
     if (room > text.size()) {
-      text.reserve(room + 64);  // who reads the text can put a few zeros behind it without a copy
+      text.reserve(room + 64);  // for the JSON reader's padding, which would cost a copy
       text.resize(room);
     }
     stream.next_out = Bytes(text.data() + stream.total_out);

@@ -12,12 +12,12 @@
 
 namespace {
 
-constexpr int kOldestVersion = 84;  // anything older is taken as this
+constexpr int kOldestVersion = 84;  // older saves are treated like this one
 constexpr int kLevelsWithNewArrows = 10;
 constexpr int kMostRuneSlots = 100;
 constexpr std::int64_t kEndOfCandyCanes = 637430687999999999;  // 8 December 2020
 
-// Saved cells had a key for each flag.
+// Older saves have a key for each flag of a cell.
 struct OldCell : CellFlags {
   void Fields(FieldVisitor& field) {
     FIELDS(Visible, ContainsUnderBlockerTile, Locked, Enabled, ContainsObstacleArt,
@@ -37,7 +37,7 @@ struct OldSave {
   void Fields(FieldVisitor& field) { field("Users", Users); }
 };
 
-// In each step, `old` is what today's records lack of the player as the text has it.
+// In each step, `old` has the player's saved fields that today's records lack.
 void MakeRoomForTwoLevels(UserData& player, const OldPlayer*) {
   if (player.CurrentLevelNumber > 6) {
     player.CurrentLevelNumber += 2;

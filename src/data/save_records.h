@@ -12,8 +12,8 @@
 #include "engine/basics/ordered_map.h"
 #include "engine/files/fields.h"
 
-// The records inside a player's save. The field lists are its form: a changed name or type needs a
-// new structure version and a step that upgrades older saves.
+// The records inside a player's save. Their field lists are its format: a changed name or type
+// needs a new structure version and a step that upgrades older saves.
 
 struct UserData;
 
@@ -28,7 +28,7 @@ struct CellFlags {
   bool GlowEffect = false;
 
   std::string Letters() const;
-  void SetSV(std::string_view letters);  // does nothing when there are not seven
+  void SetSV(std::string_view letters);  // ignores texts of another length
 };
 template <>
 struct FieldType<CellFlags> {
@@ -64,7 +64,7 @@ struct MatchBoardSaveData {
   BoardPos BoardPosition;  // under the middle of the screen
   OrderedMap<ResourceType, float> CollectedResources;
   OrderedMap<ResourceType, float> StartResources;
-  OrderedMap<ResourceType, float> GainedResources;  // all that was collected, spent or not
+  OrderedMap<ResourceType, float> GainedResources;  // everything collected, spent or not
   ScoresData Scores;
   int ExtraMoveCount = 0, MoveCount = 0, MovesUsed = 0, ActiveArea = 0;
   int GoldTreasureChestKeysAvailable = 0, SilverTreasureChestKeysAvailable = 0;
@@ -99,16 +99,16 @@ struct SavedLevelData {
   MatchBoardSaveData BoardData;
   OrderedMap<int, CellSaveData> Cells;
   OrderedMap<ItemType, int> InGameInventoryItems;
-  OrderedMap<int, std::string> RunesInUI;  // a picture's name or "empty" by slot
+  OrderedMap<int, std::string> RunesInUI;  // by slot: a picture's name or "empty"
   ChipSequence Sequence;
   int Jumps = 0;  // that count for the bonus goal
   int Level = 0;
 
-  SavedLevelData();  // with no resources collected, but all of them named
+  SavedLevelData();  // with 0 of each resource
   void Fields(FieldVisitor& field);
 };
 
-// What a level's map holds.
+// The contents of a level's map.
 struct MatchLevelInfo {
   int ResourseVeinsCount = 0;
   int RocksCount = 0;
@@ -173,9 +173,9 @@ struct TributeItem {
   void Fields(FieldVisitor& field);
 };
 
-// What the village asks for, and the building that it opens
+// The items that the village asks for, and the building that they unlock
 struct TributeElement {
-  std::string UpgradeName;  // "empty" when the player has no tribute of his own
+  std::string UpgradeName;  // "empty" if the player has no tribute of their own
   ::UpgradeName Name{};
   std::vector<TributeItem> RequiredItems;
   int Reward = 0;
@@ -233,6 +233,6 @@ struct StandaloneSavedData {
   int SaveID = 0;
   std::string FacebookID;
 
-  StandaloneSavedData();  // stamped with the present moment
+  StandaloneSavedData();  // stamped with the current time
   void Fields(FieldVisitor& field);
 };

@@ -21,7 +21,7 @@ bool Written(bool success) {
   return success;
 }
 
-// Nothing when there is no such file.
+// Returns nullopt if there is no such file.
 std::optional<std::string> ContentOf(const std::string& fileName) {
   std::ifstream file(fileName, std::ios::binary);
   if (!file) return {};
@@ -34,7 +34,7 @@ std::string JsonOf(const void* value, const FieldOps& type) {
   return json.Take();
 }
 
-// ---- XML: records and lists are elements inside of each other; all else is written as in a save.
+// ---- XML: records and lists become nested elements; everything else is written as in a save.
 
 void WriteElement(pugi::xml_node element, void* value, const FieldOps& type);
 void ReadElement(pugi::xml_node element, void* value, const FieldOps& type);

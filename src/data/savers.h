@@ -5,9 +5,9 @@
 
 #include "engine/files/fields.h"
 
-// Keep one record in a file of its own, for tools. `Load` fills the type that the caller names,
-// through its field list; whatever else stands in the file is left alone. It gives nothing when
-// there is no file, and says why when there is one that can't be read.
+// Save a record in a file of its own, for tools. `Load` reads the fields of the caller's type
+// and ignores others. It returns nullopt if there is no file, or if it can't be read, which is
+// logged.
 
 bool SaveBinary(const void* record, const FieldOps& type, const std::string& fileName);
 bool LoadBinary(void* record, const FieldOps& type, const std::string& fileName);
@@ -25,7 +25,7 @@ struct RecordSaver {
     return record;
   }
 };
-template <class ObjectType>  // in the form of a player's save
+template <class ObjectType>  // in the format of a player's save
 using BinarySaver = RecordSaver<ObjectType, SaveBinary, LoadBinary>;
 template <class ObjectType>  // an element for each field
 using XMLSaver = RecordSaver<ObjectType, SaveXml, LoadXml>;

@@ -2,5 +2,5 @@
 
 #include <string>
 
-// The player who is there until the first one has a name, and then gives way with all they own.
+// Stands in until the first player has a name, and is then removed with everything it owns.
 inline const std::string kStandIn = "default";

@@ -6,11 +6,11 @@
 class FieldVisitor;
 struct GameData;
 
-// One of the things that can be paid for, and what each store calls it.
+// A product that is sold for money, and its id in each store.
 struct StoreProduct {
-  std::string name;  // what the shop asks for
+  std::string name;  // in the shop
   std::string id, googlePlayId, appleId, dedezeId;
-  double price = 0;  // in dollars; a store has its own
+  double price = 0;  // in dollars; stores set their own
 
   void Fields(FieldVisitor& field);
 };
@@ -21,5 +21,5 @@ struct ProductTable {
   static ProductTable Load();
 };
 
-// What stands on the shop's shelf costs what the catalogue says, tuned or not.
+// The catalogue's price, tuned or not, if the shop shows the product; else its own.
 double PriceOf(const StoreProduct& product, const GameData& catalogue);

@@ -13,25 +13,25 @@ struct MatchBoardData;
 struct UpgradeItem;
 
 // Everything that the game remembers about one player. The rest of the game reads and changes it
-// directly, and asks the profile store to save it at the moments that matter.
+// directly, and saves it at the moments that matter.
 //
-// Names are the saved names; the saved order stands in user_data_fields.cpp. A field that an older
-// save lacks keeps the value given here; a new player starts with what `SetDefaults` adds. Moments
-// are ticks of the local clock.
+// Fields are saved under these names, in the order of user_data_fields.cpp. A field that an
+// older save lacks keeps the value given here; a new player also gets the values of
+// `SetDefaults`. Times are ticks of the local clock.
 struct UserData {
   // --- The profile
   std::string Name;
   int AvatarId = 0;
   bool isLoggedIn = false;
   std::int64_t LastSaveTime = -1;
-  std::int64_t LastOnlineSaveTimeStamp = 0;  // of the account's copy that this one has gone on from
-  std::int64_t SentSaveTimeStamp = 0;        // of the copy that was sent last, come there or not
-  bool CustomUserProgress = false;           // a service code has moved the player
+  std::int64_t LastOnlineSaveTimeStamp = 0;  // of the account's copy that this progress continues
+  std::int64_t SentSaveTimeStamp = 0;        // of the copy sent last, whether it arrived or not
+  bool CustomUserProgress = false;           // a service code has changed the level
 
   // --- Progress over the levels
   int CurrentLevelNumber = 0;  // the level to play next, from 1
   int LevelsCompleted = 0;
-  bool WinLevel = false;             // won since the village last looked
+  bool WinLevel = false;             // won since the village last checked
   bool LastLevelWinTrigger = false;  // the level that just ended was won
   int RestoreLevelNumberAfterLevelList = 0;
   OrderedMap<std::string, MapPointData> MapPointsData;  // by level number
@@ -87,14 +87,14 @@ struct UserData {
   int RandomTributeGemsReward = 0;
   int conversionDay = 1, AlreadyExchangedResources = 0;
   std::int64_t lastLoginDateTicksForConversion = 0;
-  // What finished buildings give
+  // Bonuses of finished buildings
   bool ItemMap = false, UpgradeTreasureChestShownOnMap = false, JumpMeterx2 = false;
   bool UpgradeCompass = false, Extractor = false, PowerSlots = false, Sequencer = false;
   bool Spawner = false, DowsingRod = false;
 
-  // --- Quests, by name or, when made at random, by id
+  // --- Quests: by name, random ones by id
   std::vector<std::string> NewQuests, CurrentQuests, CompletedQuests;
-  SlotMap<int, Quest> RandomQuests;  // by the template they were made of
+  SlotMap<int, Quest> RandomQuests;  // by the index of their template
   std::vector<int> CurrentRandomQuests;
   int RandomQuestIndex = 0;
   bool AllRegularQuestsUsed = false, AllFixedQuestsUsed = false, LastAddedQuestIsFixed = false;
@@ -147,7 +147,7 @@ struct UserData {
 
   // --- What the player has seen
   std::vector<std::string> TutorialsShowed, ShowedDialogs;
-  std::vector<std::string> TutorialsUnread;  // shown, but not for long yet; not saved
+  std::vector<std::string> TutorialsUnread;  // shown, but too briefly to be read; not saved
   bool IntroSkipped = false;
   std::vector<int> RandomizedPushNotifications;
 
@@ -160,13 +160,13 @@ struct UserData {
   bool ShowReminderOnExit = false;
 
   // --- Counted for analytics
-  std::vector<std::string> AnalyticEvents;  // sent once only
+  std::vector<std::string> AnalyticEvents;  // each is sent only once
   std::int64_t LastLoginDateTicksForEvents = 0;
   int LoginDaysCount = 0, EnterTheGameAmount = 0;
   bool WoodCollectedLog = false;
   int WoodCollected = 0, TreasureChestsUnlocked = 0, BombsCreated = 0, SequencesCompleted = 0;
 
-  // --- Kept for the saves of other releases; the game itself has no use for them
+  // --- Only for the saves of other releases; the game doesn't use them
   int RockArtefactsCounter = 0, ShieldGamePieceTrigger = 0, BringingHomeTheBeaconCounter = 0;
   int Lantern = 0, screenWidth = 0, screenHeight = 0;
   std::vector<ItemType> ChronicleRunes;
@@ -181,63 +181,63 @@ struct UserData {
 
   // --- Levels (user_data_levels.cpp)
   bool IsCurrentLevelSaved() const { return SavedLevel > 0 && SavedLevel == CurrentLevelNumber; }
-  // The level file to play. Beyond the last one, levels come again in shuffled blocks.
+  // The level file to play. After the last one, levels repeat in shuffled blocks.
   int GetNeededRandomLevelIndex();
   void AddRandomLevels();
-  void AddNewRandomLevels();  // a whole new order behind the current level, for older saves
+  void AddNewRandomLevels();  // replaces the order after the current level, for older saves
   // `id` is the number of the level that now follows, as text. A level counts only once.
   void OnWinLevel(const std::string& id, int starsCount = 0, bool badge = false, int points = 0);
   void ClearSavedLevel();
-  // Replayed levels give more or less time, the more so the easier they are.
+  // Varies the time of replayed levels at random: the easier the level, the more.
   void SetNewTimer(int timerTime, int difficulty);
   void MakeTheMinigameCompleted(EMinigameType type, int count);
   int GetMaxLevel() const;
   bool IsAllBadgesCollected() const;
   bool IsAllLevelsCompleted() const;
   void AddAnalyticsEvent(const std::string& eventName, bool sendToAppsFlyer = false,
-                         bool justAdd = false);  // once in a player's life
+                         bool justAdd = false);  // only once per player
 
-  // The board being played and its goals. The board sets them, and they live as long as it does.
+  // The current board and its goals. The board sets them, and they live as long as it does.
   void SetMatchBoardData(std::shared_ptr<::MatchBoardData> data, const BadgeStatistic* goals);
   const std::shared_ptr<::MatchBoardData>& MatchBoardData() const { return _matchBoardData; }
   float GetBadgePoints() const;  // how complete the board is, 0 to 100
 
-  // --- Possessions (user_data_items.cpp). Gold, wood and stone are resources; `Gem` counts and is
-  // removed as gold, while gems have operations of their own. None of them checks a price.
+  // --- Possessions (user_data_items.cpp). Gold, wood and stone are resources. As an item,
+  // `Gem` is counted and removed as gold; gems have their own functions. None checks a price.
   int GetGemsCount() const { return Gem; }
   void AddGems(int amount, bool showAnim = true);
   void AddGemsWithoutMessage(int amount) { Gem += amount; }
   void RemoveGems(int amount);
-  // The whole group when the item is not owned.
+  // Counts the whole group if the item isn't owned.
   int GetItemsCount(ItemType type, ItemGroup itemGroup = ItemGroup::None) const;
   int GetItemsCount(std::string_view itemName) const;  // of an item, a group or "BuyAllUpgrades"
   void AddItem(ItemType type, int count);
-  bool RemoveItem(ItemType type, int count);  // whether some remain
+  bool RemoveItem(ItemType type, int count);  // returns whether some remain
   void AddItemByGroup(std::string_view group, int count);
   void RemoveItemByGroup(std::string_view group, int count);
   void RemoveResource(ItemType type, int amount);
   void AddResourceEvent(ResourceType resourceType);
   void TryAddItemsForBombAndFirstQuest(ItemType itemType, int itemsNeeded);
-  void CopyItemsToInventory();  // what the level's bag holds
+  void CopyItemsToInventory();  // from the level's bag
   void RemoveResourcesForUpgrade(const UpgradeItem& upgrade);
   void ReceiveBonusForUpgrade(const UpgradeItem& upgrade);
 
   // --- Quests (user_data_quests.cpp)
-  bool SetActiveNextQuest();  // false when there is none, or three are active
+  bool SetActiveNextQuest();  // returns false if there is none, or if three are active
   bool SetNextQuest(QuestType questType);
   bool SetNextRandomQuest();
   void AddRandomQuestToList();
-  void RemoveRandomQuestFromList(const std::string& id);  // another takes its place
+  void RemoveRandomQuestFromList(const std::string& id);  // and adds another
   bool AddQuest(const std::string& id);
   bool IsCanCompleteQuest(const std::string& id) const;
-  void CompleteQuest(std::string id);  // takes what it asks for; the caller pays
+  void CompleteQuest(std::string id);  // takes the required items; the caller pays the reward
   void RemoveItemsForQuest(const std::string& id);
   bool CheckQuestsCompleted(QuestType questType) const;
 
   // --- What was seen, and daily rewards (user_data_rewards.cpp)
   bool IsTutorialShowed(std::string_view id) const;
   void SetTutorialShowed(const std::string& id);
-  void SetTutorialUnread(const std::string& id);  // who leaves the game now meets it again
+  void SetTutorialUnread(const std::string& id);  // shown again if the player leaves the game now
   void RemoveTutorialFromShowed(std::string_view id);
   bool IsDialogShowed(std::string_view dialogName) const;
   void SetDialogShowed(const std::string& dialogName);
@@ -245,7 +245,7 @@ struct UserData {
   void SetTimedSaleShowed(const std::string& itemName);
   bool NeedShowDailyRewards() const;
   bool IsAllDailyRewardsCollected() const;
-  void RefreshDailyRewardsTable();  // opens the next day when it has come
+  void RefreshDailyRewardsTable();  // unlocks the next day when it is due
   void GenerateNewDailyRewardsTable();
 
  private:

@@ -16,7 +16,7 @@ void TellResource(ResourceType type, int total) {
   EventManager::OnResourceCollectedEvent.Call({{"type", type}, {"amount", total}});
 }
 
-// What a building's bonus does: it sets a mark, unlocks a power-up or betters a kind of chips.
+// What a building's bonus does: it sets a flag, unlocks a power-up or improves a kind of chip.
 enum Chip { GoldChip, WoodChip, StoneChip, PowerUpChip, JumpChip };
 struct Bonus {
   UpgradeBonus type;
@@ -174,7 +174,7 @@ void UserData::CopyItemsToInventory() {
   for (const ItemType item : ObstacleItems) {
     if (leaves(item) && item != ItemType::None) AddItem(item, 1);
   }
-  std::erase_if(ObstacleItems, leaves);  // nothing is handed over twice
+  std::erase_if(ObstacleItems, leaves);  // so that nothing is added twice
 }
 
 void UserData::RemoveResourcesForUpgrade(const UpgradeItem& upgrade) {

@@ -19,7 +19,7 @@ namespace {
 constexpr int kFirstReplayedLevel = 11;  // the levels before it teach the game
 constexpr int kFirstOfSecondBlock = 31;
 
-// Every value of the enumeration; `None` stands last where it is negative.
+// Sets every value of the enumeration; a negative `None` comes last.
 template <class Key, class Value>
 void SetAll(OrderedMap<Key, Value>& map, Value value) {
   map.clear();
@@ -95,7 +95,7 @@ void UserData::SetDefaults() {
 // ---- The order of the levels
 
 int UserData::GetNeededRandomLevelIndex() {
-  // Levels that came out since the player began follow in their order.
+  // Levels released since the player began follow in their order.
   while (std::ssize(randomlevels) < Catalogue().LevelFilesCount) {
     randomlevels.push_back(static_cast<int>(randomlevels.size()) + 1);
   }

@@ -12,15 +12,14 @@ namespace {
 
 constexpr std::size_t kActiveQuests = 3;
 constexpr int kRandomQuests = 5;                                // ready to be offered
-constexpr std::string_view kFirstQuest = "QUESTS.TitleText_1";  // seasons wait for it
+constexpr std::string_view kFirstQuest = "QUESTS.TitleText_1";  // seasonal quests come after it
 
 bool IsTaken(const UserData& player, std::string_view quest) {
   return Contains(player.CurrentQuests, quest) || Contains(player.CompletedQuests, quest);
 }
 
-// The story is to end with the village, or with the campaign for who builds slowly. So its last
-// quests wait: for a building each, or for a few levels. An errand comes after each while there are
-// buildings enough for the rest.
+// Spreads the last story quests over the remaining buildings, or over the remaining levels for
+// slow builders. Errands alternate with them while enough buildings are left.
 bool IsStoryDue(const UserData& player) {
   constexpr int kLevelsForEach = 6;
   const auto left =
@@ -114,7 +113,7 @@ int UserData::CountFor(const QuestRequiredItem& item) const {
                                          : GetItemsCount(item.ItemType);
 }
 
-// The id is a copy: it may come out of the very list that it leaves.
+// `id` is a copy, as the caller may pass an element of the list that it is removed from.
 void UserData::CompleteQuest(std::string id) {
   if (!Contains(CurrentQuests, id)) {
     LogWarning("Quest {} not exists in CurrentQuests list", id);

@@ -10,7 +10,7 @@
 
 namespace {
 
-// ---- The table of daily rewards: six drawn days, then one that gives everything
+// ---- The table of daily rewards: six random days, then one with every kind of reward
 
 constexpr int kDays = 7;
 constexpr std::size_t kDaysOfOldTable = 30;  // of earlier releases

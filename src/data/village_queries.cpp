@@ -12,14 +12,14 @@
 
 namespace {
 
-constexpr int kFirstTributeWithBuilding = 4;  // the ones before it cost nothing
+constexpr int kFirstTributeWithBuilding = 4;  // earlier ones cost nothing
 
 std::span<const EnumName> Buildings() {
   return NamesOf(UpgradeName()).subspan(1);  // without `None`
 }
 
-// Something that a quest or a tribute asks for, less what the player has for it. Resources are
-// gathered on the board by rules of their own.
+// Adds what a quest or tribute asks for, minus what the player has for it. Resources don't
+// count: levels have their own rules for them.
 void Need(OrderedMap<ItemType, int>& needed, std::string_view name, int amount, int owned) {
   ItemType item = GameData::GetInventoryItemFromString(name);
   const auto& members = GameData::GetItemsByGroup(GameData::GetInventoryGroupFromString(name));

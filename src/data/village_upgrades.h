@@ -22,7 +22,7 @@ struct UpgradeItem {
 struct VillageUpgradesSO {
   std::vector<UpgradeItem> UpgradeItems;
 
-  // An unknown building gives the first one, with a warning.
+  // Returns the first building, and logs a warning, if there is none of that name.
   UpgradeItem GetUpgrade(UpgradeName upgradeName) const;
   void UpdatePrice(std::string_view upgradeName, int gold, int wood, int stone);
 
@@ -41,12 +41,12 @@ struct BonusItem {
 struct BonusesSO {
   std::vector<::BonusItem> BonusItems;
 
-  BonusItem GetBonus(UpgradeBonus bonusType) const;  // as `GetUpgrade`
+  BonusItem GetBonus(UpgradeBonus bonusType) const;  // like `GetUpgrade`
 
   void Fields(FieldVisitor& field) { field("BonusItems", BonusItems); }
 };
 
-// The tributes in their order. Each opens a building; the first ask for nothing.
+// The tributes in order. Each unlocks a building; the first ones cost nothing.
 struct TributeSO {
   std::vector<TributeElement> TributeItems;
 

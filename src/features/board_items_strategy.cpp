@@ -101,14 +101,14 @@ void BoardItemsStrategy::Collect(Cell& cell, bool isFromChest) {
       kind == ItemKind::InstaCharge && player.Tutorials && !player.IsTutorialShowed("Tutorial_22");
   if (needsTip) data.Set("tutor22", true);
   EventManager::OnItemCollectedShowAnimaion.Call(data);
-  // A tip counts as seen from when it shows. One that didn't show will never close.
+  // A tip counts as seen once it shows. If it didn't show, it will never close.
   if (needsTip) _isTipOpen = player.IsTutorialShowed("Tutorial_22");
   AfterOrAtSave(COLLECT_ANIMATION_TIME, [this, find, needsTip] {
     needsTip&& _isTipOpen ? _waiting.push_back(find) : HandOver(find);
   });
 }
 
-// Charges and pots only now become what the player can use best.
+// Decides only now what a charge or pot contains, so that charges suit the player.
 BoardItemsStrategy::Find BoardItemsStrategy::Identify(const Cell& cell) {
   Random& chance = _board->Chance();
   Find find{cell.HiddenItem, 1, cell.BoardPos};
@@ -153,7 +153,7 @@ void BoardItemsStrategy::CollectRune(const Find& find) {
   EndAfterLastRune();
 }
 
-// Also asked in a resumed level: it may have been left before its last window came.
+// Also called in a resumed level, which may have been left before its last window opened.
 void BoardItemsStrategy::EndAfterLastRune() {
   UserData& player = _board->Player();
   const int level = _board->LevelNumber();
@@ -168,7 +168,7 @@ void BoardItemsStrategy::EndAfterLastRune() {
   }
 }
 
-// The window that it needs may be on its way with another question.
+// Waits while anything is open: the window may be in use for another question.
 void BoardItemsStrategy::AskToFinish() {
   constexpr float kLookAgain = 0.2f;
   if (IsSomethingOpen()) return After(kLookAgain, [this] { AskToFinish(); });
@@ -184,7 +184,7 @@ void BoardItemsStrategy::HandOverWaiting() {
 
 void BoardItemsStrategy::HandOver(const Find& find) {
   _board->UpdateBoardStatistic(false);
-  // Where it hangs now: the camera may have moved since it was found.
+  // The find's current place: the camera may have moved since.
   const Vec2 canvas = _board->Camera().WorldToCanvas(WorldPosOf(find.at));
   const EventData data{{"x", canvas.x},
                        {"y", canvas.y + MIN_ITEM_POSITION_TO_FLY},
@@ -220,7 +220,7 @@ void BoardItemsStrategy::CollectResourcePotItem(const Find& find, EventData data
   EventManager::OnResourcePotCollectedEvent.Call(data);
 }
 
-// Into the bag of this level; refills are the player's own at once.
+// Puts the find into this level's bag; refills belong to the player at once.
 void BoardItemsStrategy::CollectObstacleItem(const Find& find, const EventData& data) {
   UserData& player = _board->Player();
   EventManager::OnNeedAddItemToBagEvent.Call({{"time", kBagTime}});

@@ -3,9 +3,9 @@
 #include "features/feature_strategy.h"
 #include "features/item_placement.h"
 
-// Hides the level's items and hands out what the player finds: under a taken tile, in a chest or in
-// a rune's rock. A find leaves its cell at once, rises from the board, and reaches whoever keeps it
-// a moment later.
+// Hides the level's items and hands out those that the player finds: under a cleared tile, in a
+// chest or in a rune's rock. A find leaves its cell at once, rises from the board, and is
+// credited to the player a moment later.
 class BoardItemsStrategy : public FeatureStrategy {
  public:
   static constexpr float COLLECT_ANIMATION_TIME = 2;     // seconds
@@ -36,7 +36,7 @@ class BoardItemsStrategy : public FeatureStrategy {
   void HandOver(const Find& find);
   void HandOverWaiting();
 
-  // ---- One for each kind of receiver
+  // ---- One for each kind of find
   void CollectResourcePotItem(const Find& find, EventData data);
   void CollectObstacleItem(const Find& find, const EventData& data);
   void CollectGems(const Find& find, const EventData& data);
@@ -51,5 +51,5 @@ class BoardItemsStrategy : public FeatureStrategy {
   bool _isTipOpen = false;
 };
 
-// Every goal of the level is met.
+// Whether every goal of the level is met.
 bool CheckFinishLevel(MatchBoard& board);

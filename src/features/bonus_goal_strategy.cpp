@@ -17,11 +17,11 @@ namespace {
 struct GoalKind {
   std::string_view name;
   bool hasValue;
-  std::string_view achievedBy;  // the "type" of the event that tells of it
-  std::string_view ground;      // text key of what is to be cleared
+  std::string_view achievedBy;  // the "type" of the event that reports it
+  std::string_view ground;      // text key of the ground to clear
 };
 
-// By BonusGoalNames. Of the names that a text starts with, the last one counts.
+// In the order of BonusGoalNames. If a text starts with several names, the last one counts.
 constexpr std::array<GoalKind, 12> kGoals = {{
     {"clearsand", false, "sandCleared", "BonusGoal.sand"},
     {"cleargrass", false, "grassCleared", "BonusGoal.grass"},
@@ -50,7 +50,7 @@ std::string TextOf(const BonusGoal& goal) {
   return kind.hasValue ? Localer::GetText(key, goal.value) : Localer::GetText(key);
 }
 
-// Panels around the board count for the goal.
+// For panels around the board, which count some goals.
 void SendBonusGoal(const BonusGoal& goal) {
   EventData data;
   if (goal.goal == BonusGoalNames::Sequences_X) {

@@ -29,7 +29,7 @@ struct BonusGoal {
 };
 BonusGoal ParseBonusGoal(std::string_view text);
 
-// Watches for the one thing that a level asks for beyond its usual goals.
+// Checks whether the player has met the bonus goal that a level has besides its usual ones.
 class BonusGoalStrategy : public FeatureStrategy {
  public:
   void OnInit(MatchBoard& board) override;

@@ -39,12 +39,12 @@ void CaveLevelStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, 
 }
 
 void CaveLevelStrategy::Restore(MatchBoard& board) {
-  constexpr float kDelay = 0.1f;  // until the gauge is there
+  constexpr float kDelay = 0.1f;  // until the gauge exists
   const MatchBoardSaveData& saved = board.Player().SavedActiveLevelData.BoardData;
   _lastBlowingLine = saved.CaveLastBlowingLine;
   _groundStartLine = saved.CaveGroundStartLine;
   After(kDelay, [this] { UpdateMeter(false); });
-  // The player left while the plant was being picked.
+  // The player had left while the plant was being picked.
   if (_lastBlowingLine >= _groundEndLine) ReachBottom(board);
 }
 
@@ -75,7 +75,7 @@ void CaveLevelStrategy::ReachBottom(MatchBoard& board) {
   board.MatchCore.SetCheckNoMoreMove(false);
   board.PauseType = BoardPauseType::BPT_Input;
   int& moves = board.MatchBoardData().MoveCount;
-  moves = std::max(moves, 1);  // the last move wins, too
+  moves = std::max(moves, 1);  // so that the last move wins, too
   After(kPause, [this, &board] { MoveCameraToCaveBottom(board); });
 }
 

@@ -3,7 +3,7 @@
 #include "features/feature_strategy.h"
 
 // A cave is dug from top to bottom. The camera follows the player down, a gauge beside the board
-// shows how deep the way has become, and a rare plant at the bottom ends the level.
+// shows the depth, and a rare plant at the bottom ends the level.
 class CaveLevelStrategy : public FeatureStrategy {
  public:
   void OnInit(MatchBoard& board) override;
@@ -20,6 +20,6 @@ class CaveLevelStrategy : public FeatureStrategy {
 
   // Rows of the map
   int _cameraStartLine = 0;
-  int _groundStartLine = 0, _groundEndLine = 0;  // the first and the last one with earth in the way
-  int _lastBlowingLine = -1;                     // the deepest one that was dug into
+  int _groundStartLine = 0, _groundEndLine = 0;  // the first and the last one with earth
+  int _lastBlowingLine = -1;                     // the deepest one dug so far
 };

@@ -2,18 +2,18 @@
 
 #include "features/feature_strategy.h"
 
-// What challenges have besides the rules of the board, which is won there when no chip is left.
+// Additions to the board's rules for challenges, which are won when no chip is left.
 
-// The rules of the board are all that a challenge needs so far.
+// Empty, as the board's rules are all that a challenge needs so far.
 class ChallengeLevelStrategy : public FeatureStrategy {};
 
-// The one who set the challenge counts the player's moves in a speech bubble.
+// The challenger counts the player's moves in a speech bubble.
 class ChallengeDialogsStrategy : public FeatureStrategy {
  public:
   static constexpr const char* ZARUROZ_DIALOG_ID = "ChallengeGreetings_1";
 
   void OnMatch(MatchBoard&, RefreshType, BoardPos, const CellList&) override { UpdateDialog(); }
-  void OndEndDialogs(MatchBoard& board);  // the greeting is over; the bubble takes its place
+  void OndEndDialogs(MatchBoard& board);  // after the greeting: shows the bubble
 
  private:
   static void ShowBubleDialog();

@@ -2,7 +2,7 @@
 
 #include "features/feature_strategy.h"
 
-// Crates hold no chip. One breaks when a chip right beside it is taken.
+// A crate holds no chip. It breaks when a chip directly beside it is taken.
 class CrateStrategy : public IBoardStrategy {
  public:
   void OnMatch(MatchBoard& board, RefreshType, BoardPos, const CellList& cells) override;

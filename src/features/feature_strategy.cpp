@@ -27,7 +27,7 @@ void FeatureStrategy::AfterOrAtSave(float seconds, std::function<void()> call) {
   _owed.push_back(_worker.AddParalelAction(std::make_shared<OwedStep>(std::move(call), seconds)));
 }
 
-// What is done may owe something more.
+// These calls may add further ones.
 void FeatureStrategy::Settle(MatchBoard&) {
   while (!_owed.empty()) {
     for (const auto& step : std::exchange(_owed, {})) step->DoNow();

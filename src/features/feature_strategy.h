@@ -8,8 +8,8 @@
 #include "app/qaction.h"
 #include "board/strategies/board_strategy.h"
 
-// What the level's features have in common: they listen to events for as long as their board lives,
-// and do things later in the board's time.
+// Base of the level's features: listens to events while the board exists, and makes delayed
+// calls on the board's clock.
 class FeatureStrategy : public IBoardStrategy {
  public:
   void Update(MatchBoard&, float seconds) override { _worker.UpdateActions(seconds); }
@@ -19,7 +19,7 @@ class FeatureStrategy : public IBoardStrategy {
 
  protected:
   void After(float seconds, std::function<void()> call);
-  // For what must not be lost: when the level is saved or won before its time, it is done then.
+  // For calls that must not be lost: if the level is saved or won earlier, they are made then.
   void AfterOrAtSave(float seconds, std::function<void()> call);
 
   QActionWorker _worker;

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr int kPool = 10;  // runes that there are
+constexpr int kPool = 10;  // different runes
 constexpr int kMiddlePiece = 4;
 
 template <class F>
@@ -55,7 +55,7 @@ void ShowRune(MatchBoard& board, Cell& cell) {
   board.View().ItemInRockChanged(cell);
 }
 
-// Clamps fall off where a piece is gone.
+// Removes the clamps of a broken piece.
 void Untie(MatchBoard& board, const Cell& gone) {
   Cell* right = board.GetCell(gone.BoardPos + BoardPos{1, 0});
   Cell* lower = board.GetCell(gone.BoardPos + BoardPos{0, 1});
@@ -86,7 +86,7 @@ void Free(MatchBoard& board, Cell& rune) {
   rune.Enabled = true;
 }
 
-// Older saves may name fewer runes than were collected: others that are not in rock stand in.
+// Older saves may name fewer runes than were collected: adds others that aren't buried.
 void RepairSlots(MatchBoard& board, OrderedMap<int, std::string>& slots, int total, int collected) {
   const int known = static_cast<int>(slots.size());
   if (known == collected) return;
@@ -167,7 +167,7 @@ void ItemInRockStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int,
   if (type == BoardValueType::BVT_CameraMoves) UpdateCompass(board, true);
 }
 
-// Frees one rune at most: taking its own rock leads here again, for the next.
+// Frees at most one rune: taking its own rock calls this again, for the next one.
 void ItemInRockStrategy::CheckRunes(MatchBoard& board) {
   Cell* free = nullptr;
   for (Cell* rune : board.itemsInRock) {
@@ -176,7 +176,7 @@ void ItemInRockStrategy::CheckRunes(MatchBoard& board) {
   if (free) Free(board, *free);
 }
 
-// It points to the nearest buried rune.
+// Points the compass to the nearest buried rune.
 void ItemInRockStrategy::UpdateCompass(MatchBoard& board, bool needMoveInUpdate) {
   if (!board.Player().UpgradeCompass || board.itemsInRock.empty()) return;
   const Vec2 here = board.Camera().Position();

@@ -2,7 +2,7 @@
 
 #include "features/feature_strategy.h"
 
-// Runes lie in blocks of rock, three cells wide. A rune is free when all rock around it is broken.
+// Runes are buried in 3 x 3 blocks of rock, and freed when all rock around them is broken.
 class ItemInRockStrategy : public FeatureStrategy {
  public:
   explicit ItemInRockStrategy(bool reloaded) : _reloaded(reloaded) {}

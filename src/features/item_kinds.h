@@ -21,13 +21,13 @@ enum class ItemKind {
 };
 ItemKind KindOf(ItemType item);
 
-// Counts for the level's goal of finding all items
+// Whether an item counts for the level's goal of finding all items
 bool IsCollectibleItem(ItemType item);
 
 ItemType GetRandomResourcePot(Random& random);
 
-// A charge for whichever power-up needs one is `Insta_universal` until it is found. `None` where a
-// power-up or an item has no such counterpart.
+// When found, `Insta_universal` becomes a charge for a power-up that needs one. These return
+// `None` if a power-up or an item has no counterpart.
 PowerUpType GetPowerUpForInsta(ItemType insta);
 ItemType GetInstaForPowerUp(PowerUpType powerUp);
 std::vector<ItemType> GetNeededInstaCharges(const UserData& player);

@@ -17,7 +17,7 @@ namespace {
 
 using Items = std::vector<ItemType>;
 
-constexpr int kMostItemsInBag = 25;  // of which players keep track
+constexpr int kMostItemsInBag = 25;  // more would be hard to keep track of
 constexpr int kFirstLevelWithRandomCells = 5, kFirstLevelWithRandomItems = 6;
 
 bool IsGroundForItem(TileType tile) {
@@ -55,7 +55,7 @@ void RemoveNeighbours(CellList& cells, const Cell& taken) {
   });
 }
 
-// Column by column: the order in which missing keys are laid.
+// Column by column: the order in which missing keys are hidden.
 template <class F>
 void ForEachColumn(CellGrid& cells, F&& call) {
   for (int x = 0; x < cells.Width(); ++x) {
@@ -88,7 +88,7 @@ class Placement {
     if (IsCollectibleItem(item)) ++_data.BadgeStatistic.TotalItems;
   }
 
-  // ---- What the map asks for
+  // ---- Items that the map names
 
   Items ItemsOfLayer(const Layer& layer) {
     Items items;
@@ -129,7 +129,7 @@ class Placement {
     }
   }
 
-  // Levels 2 and 4 teach where things lie: there, what is meant for crates lies under crates.
+  // Levels 2 and 4 teach where to look: there, items meant for crates must be under crates.
   CellList CellsOfArea(int area, bool underBlockers) {
     const int level = _board.LevelNumber();
     const bool isStrict = level == 2 || level == 4;
@@ -146,7 +146,7 @@ class Placement {
     return cells;
   }
 
-  // The arrow of the first levels shows the way to the tool of an obstacle.
+  // Makes the arrow of the first levels lead to the tool for an obstacle.
   void LeadToTool(const Cell& cell, ItemType item) {
     if (_board.LevelNumber() > MatchConsts::ARROW_LEVELS) return;
     for (const auto& [id, obstacle] : _data.ObstaclesData) {
@@ -157,7 +157,7 @@ class Placement {
     }
   }
 
-  // ---- What else is hidden
+  // ---- Other items
 
   void FindFreeCells() {
     ForEachColumn(_board.Cells(), [this](Cell& cell) {
@@ -230,7 +230,7 @@ class Placement {
     }
   }
 
-  // Chests hold nothing that play itself depends on.
+  // Chests don't contain items that play itself depends on.
   void FillChests(const Items& source) {
     _board.Chance().Shuffle(_wanted);
     Items items = _wanted;
@@ -245,7 +245,7 @@ class Placement {
     }
   }
 
-  // What is wanted comes first, then anything that the player has no great heap of.
+  // Wanted items come first, then others, as long as the player doesn't own too many.
   void FillGround(const CellList& cells) {
     int owned = 0;
     for (const auto& [item, count] : _board.Player().InventoryItems) owned += count;
@@ -278,11 +278,11 @@ class Placement {
   ::MatchBoardData& _data;
   const ItemCounts& _needed;
   ItemPlan _plan;
-  CellList _ground, _blockers, _chests;  // that are free
+  CellList _ground, _blockers, _chests;  // without an item
   CellList _outlined;                    // that may show an outline
   CellList _cellsWithItems;
   Items _wanted;       // and not placed yet
-  Items _groundItems;  // that the catalogue offers, in this level's order
+  Items _groundItems;  // from the catalogue, in random order
 };
 
 int MaxItems(int level) {
@@ -300,7 +300,7 @@ int MissingKeys(const BadgeStatistic& goals, const std::vector<TreasureChest>& c
   return missing;
 }
 
-// Lays keys into free cells; how many found no place
+// Hides keys in free cells; returns how many found no place.
 template <class T>
 int LayKeys(const std::vector<T*>& cells, int count) {
   for (T* cell : cells) {

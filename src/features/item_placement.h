@@ -14,20 +14,20 @@ using ItemCounts = OrderedMap<ItemType, int>;
 // How many items of each kind a level may hide, and how many of its cells hide one.
 struct ItemPlan {
   int pots = 0, universalCharges = 0;
-  int needed = 0;  // of what the player's quests ask for
+  int needed = 0;  // items for the player's quests
   int others = 0;
   int groundCells = 0, blockerCells = 0;
 };
 ItemPlan PlanItems(int level, int groundCells, int blockerCells, int needed, bool hasPowerUps);
 
-// Hides what the level's map names, what the player needs, and some more. `needed` is what quests
-// and the season ask for.
+// Hides the items that the level's map names, those that the player needs, and some more.
+// `needed`: what quests and the season ask for.
 void HideItems(MatchBoard& board, const ItemCounts& needed);
 
-// A key for each chest that needs one. `reloaded`: the level's cells come from a save, which gets
-// the missing keys.
+// Hides a key for each chest that needs one. `reloaded`: the level's cells come from a save, and
+// missing keys are added there.
 void CheckBoardForKeys(MatchBoard& board, bool reloaded);
 
-// An outline hints at where an item lies; items may share a cell of it.
+// An outline hints at the place of an item; several items may outline the same cell.
 void ShowHighLighteOnCell(MatchBoard& board, Cell& itemCell, Cell& cell);
 void HideHighLights(MatchBoard& board, Cell& itemCell);

@@ -25,7 +25,7 @@
 
 namespace {
 
-// What quests and the season ask for. Things of a season are hidden only while it lasts.
+// What quests and the season ask for. Seasonal items are hidden only in their season.
 ItemCounts ItemsNeeded(const UserData& player) {
   if (Settings().User.get() != &player) return {};
   ItemCounts needed = Settings().GetItemsNeeded();

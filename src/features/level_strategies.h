@@ -3,10 +3,10 @@
 class MatchBoard;
 class Object;
 
-// Fills a new board with everything that a level consists of, in the order in which it hears of
-// what happens. `reloaded`: the player comes back to the level. Without a `background` to dress it
-// runs unseen.
+// Adds everything that a level consists of to a new board, in the order in which it receives the
+// board's messages. `reloaded`: the player returns to the level. Without a `background`, the
+// level has no scene.
 void AddLevelStrategies(MatchBoard& board, bool reloaded, Object* background = nullptr);
 
-// Gives every level its strategies. Called once, before the game starts.
+// Makes every level use these strategies. Called once, before the game starts.
 void ConnectFeatures();

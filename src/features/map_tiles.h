@@ -5,9 +5,9 @@
 #include "board/level/map.h"
 #include "data/board_records.h"
 
-// Visits the marked places of a level's map: every tile that has a property, on every layer of a
-// kind ("Obstacle" is the kind of "Obstacle-3"). Layers come in their order, places column by
-// column. `visit` takes the layer, the place and the property's value.
+// Calls `visit` for every tile of a level's map that has a property, on all layers of a kind
+// ("Obstacle" is the kind of "Obstacle-3"), with the layer, the position and the property's
+// value. Layers come in order, positions column by column.
 template <class F>
 void ForEachMapTile(const Layer& layer, std::string_view property, F&& visit) {
   for (int x = 0; x < layer.Width; ++x) {

@@ -45,7 +45,7 @@ void ObstaclePopups::Press(BoardPos at) {
   _pressTime = 0;
 }
 
-// A button there leads the player over to it.
+// Shows a button that takes the player across.
 void ObstaclePopups::PressOpened(const Cell& cell, const ObstacleUnlockingData& obstacle) {
   const BoardCamera& camera = _board->Camera();
   const bool isWay = cell.TileAttributes.Has(CellAttribute::CA_OB_OpenOnRepair);

@@ -2,15 +2,15 @@
 
 #include "board/match_board.h"
 
-// What a tap on an obstacle brings up: the pop-up in which the player pays, or, once it is open, a
-// button that leads to it. Both are windows elsewhere, which hear of it.
+// Handles taps on obstacles. A closed one brings up the pop-up in which the player pays, an open
+// one a button that leads across. Events open both windows, which are in other folders.
 class ObstaclePopups {
  public:
   void SetBoard(MatchBoard& board) { _board = &board; }
   void Update(float seconds);
   void Press(BoardPos at);
   void Close();
-  void Closed() { _isPopupVisible = false; }  // the window has hidden itself
+  void Closed() { _isPopupVisible = false; }  // when the window has hidden itself
 
   void Block(bool isBlocked) { _isBlocked = isBlocked; }  // while an obstacle gives way
   void KeepMoveButtonAway(float seconds) { _timeWithoutMoveButton = seconds; }
@@ -27,5 +27,5 @@ class ObstaclePopups {
   bool _isPopupVisible = false, _isMoveButtonVisible = false, _isBlocked = false;
 };
 
-// Null: no obstacle lies there.
+// Null if there is no obstacle.
 ObstacleUnlockingData* FindObstacleAt(MatchBoard& board, BoardPos at);

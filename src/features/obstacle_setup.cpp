@@ -64,7 +64,7 @@ void CollectCells(MatchBoard& board) {
   }
 }
 
-// An obstacle must be met from somewhere.
+// An obstacle must border on an area.
 bool CheckPlace(MatchBoard& board, ObstacleUnlockingData& obstacle) {
   const auto& areas = board.MatchBoardData().AreaData;
   const bool isReached =
@@ -116,8 +116,8 @@ int RollPrice(MatchBoard& board, const ObstacleUnlockingData& obstacle, Resource
   return isFirst ? kFirstBridgePrice : level + board.Chance().Range(60, 80);
 }
 
-// All obstacles of a level that are paid in one resource cost the same, and no less for a player
-// who has left the level meanwhile.
+// All obstacles of a level that cost the same resource have the same price. The player can't
+// lower it by leaving the level.
 void SetPrices(MatchBoard& board) {
   auto& obstacles = board.MatchBoardData().ObstaclesData;
   auto& prices = board.Player().SavedActiveLevelData.BoardData.ObstaclePrices;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr float kBlinkPause = 5;
 
-// How long an obstacle takes to give way, and when it is heard.
+// How long an obstacle takes to give way, and when its sound starts.
 struct GivingWay {
   std::string_view type;
   float soundDelay, seconds;
@@ -32,7 +32,7 @@ constexpr std::array<GivingWay, 9> kGivingWay = {{{"woodbridge", 0.2f, 2},
                                                   {"cave", 0.2f, 0.05f},
                                                   {"", 0, 0.5f}}};
 
-// The last one is for all other types.
+// The last entry is for all other types.
 GivingWay GivingWayOf(const ObstacleUnlockingData& obstacle) {
   const auto found = std::ranges::find(kGivingWay, obstacle.Type, &GivingWay::type);
   GivingWay way = found == kGivingWay.end() ? kGivingWay.back() : *found;
@@ -91,7 +91,7 @@ void ObstaclesStrategy::OnInit(MatchBoard& board) {
   SetUpObstacles(board);
   const UserData& player = board.Player();
   if (!player.IsCurrentLevelSaved()) return CheckUnlockedAreaForObstacles(0);
-  // Before any is shown: an open one gets no padlock.
+  // Comes before any obstacle is shown, so that open ones get no padlock.
   for (const int id : player.SavedActiveLevelData.BoardData.OpenedObstacles) {
     if (ObstacleUnlockingData* obstacle = Find(id)) obstacle->Unlocked = true;
   }
@@ -156,7 +156,7 @@ void ObstaclesStrategy::ForEachInArea(int area, F&& call) {
   }
 }
 
-// ---- Each frame, and what the board tells
+// ---- Updates and board messages
 
 void ObstaclesStrategy::Update(MatchBoard& board, float seconds) {
   FeatureStrategy::Update(board, seconds);
@@ -234,7 +234,7 @@ void ObstaclesStrategy::LookAt(BoardPos at) {
   _lockedBlinkTimer = 0;
 }
 
-// When all else is done here, the padlocks that the player has a tool for call for attention.
+// When the rest of the area is cleared, the padlocks that the player has a tool for blink.
 void ObstaclesStrategy::BlinkPadlocks() {
   ForEachInArea(_board->MatchBoardData().ActiveArea, [this](ObstacleUnlockingData& obstacle) {
     const bool isClosed = !obstacle.Unlocked && !obstacle.Unlocking;
@@ -245,7 +245,7 @@ void ObstaclesStrategy::BlinkPadlocks() {
 
 // ---- Opening
 
-// `covered`: for so long the puzzle that was solved hides it.
+// `covered`: seconds until the solved puzzle uncovers the obstacle.
 void ObstaclesStrategy::CreateUnlockingSequence(int id, bool noAnim, float covered) {
   constexpr float kLookDelay = 0.8f;
   ObstacleUnlockingData* obstacle = Find(id);
@@ -282,7 +282,7 @@ void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
   After(kPopupPause, [this] { _popups.Block(false); });
   After(kRefreshPause, [this] {
     _board->SetMustRefresh(RefreshType::RT_Normal);
-    _board->Exploration.SetCellsVisibleOnMap(false);  // the camera may have looked farther
+    _board->Exploration.SetCellsVisibleOnMap(false);  // the camera may show more by now
   });
   Pay(obstacle);
   if (obstacle.Type == "forest") obstacle.Center.y += 2;
@@ -302,14 +302,13 @@ void ObstaclesStrategy::UnlockObstacle(ObstacleUnlockingData& obstacle) {
   SendAnalytics(_board->Player(), obstacle);
 }
 
-// The save adds what the level has collected to the player's stock, so that it may be negative.
+// May go negative: saving adds it to the player's stock.
 void ObstaclesStrategy::Pay(const ObstacleUnlockingData& obstacle) {
   const auto [resource, amount] = obstacle.Price;
   if (amount == 0) return;
   UserData& player = _board->Player();
   float& collected = player.SavedActiveLevelData.BoardData.CollectedResources[resource];
-  // A bridge that a tool or a puzzle opens takes its wood as well, without asking whether it is
-  // there.
+  // A bridge opened by a tool or a puzzle costs wood as well, but no more than there is.
   collected = std::max(collected - static_cast<float>(amount), -player.Resources.Get(resource));
   const int total = static_cast<int>(collected) + static_cast<int>(player.Resources.Get(resource));
   EventManager::OnResourceCollectedEvent.Call({{"type", resource}, {"amount", total}});
@@ -341,7 +340,7 @@ void ObstaclesStrategy::UnlockLockedArea(const ObstacleUnlockingData& obstacle, 
   if (animated) _board->Exploration.SetCellsVisibleOnMap(false);
 }
 
-// What lies beyond an open area comes into sight, with a padlock on it.
+// Shows the obstacles around an open area, closed ones with a padlock.
 void ObstaclesStrategy::CheckUnlockedAreaForObstacles(int area) {
   ForEachInArea(area, [this, area](const ObstacleUnlockingData& obstacle) {
     for (Cell* cell : obstacle.Cells) {

@@ -39,5 +39,5 @@ class ObstaclesStrategy : public FeatureStrategy {
 
   bool _blinkPadlock = false;
   float _lockedBlinkTimer = 0;
-  bool _zoomed = false;  // the next match brings the camera back
+  bool _zoomed = false;  // the next match zooms back in
 };

@@ -11,7 +11,7 @@ namespace {
 constexpr int kGem = MatchConsts::MaxChipsCount + MatchConsts::MaxSpecialChips + 1;
 constexpr std::string_view kArrowTip = "portal_arrow";
 
-// Nothing can fall any deeper there.
+// Whether nothing can fall lower than this cell.
 bool IsGemCellBottom(MatchBoard& board, const Cell& cell) {
   const Cell* below = board.GetCell(cell.BoardPos + BoardPos{0, 1});
   return below && !below->IsChip() && !below->Enabled && !below->IsBlocker();
@@ -87,7 +87,7 @@ PortalData* PortalStrategy::GetPortalForCell(const Cell& cell) {
   return found == _portals.end() ? nullptr : &*found;
 }
 
-// The other end: the one that leads here, or else the one that stands where this one leads to.
+// The other end: the portal that leads here, or else the one in the area that this one leads to.
 const PortalData* PortalStrategy::GetLinkedPortal(const PortalData& portal) const {
   auto found = std::ranges::find(_portals, portal.GemsAreaIndex, &PortalData::LinkedAreaIndex);
   if (found == _portals.end()) {
@@ -137,7 +137,7 @@ void PortalStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int id, 
 
 // ---- Gems
 
-// One that still falls or is swapped asks again when it has arrived.
+// A gem that is still falling or being swapped calls this again when it arrives.
 void PortalStrategy::CheckGems() {
   for (Cell& cell : _board->Cells()) {
     if (cell.IsGem() && !cell.Locked && _board->IsCellInActiveRect(cell) &&

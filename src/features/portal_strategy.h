@@ -4,7 +4,7 @@
 
 struct ObstacleUnlockingData;
 
-// One end of a portal. It stands in the area whose gems fill its slots.
+// One end of a portal, in the area whose gems fill its slots.
 struct PortalData {
   int Id = -1;              // of its obstacle
   int LinkedAreaIndex = 0;  // where it leads to
@@ -14,9 +14,9 @@ struct PortalData {
   bool IsFull() const { return CollectedGems >= SlotsCount; }
 };
 
-// Portals join two areas that no path joins. Gems lie among the chips of an area; one that comes
-// down to its lower edge flies into a slot of the portal there. The last one opens both ends, and
-// from then on a tap on either takes the player to the other.
+// Portals join two areas that no path joins. Gems are among the chips of an area; a gem that
+// reaches the lower edge flies into a slot of the portal there. The last one opens both ends.
+// From then on, a tap on either takes the player to the other.
 class PortalStrategy : public FeatureStrategy {
  public:
   void OnInit(MatchBoard& board) override;

@@ -14,7 +14,7 @@
 namespace {
 
 constexpr int kPointsForMining = 2, kPointsForUsingUp = 50;
-constexpr float kFlightTime = 0.4f;  // of what is mined
+constexpr float kFlightTime = 0.4f;  // of what was mined
 constexpr float kLastTime = 1;       // until a used-up vein crumbles
 
 ResourceType TypeOf(std::string_view name) {
@@ -29,7 +29,7 @@ int AreaOf(const ResourceVein& vein, const Cell& center) {
   return found == vein.Cells.end() ? -1 : (*found)->AreaIndex;
 }
 
-// A vein in a closed area comes into sight with it.
+// A vein in a closed area becomes visible with it.
 void PlaceInArea(MatchBoard& board, ResourceVein& vein) {
   const Cell* center = board.GetCell(vein.CenterPos());
   if (!center) return;

@@ -44,7 +44,7 @@ void CountWood(UserData& player, int amount) {
   player.WoodCollectedLog = true;
 }
 
-// Level 5 leads to the broken bridge as soon as there is wood for it.
+// Level 5 takes the player to the broken bridge as soon as there is enough wood for it.
 void ShowBridgeOfLevel5(MatchBoard& board, float wood) {
   constexpr float kEnough = 25;
   const UserData& player = board.Player();

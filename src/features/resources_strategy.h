@@ -5,7 +5,7 @@
 struct MatchBoardData;
 
 // Chips of the five colours give what they show: gold, wood, stone, power for the power-ups and
-// shields. Everyone else who gives the player a resource in a level does it through PayPlayer.
+// shields. Anything else that gives the player a resource in a level must call `PayPlayer`.
 class ResourcesStrategy : public FeatureStrategy {
  public:
   void OnMatch(MatchBoard& board, RefreshType, BoardPos, const CellList& cells) override;

@@ -28,7 +28,7 @@ TreasureChest* FindAt(MatchBoard& board, BoardPos at) {
   return nullptr;
 }
 
-// A chest belongs to the area that it stands in; in a closed one it waits unseen.
+// A chest belongs to the area around it, and is hidden while that is closed.
 void PlaceInArea(TreasureChest& chest, int areaOfMiddle) {
   int area = areaOfMiddle == MatchConsts::HIDDEN_AREA_INDEX ? 0 : areaOfMiddle;
   for (const Cell* cell : chest.Cells) {
@@ -207,7 +207,7 @@ void TreasureChestStrategy::FinishUnlockingAnimation(MatchBoard& board,
   After(kLookDelay, [&board, at = chest.Pos] { board.MoveCameraToPos(at, kLookTime); });
 }
 
-// What is in the chest is collected like anything that is found.
+// The content is collected like any other find.
 void TreasureChestStrategy::GiveReward(MatchBoard& board, const TreasureChest& chest) {
   constexpr float kRefreshDelay = 1, kRestTime = 2.2f;
   const ItemType content = board.GetCell(chest.Pos)->HiddenItem;
@@ -226,6 +226,6 @@ void TreasureChestStrategy::HearOfItem(MatchBoard& board, bool isFromRock, Board
   if (!cell || cell->HiddenItem == ItemType::None) return;
   board.View().PlaySound(isFromRock ? "collect_chronicle_rune" : "collect_item");
   if (cell->HiddenItem != ItemType::gold_treasure_chest_key) return;
-  EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_11"}});  // tells where it lies
+  EventManager::OnTutorialCloseNeededEvent.Call({{"id", "Tutorial_11"}});  // says where the key is
   AfterOrAtSave(kFlightTime, [&board] { ++board.MatchBoardData().GoldTreasureChestKeysAvailable; });
 }

@@ -10,7 +10,7 @@
 
 using WayPoints = std::vector<WayPointData>;
 
-// Reads the points, their places and their links, which lead one way.
+// Reads the points, their positions and their links, which lead one way.
 WayPoints ReadWayPoints(const Map& map);
 
 // The shortest path, both ends included; empty when there is none.

@@ -15,7 +15,7 @@ namespace {
 
 using PointType = WayPointData::WayPointType;
 
-// Lessons that lead the player themselves: to the first crates, and to the first tool.
+// Lessons that guide the player instead of the arrow: to the first crates and the first tool.
 constexpr std::pair<int, std::string_view> kLeadingLessons[] = {{2, "Tutorial_61"},
                                                                 {4, "Tutorial_28"}};
 
@@ -26,7 +26,7 @@ bool IsLessonNext(MatchBoard& board) {
          });
 }
 
-// The first crates hide the first key. Null: it is found, or this is another level.
+// The first crates hide the first key. Null if it was found, or in another level.
 const Cell* FindFirstKey(MatchBoard& board) {
   constexpr std::string_view kCrates = "Tutorial_68";
   if (board.LevelNumber() != PlaceOf(kCrates).level) return nullptr;
@@ -35,7 +35,7 @@ const Cell* FindFirstKey(MatchBoard& board) {
   return key == crates.end() ? nullptr : *key;
 }
 
-// Chips lie there, or will once the way is cleared.
+// Whether the cell has a chip, or will have one once the way is cleared.
 bool IsLand(const Cell& cell) {
   return cell.Visible &&
          (cell.Enabled || cell.IsBlocker() || cell.CellType == CellType::CT_Obstacle);
@@ -62,7 +62,7 @@ const WayPoints& WayPointStrategy::Points() const {
   return _board->MatchBoardData().WayPointDatas;
 }
 
-// ---- What happens around it
+// ---- Events
 
 void WayPointStrategy::RememberPopUp(int obstacleId) {
   const ObstacleUnlockingData* obstacle = _board->MatchBoardData().ObstaclesData.Find(obstacleId);
@@ -125,13 +125,13 @@ bool WayPointStrategy::IsInSight(const Cell& cell) const {
   return IsClearOfPanels(_board->Camera(), WorldPosOf(cell.BoardPos), {100, 50, 100, 0});
 }
 
-// A chip there could be touched.
+// Whether the player could touch a chip there.
 bool WayPointStrategy::IsInReach(const Cell& cell) const {
   const BoardCamera& camera = _board->Camera();
   return IsClearOfPanels(camera.WorldToScreen(WorldPosOf(cell.BoardPos)), camera.ScreenSize());
 }
 
-// Somebody else leads the player, or something opens.
+// Whether something else guides the player, or something is opening.
 bool WayPointStrategy::IsPlayerBusy() const {
   const MatchBoardData& data = _board->MatchBoardData();
   const auto isOpening = [](const auto& obstacle) { return obstacle.second.Unlocking; };
@@ -139,7 +139,7 @@ bool WayPointStrategy::IsPlayerBusy() const {
          std::ranges::any_of(data.ObstaclesData, isOpening);
 }
 
-// From afar they see for themselves.
+// Players who have zoomed out see the way themselves.
 bool WayPointStrategy::IsArrowWanted() const {
   const auto knowsTool = [this] {
     return std::ranges::any_of(Points(), &WayPointData::PopUpClicked);
@@ -148,10 +148,10 @@ bool WayPointStrategy::IsArrowWanted() const {
          _rest <= 0 && !_board->Camera().IsZoomedOut() && (!IsLessonNext(*_board) || knowsTool());
 }
 
-// A little beyond where the way to a place leaves the screen. The land is searched from there on,
-// until it comes to where the player can match chips. What nothing leads to yet is shown itself.
+// A cell on the way to `place`, a little beyond the edge of the screen. Searches the land from
+// `place` to where the player can match chips. Returns `place` if no way leads there yet.
 const Cell* WayPointStrategy::NextOnTheWayTo(const Cell& place) {
-  constexpr int kAhead = 3;  // steps. More would point past corners, to where no land is.
+  constexpr int kAhead = 3;  // steps; more would point past corners, where there is no land
   constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
   std::map<const Cell*, const Cell*> next{{&place, &place}};  // the step from a cell to the place
   std::vector<const Cell*> land{&place};
@@ -178,7 +178,7 @@ void WayPointStrategy::GetTheRightWayToMove() {
 }
 
 void WayPointStrategy::Update(MatchBoard& board, float seconds) {
-  constexpr float kPause = 1;  // one thing may lead to the next
+  constexpr float kPause = 1;  // more may follow
   FeatureStrategy::Update(board, seconds);
   _rest = std::max(_rest - seconds, IsPlayerBusy() ? kPause : 0);
   _untilPlan -= seconds;
@@ -197,7 +197,7 @@ void WayPointStrategy::Update(MatchBoard& board, float seconds) {
 void WayPointStrategy::HintAtRune(const Cell* rune) {
   if (std::exchange(_hintedRune, rune) == rune) return;
   if (!rune) {
-    _untilPlan = 0;  // the way back to it
+    _untilPlan = 0;  // plans the way back to it
     return _board->View().HintAtRocks({});
   }
   CellList around = CellsOfBlock(*_board, rune->BoardPos - BoardPos{1, 1}, {3, 3});

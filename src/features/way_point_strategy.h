@@ -3,8 +3,8 @@
 #include "features/feature_strategy.h"
 #include "features/way_point_graph.h"
 
-// An arrow leads through the first levels: to a rune in sight, to the next obstacle, or to the tool
-// that the player knows it needs.
+// An arrow leads through the first levels: to a rune in sight, to the next obstacle, or to the
+// tool for it, once the player knows that it is needed.
 class WayPointStrategy : public FeatureStrategy {
  public:
   explicit WayPointStrategy(bool reloaded) : _reloaded(reloaded) {}
@@ -24,7 +24,7 @@ class WayPointStrategy : public FeatureStrategy {
   bool IsPlayerBusy() const;
   bool IsArrowWanted() const;
   void GetTheRightWayToMove();
-  void HintAtRune(const Cell* rune);  // null: at none
+  void HintAtRune(const Cell* rune);  // null for none
   void RememberPopUp(int obstacleId);
   void MoveUsed();
 
@@ -32,7 +32,7 @@ class WayPointStrategy : public FeatureStrategy {
   bool _reloaded;
   const Cell* _target = nullptr;      // where the arrow leads
   const Cell* _next = nullptr;        // where it points: a place on the way there
-  const Cell* _hintedRune = nullptr;  // the rock around it is pointed out
+  const Cell* _hintedRune = nullptr;  // the rocks around it are highlighted
   float _untilPlan = 0, _rest = 0;    // seconds
-  int _movesCounted = 0;  // level 1 tells again what to do when the player keeps missing the rune
+  int _movesCounted = 0;              // after some, level 1 repeats how to free the rune
 };

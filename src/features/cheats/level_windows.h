@@ -10,13 +10,13 @@
 #include "data/user_data.h"
 #include "features/powerups/power_ups_base.h"
 
-// Where the finger is when a power-up in the hand lies over a cell, which is above the finger
+// Where the finger is when it holds a power-up over a cell, which is above the finger
 inline Vec2 FingerUnder(MatchBoard& board, BoardPos cell) {
   return board.Camera().WorldToScreen(WorldPosOf(cell)) - Vec2{0, MatchConsts::CELL_SIZE};
 }
 
-// Stands in for the windows around a level: pays obstacles, opens chests, solves their puzzles, and
-// ends the level when the game offers it.
+// Replaces the windows around a level: pays for obstacles, opens chests, solves their puzzles,
+// and ends the level when the game offers it.
 class LevelWindows {
  public:
   explicit LevelWindows(MatchBoard& board) : _board(board) {
@@ -27,8 +27,8 @@ class LevelWindows {
     });
   }
 
-  // Opens an obstacle or a chest in the part in play that the player can pay for. Let the board
-  // come to rest before the next one; false when there is none.
+  // Opens an obstacle or a chest in the active area that the player can pay for. Returns false
+  // if there is none. Let the board come to rest before the next call.
   bool OpenSomething() {
     const auto isInSight = [this](const Cell* cell) {
       const bool isShown = cell->ShowsPart(CellPart::Geometry) || cell->ShowsPart(CellPart::Chest);
@@ -47,7 +47,7 @@ class LevelWindows {
     return false;
   }
 
-  // Drags a charged power-up from the bar to a cell. False when there is none that fits.
+  // Drags a charged power-up from the bar to a cell. Returns false if none fits.
   bool UsePowerUp(BoardPos at) {
     using enum PowerUpType;
     for (const PowerUpType type : {Tornado, Lightning, Bomb}) {

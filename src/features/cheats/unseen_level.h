@@ -21,6 +21,6 @@ class UnseenLevel {
   MatchBoard _board;
 };
 
-// Whom the limits of a level are made for: somebody who has just spent everything on a building,
-// and has fewer bonuses than most by then.
+// The player that the limits of a level are made for: has just spent everything on a building,
+// and has fewer bonuses than most players at that level.
 UserData ModestPlayer(int level);

@@ -14,7 +14,7 @@ void BoardMousePowerUpState::ReturnToMatchingState(MatchBoard& board) {
 
 // ---- What the power-up would take
 
-// A finger that lies on a rune means the rune, and not what is a cell above it.
+// A finger on a rune means the rune, not the cell above it.
 Cell* BoardMousePowerUpState::CellAt(Vec2 pointer) {
   Cell* under = _board.GetCellOnPoint(pointer);
   const bool isRune = under && under->CellType == CellType::CT_Rune;
@@ -66,7 +66,7 @@ void BoardMousePowerUpState::MouseMove(Vec2 pos) {
 }
 
 void BoardMousePowerUpState::MouseUp(Vec2 pos, int button) {
-  if (button == 0) HighlightCells(CellAt(pos));  // a short touch has not moved
+  if (button == 0) HighlightCells(CellAt(pos));  // a short touch sends no move
   if (button != 0 || !_target) {
     return _board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
   }
@@ -91,7 +91,7 @@ bool BoardMousePowerUpState::IsTakenByRunningPowerUp(Cell& cell) {
 
 void BoardMousePowerUpState::UsePowerUp(Cell& target) {
   const PowerUpType type = _board.ActivePowerUp;
-  // The chip may have gone since. Then the power-up stays in the player's hand.
+  // If the chip is gone by now, the player keeps the power-up in hand.
   if (!PowerUpsBase::CanAimAt(type, _board, &target)) return;
   const auto powerUp = PowerUpsBase::Create(type, target.BoardPos, _board);
   if (!powerUp) return;

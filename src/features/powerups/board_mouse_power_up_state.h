@@ -5,11 +5,11 @@
 
 class MatchBoard;
 
-// The pointer aims the power-up that the player holds. The power-up lies a cell above the finger,
+// The pointer aims the power-up that the player holds. The power-up is a cell above the finger,
 // so that the finger doesn't hide it.
 //
-// Dragged onto the board it is used where it is let go. Chosen by a touch, it shows at the first
-// touch of a cell what it would take, and is used at the second; a drag then moves it as well.
+// Dragged onto the board, it is used where it is dropped. If its button was tapped, the first
+// tap on a cell shows what it would take, and the second uses it; dragging works too.
 class BoardMousePowerUpState : public BoardMouseStateBase {
  public:
   explicit BoardMousePowerUpState(MatchBoard& board) : _board(board) {}

@@ -14,7 +14,7 @@ bool CouldBurnCell(MatchBoard& board, const Cell* cell, int chip) {
          (chip > 0 && cell->ChipType == chip && !cell->IsChain());
 }
 
-// What catches fire together, from the first cell outward
+// Cells that catch fire together, from the first one outward
 std::vector<CellList> StepsOfFire(MatchBoard& board, BoardPos at) {
   constexpr std::array<BoardPos, 4> kSides = {{{-1, 0}, {0, -1}, {0, 1}, {1, 0}}};
   Cell* first = board.GetCell(at);

@@ -61,7 +61,7 @@ void Lightning::Strike(Cell& cell) {
   }
 }
 
-// Ice melts and a chain breaks; the chip below stays. A blast may have taken the chip before.
+// Ice melts and a chain breaks; the chip below stays. A blast may already have taken the chip.
 void Lightning::Burn(Cell& cell) {
   if (!cell.IsChip() || cell.IsGlowingChip()) return;
   if (cell.IsHeld()) {

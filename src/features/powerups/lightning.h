@@ -19,5 +19,5 @@ class Lightning : public PowerUpsBase {
 
   CellList _targets;
   std::size_t _struck = 0, _burnt = 0;  // how many of them
-  CellList _taken;                      // the chips that go at the end
+  CellList _taken;                      // chips that are removed at the end
 };

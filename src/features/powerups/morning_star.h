@@ -2,7 +2,7 @@
 
 #include "features/powerups/power_ups_base.h"
 
-// For some seconds the player smashes each cell that is touched.
+// For some seconds, the player smashes each cell that they touch.
 class MorningStar : public LastingPowerUp {
  public:
   MorningStar(BoardPos at, MatchBoard& board);
@@ -10,7 +10,7 @@ class MorningStar : public LastingPowerUp {
   static CellList GetCells(MatchBoard& board, BoardPos at);
 
   void Start() override;
-  void Break() override;  // it ends early, and doesn't count as used
+  void Break() override;  // ends early, and doesn't count as used
   void End() override;
   bool OnMouseDown(Cell& cell) override;
 

@@ -22,7 +22,7 @@ void Arm(MatchBoard& board, PowerUpType type, bool isDragged) {
   board.MouseState = std::make_shared<BoardMousePowerUpState>(board);
 }
 
-// The bar shows it again.
+// Makes the bar show it again.
 void GiveBack(PowerUpType type) {
   EventManager::OnPowerUpDropedOnFieldEvent.Call({{"type", type}});
 }
@@ -38,7 +38,7 @@ void ReturnPowerUp(MatchBoard& board) {
 }  // namespace
 
 void PowerUpStrategy::OnInit(MatchBoard& board) {
-  // A tap is told late: a quick finger may drag the power-up already.
+  // Taps are reported late: a quick finger may already be dragging the power-up.
   _events.On(EventManager::OnPowerUpSelectedEvent, [&board](const EventData& data) {
     if (board.ActivePowerUp != PowerUpType::None) return;
     Arm(board, data.Get<PowerUpType>("type"), false);

@@ -10,17 +10,17 @@ class MatchBoard;
 // A power-up at work on the board: a step of the board's `PowerUpWorker`.
 class PowerUpsBase : public TimedStep {
  public:
-  // Null while the player can't play. Those that are not aimed need no place.
+  // Null while the player can't play. Power-ups that aren't aimed ignore `at`.
   static std::shared_ptr<PowerUpsBase> Create(PowerUpType type, BoardPos at, MatchBoard& board);
 
   // What a power-up can be aimed at, and which cells it takes from there.
   static bool CanAimAt(PowerUpType type, MatchBoard& board, const Cell* cell);
   static CellList CellsTakenAt(PowerUpType type, MatchBoard& board, BoardPos at);
 
-  // A chip in play that nothing holds
+  // Whether the cell has a chip in play that nothing holds
   static bool CanGetCell(MatchBoard& board, const Cell* cell);
 
-  // Its charge is used up.
+  // Uses up its charge.
   static void Spend(PowerUpType type, MatchBoard& board);
   // The picture at the pointer
   static void AttachPowerUpCursor(PowerUpType type);
@@ -30,7 +30,7 @@ class PowerUpsBase : public TimedStep {
       : TimedStep(seconds), _type(type), _pos(at), _board(board) {}
 
   void Start() override;
-  // The player has touched a cell while the power-up works; true when that was meant for it.
+  // The player touches a cell while the power-up works. Returns true if that was meant for it.
   virtual bool OnMouseDown(Cell&) { return false; }
 
  protected:
@@ -41,7 +41,7 @@ class PowerUpsBase : public TimedStep {
   MatchBoard& _board;
 };
 
-// One that helps for a while. It stands while the level does, as its badge does.
+// A power-up that lasts for a while. It pauses with the level, like its badge.
 class LastingPowerUp : public PowerUpsBase {
  public:
   LastingPowerUp(PowerUpType type, BoardPos at, MatchBoard& board)

@@ -14,5 +14,5 @@ struct PowerUpRemoval {
   float emptyTime = 0.01f;    // until chips may fall into the cells
 };
 
-// Takes the cells at once, tells every strategy of it and lets the board fill up again.
+// Takes the cells at once, notifies every strategy and lets the board fill up again.
 void RemoveByPowerUp(MatchBoard& board, CellList cells, const PowerUpRemoval& how);

@@ -4,7 +4,7 @@
 
 // Power-ups that change something for a while and are not aimed.
 
-// The jump that it stands for belongs to the jump meter; the board only shows that it was used.
+// The jump meter does the actual jump; the board only shows that the boots were used.
 class Boots : public PowerUpsBase {
  public:
   Boots(BoardPos at, MatchBoard& board);

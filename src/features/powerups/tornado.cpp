@@ -49,7 +49,7 @@ void Tornado::SetOffSpecialChips(const CellList& found) {
   if (!specials.empty()) RemoveByPowerUp(_board, specials, {.showsEffect = true});
 }
 
-// The funnel grows and reaches one chip after the other.
+// The funnel grows and reaches one chip after another.
 void Tornado::Update(float seconds) {
   PowerUpsBase::Update(seconds);
   const auto isReached = [this](const Cell& cell) {
@@ -58,7 +58,7 @@ void Tornado::Update(float seconds) {
   while (_caught < _cells.size() && isReached(*_cells[_caught])) Catch(*_cells[_caught++]);
 }
 
-// Nothing holds a chip against the storm.
+// Breaks ice and chains, as nothing can hold a chip against the storm.
 void Tornado::Catch(Cell& cell) {
   if (cell.IsIce()) _board.BreakIce(cell, cell.Ice);
   while (cell.IsChain()) _board.BreakChain(cell);

@@ -9,7 +9,7 @@
 
 using GameDataTest = PlayerTest;
 
-// A content file is right when everything that the game looks up is there.
+// Content files are complete if everything that the game looks up exists.
 TEST_F(GameDataTest, TheContentIsComplete) {
   const GameData& data = Catalogue();
   for (int level = 1; level <= Consts::LEVELS_COUNT; ++level) {

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr int kAtOnce = 2;  // saves that wait for each other
+constexpr int kAtOnce = 2;  // saves queued at a time
 
-// Saves one state after the other, and tells which were saved, until it is killed.
+// Saves one state after the other, and reports those that were saved, until it is killed.
 [[noreturn]] void SaveForever(int tell) {
   for (int state = Player().Gem + 1;; ++state) {
     Player().Gem = Player().CurrentLevelNumber = state;
@@ -23,7 +23,7 @@ constexpr int kAtOnce = 2;  // saves that wait for each other
 
 }  // namespace
 
-// Whenever the program dies, the next start finds the last save or one that was being written.
+// Whenever the program dies, the next start finds the last finished save or one that was queued.
 TEST_F(PlayerTest, AKilledProgramLosesNothing) {
   const auto folder = std::filesystem::temp_directory_path() / fmt::format("killed_{}", getpid());
   const std::string file = (folder / "preferences").string();
@@ -49,7 +49,7 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     close(ends[0]);
     Prefs().Open(file);
     Restart();
-    Settings().WaitForSaves();  // one program at a time has the file
+    Settings().WaitForSaves();  // only one program at a time may use the file
     ASSERT_FALSE(HasLogged("SETTING")) << "round " << round << "\n" << log;
     EXPECT_GE(Player().Gem, last);
     EXPECT_LE(Player().Gem, last + kAtOnce);

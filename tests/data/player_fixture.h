@@ -13,7 +13,7 @@
 #include "engine/machine/platform.h"
 #include "engine/time/clock.h"
 
-// A device without saves, the real catalogue and a clock that stands at noon.
+// A device without saves, the real catalogue and a clock stopped at noon.
 class PlayerTest : public testing::Test {
  protected:
   PlayerTest() {

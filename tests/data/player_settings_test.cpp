@@ -17,7 +17,7 @@ std::string StoredText(std::string_view key) {
   return GZipHelper::Decompress(Settings().Stored(key)).value_or("");
 }
 
-// That the player has been shown since the last call
+// Counts and removes the notices shown since the last call
 int Notices() {
   int count = 0;
   while (Object* notice = GameManager::Instance()->GetObject().Find("Notice(Clone)")) {
@@ -49,7 +49,7 @@ TEST_F(PlayerSettingsTest, TheFirstStartLeavesASave) {
   EXPECT_EQ(Player().Name, "default");
   EXPECT_EQ(Prefs().GetInt("SettingsVersion"), 108);
   Player().Gem = 77;
-  Prefs().SetString("SystemLanguage", "German");  // as the family has chosen
+  Prefs().SetString("SystemLanguage", "German");  // chosen for the whole device
   Settings().AddUser("Ann", false);
   Settings().AddUser("Ann", false);
   EXPECT_EQ(Prefs().GetString("SystemLanguage"), "German");
@@ -71,7 +71,7 @@ TEST_F(PlayerSettingsTest, AWonLevelsBackupNeverGoesBack) {
   Settings().CreateLocalBackUp();
   EXPECT_NE(Backups().GetString("TX_backup"), kept);
 
-  // A player who is not as far has a backup too, of a purchase for one.
+  // A player with less progress gets a backup too, for example after a purchase.
   const std::string withoutBo = Backups().GetString("TX_backup");
   Settings().AddUser("Bo", false);
   Settings().ChangeUser("Bo");
@@ -97,7 +97,7 @@ TEST_F(PlayerSettingsTest, ForAnUnreadableSaveTheBackupSteps) {
   EXPECT_EQ(Notices(), 5);
 }
 
-// With real files, as the next start finds them
+// Uses real files, as a start of the game does
 class SavedFilesTest : public PlayerTest {
  protected:
   SavedFilesTest() {

@@ -4,7 +4,7 @@
 
 #include "engine/basics/random.h"
 
-// The strings were made by another gzip.
+// Another gzip wrote these strings.
 TEST(SaveCodec, ReadsStringsOfOtherWriters) {
   EXPECT_EQ(GZipHelper::Decompress("EQAAAB+LCAAAAAAAAP+rVvJLzE1VslI6vPLD/BkNSrUAvLEFOhEAAAA="),
             "{\"Name\":\"\u00e9\U0001f600\"}");

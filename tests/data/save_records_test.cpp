@@ -45,7 +45,7 @@ TEST(SaveRecords, AMapKeepsItsOrder) {
   EXPECT_EQ(read(R"({"_keys":["b","a","c"],"_values":[1,2]})"), (Counts{{"b", 1}, {"a", 2}}));
   EXPECT_EQ(read(R"({"b":1,"a":2})"), (Counts{{"b", 1}, {"a", 2}}));
 
-  // Larger maps are looked up in another way.
+  // Larger maps use another kind of lookup.
   OrderedMap<int, int> map;
   for (int i = 0; i < 1000; ++i) map[i * 10'000] = i;
   map[5 * 10'000] = -5;
@@ -64,7 +64,7 @@ TEST(SaveRecords, AFreshLevelNamesItsResourcesInOrder) {
 }
 
 TEST(SaveRecords, APlayerComesBackWhole) {
-  // A record whose every number is read from its own text again: whatever a field loses differs.
+  // Every 0 and false is changed, so that any field that gets lost makes a difference.
   const std::string fresh = ToJsonText(UserData());
   std::string other = fresh;
   for (std::size_t at = 0; (at = other.find_first_of("0", at)) != std::string::npos; ++at) {

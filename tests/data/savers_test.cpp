@@ -25,7 +25,7 @@ TEST_F(SaversTest, ARecordComesBackFromItsFile) {
   EXPECT_EQ(ToJsonText(BinarySaver<UserData>::Load(file).value()), saved);
   EXPECT_FALSE(XMLSaver<UserData>::Load(file));
 
-  // Another type takes what it knows by name.
+  // Another type reads the fields that it has by name.
   EXPECT_EQ(BinarySaver<DailyReward>::Load(file).value().Amount1, 0);
   EXPECT_EQ(BinarySaver<DatabaseUser>::Load(file).value().Name, Player().Name);
   std::filesystem::remove(file);

@@ -167,10 +167,10 @@ TEST_F(UserDataTest, AWonLevelIsReportedOnceAndLeavesAFreshStart) {
 
 TEST_F(UserDataTest, LevelsBeyondTheLastAreReplayedInBlocks) {
   UserData& player = Player();
-  player.randomlevels.resize(12);  // as many as there were when the player began
+  player.randomlevels.resize(12);  // the number of levels when the player began
   player.CurrentLevelNumber = 13;
   EXPECT_EQ(player.GetNeededRandomLevelIndex(), 13);
-  player.CurrentLevelNumber = 112 + 20 + 1;  // the first one after the block of easier levels
+  player.CurrentLevelNumber = 112 + 20 + 1;  // the first one after the easier levels
   EXPECT_GE(player.GetNeededRandomLevelIndex(), 31);
   std::set<int> easier(player.randomlevels.begin() + 112, player.randomlevels.begin() + 132);
   EXPECT_EQ(easier.size(), 20u);
@@ -274,13 +274,13 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
     player.CompleteQuest(player.CurrentQuests.back());
     return id;
   };
-  player.AllRegularQuestsUsed = true;  // by an older release, which had fewer
+  player.AllRegularQuestsUsed = true;  // set by an older release with fewer quests
   for (const Quest& quest : Catalogue().QuestsData.GetQuestsByType(QuestType::Regular)) {
     EXPECT_EQ(takeNext(), quest.Name);
   }
   player.CurrentLevelNumber = Consts::LEVELS_COUNT;
 
-  // Designed and random ones take turns, and the pool of random ones stays full.
+  // Designed and random quests alternate, and five random ones are always ready.
   const auto isRandom = [](const std::string& id) {
     return id.find("Random") != std::string::npos;
   };
@@ -295,7 +295,7 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
   takeNext();
   EXPECT_TRUE(takeNext().ends_with("-6")) << "it has come to where the first one lay";
 
-  // The last designed ones wait for the end of the campaign or of the village.
+  // The last designed quests wait for the end of the campaign or of the village.
   player.CurrentLevelNumber /= 2;
   EXPECT_TRUE(isRandom(takeNext()));
   for (const EnumName& building : NamesOf(UpgradeName()).last(28)) {
@@ -362,7 +362,7 @@ TEST_F(UserDataTest, ABuildingIsPaidInThreeResourcesAndGivesItsBonus) {
   player.ReceiveBonusForUpgrade(block);
   EXPECT_EQ(player.ChipUpgrades.Get(1), 1);  // of wood
 
-  player.PowerUpsState[PowerUpType::Bomb] = 1;  // in use since long
+  player.PowerUpsState[PowerUpType::Bomb] = 1;  // already in use
   const UpgradeItem stove = Catalogue().UpgradesData.GetUpgrade(UpgradeName::Stove);
   player.ReceiveBonusForUpgrade(stove);
   EXPECT_EQ(player.PowerUpsState.Get(PowerUpType::Bomb), 1);

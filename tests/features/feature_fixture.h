@@ -16,7 +16,7 @@
 #include "engine/files/resources.h"
 #include "features/level_strategies.h"
 
-// A level's map written as text, layer by layer. Each letter of a layer stands for a tile with
+// A level's map written as text, layer by layer. Each character of a layer is a tile with
 // properties; dots and spaces are empty.
 //
 //   LevelText level;
@@ -81,7 +81,7 @@ class LevelText {
   Map _map;
 };
 
-// What the game was told while this lives
+// Records the calls of an event
 class HeardEvents {
  public:
   explicit HeardEvents(Event& event) {
@@ -93,7 +93,7 @@ class HeardEvents {
   EventListener _listener;
 };
 
-// A level with all its features, without a scene. All of it is in play.
+// A level with all its features, without a scene. All cells are in play.
 class FeatureBoard {
  public:
   explicit FeatureBoard(LevelText level, int levelNumber = 7, UserData start = {},
@@ -122,7 +122,7 @@ class FeatureBoard {
     for (int i = 0; i < count; ++i) board.Update(1.0f / 60);
   }
   void Seconds(float seconds) { Frames(static_cast<int>(seconds * 60 + 0.5f)); }
-  // Chips were taken there, by the player's match
+  // The player's match takes these chips
   void Match(const CellList& cells) { board.OnMatch(RefreshType::RT_Humman, {}, cells); }
   void Press(BoardPos at) {
     board.MousePos = board.Camera().WorldToScreen(WorldPosOf(at));
@@ -157,7 +157,7 @@ class FeatureBoard {
   MatchBoard board;
 };
 
-// A level of the game with all its features, without a scene. Play may begin.
+// A level of the game with all its features, without a scene, ready to be played.
 struct ShippedLevel {
   ShippedLevel(int number, UserData start, std::uint64_t seed = 1, BoardCamera* camera = nullptr)
       : player(std::move(start)), random(seed), board(player, random, nullptr, camera) {

@@ -36,7 +36,7 @@ TEST(WayPoints, LeadOneWayAndByTheShortestPath) {
   EXPECT_THAT(Ids(FindPath(points, points[3], points[0])), IsEmpty());
 }
 
-// It leads around the gap between the player and the rune straight below, and cuts no corner.
+// Leads around the gap between the player and the rune straight below, and cuts no corner.
 TEST(WayPoints, TheArrowLeadsOverTheLand) {
   LevelText level;
   level.Ground("Main",
@@ -97,7 +97,7 @@ TEST(BonusGoals, AreAchievedOnce) {
   }
   EXPECT_EQ(shown.calls.size(), 1u);
 
-  // Nor is it achieved anew in a level that the player comes back to.
+  // It isn't achieved again in a level that the player returns to.
   jumps.board.SaveCurrentLevel();
   jumps.player.IsLevelSaved = true;
   FeatureBoard again(levelWith("jump_1"), 7, jumps.player);

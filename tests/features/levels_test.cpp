@@ -14,7 +14,7 @@
 #include "features/cheats/unseen_level.h"
 #include "tests/features/feature_fixture.h"
 
-// Every level is played with all its features. tools/campaign does so with more seeds.
+// Plays every level with all its features. tools/campaign does so with more seeds.
 class LevelPlay : public testing::TestWithParam<int> {};
 
 TEST_P(LevelPlay, IsWonWithinItsLimit) {
@@ -36,7 +36,7 @@ TEST_P(LevelPlay, IsWonWithinItsLimit) {
   EXPECT_TRUE(report.isWon) << report.why;
 }
 
-// Whoever clears all that there is has met every goal.
+// Clearing everything meets every goal.
 TEST_P(LevelPlay, CanBeCompleted) {
   constexpr int kRounds = 7;
   ShippedLevel level(GetParam(), {});
@@ -76,7 +76,7 @@ TEST_P(LevelPlay, CanBeCompleted) {
   EXPECT_EQ(data.BadgeStatistic.CollectedItems, data.BadgeStatistic.TotalItems);
 }
 
-// A phone's, which shows the fewest rows
+// A phone's camera, which shows the fewest rows
 struct PhoneCamera : BoardCamera {
   Vec2 ScreenSize() const override { return {2340, 1080}; }
   Vec2 WorldToScreen(Vec2 world) const override {
@@ -89,7 +89,7 @@ struct PhoneCamera : BoardCamera {
   }
 };
 
-// Rows of open land, those in sight alone or all of them
+// Counts the rows of open land: those in `sight`, or all if it is null
 long RowsOfLand(MatchBoard& board, const PhoneCamera* sight) {
   std::set<int> rows;
   for (const Cell& cell : board.Cells()) {
@@ -99,7 +99,7 @@ long RowsOfLand(MatchBoard& board, const PhoneCamera* sight) {
   return std::ssize(rows);
 }
 
-// Each lock is jumped to as soon as it is seen, with as little open land as there can be.
+// Jumps to each lock as soon as it is visible, when there is the least open land.
 TEST_P(LevelPlay, ShowsEachLockWithRoomToPlay) {
   constexpr long kRows = 5;
   PhoneCamera camera;
@@ -125,7 +125,7 @@ TEST_P(LevelPlay, ShowsEachLockWithRoomToPlay) {
   }
 }
 
-// The limits are made for somebody who finds the runes too, but needs longer.
+// The limits are made for players who find the runes too, but need longer.
 TEST(OrdinaryPlayer, FindsTheRunesLaterThanWhoKnowsThem) {
   constexpr int kLevel = 44, kTries = 5, kManyMoves = 600;
   Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);

@@ -99,7 +99,7 @@ TEST(Obstacles, AreChargedOnce) {
   HeardEvents paid(EventManager::OnResourceCollectedEvent);
   GiveWay();
   GiveWay();
-  level.board.SaveCurrentLevel();  // before the bridge stands
+  level.board.SaveCurrentLevel();  // before the bridge is repaired
   EXPECT_TRUE(level.Data().ObstaclesData.Find(1)->Unlocked);
   GiveWay();
   level.Seconds(5);
@@ -135,7 +135,7 @@ TEST(Obstacles, HaveTheirMiddleWhereTheyAreDrawn) {
   EXPECT_NEAR(padlock.y, -4.56f, 0.001f);
 }
 
-// A broken map costs one obstacle, not the game.
+// A faulty map costs one obstacle, not the game.
 TEST(Obstacles, WithoutAPlaceAreLeftOut) {
   LevelText level;
   level.Ground("Main", {"____", "____"});

@@ -5,7 +5,7 @@
 
 namespace {
 
-// A field with two gems, and one that only the portal leads to.
+// An area with two gems, and another that only the portal leads to.
 FeatureBoard PortalLevel(UserData player = {}) {
   LevelText level;
   level.Ground("Main", {"____.....", "____.....", "____.....", "____.....", "........."});
@@ -25,7 +25,7 @@ Cell* FindGem(FeatureBoard& level) {
   return found == level.board.Cells().end() ? nullptr : found;
 }
 
-// Swaps it down to the lower edge.
+// Moves the gem to the lower edge.
 void BringDown(FeatureBoard& level, Cell& gem) {
   Cell& lowest = level.At(gem.BoardPos.x, 3);
   level.board.SetChip(lowest, gem.ChipType);

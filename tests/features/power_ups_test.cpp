@@ -17,7 +17,7 @@ using enum PowerUpType;
 
 namespace {
 
-// Chips come in below the border. The last row and column wait for the camera.
+// New chips appear below the border. The last row and column are outside the active area.
 const TextCells::Rows kFullBoard{"#########", "#1234512#", "#3451234#", "#5123451#", "#2345123#",
                                  "#4512345#", "#1253512#", "#3451234#", "#########"};
 constexpr BoardPos kMiddle{4, 4};
@@ -95,7 +95,7 @@ TEST(PowerUps, TakeWhatTheyPromise) {
   }
 }
 
-// Whatever lies around, chips fall and come again afterwards.
+// Whatever is nearby, chips fall and are replaced afterwards.
 TEST(PowerUps, LeaveTheBoardInOrderWhereverTheyStrike) {
   const TextCells::Rows rows{"##########", "#12A45123#", "#3X512B45#", "#51X34512#",
                              "#1B345123#", "#345XX345#", "#512345A2#", "##########"};
@@ -167,7 +167,7 @@ TEST(PowerUps, ComeBackUnusedWhenThePlayerLetsGoElsewhere) {
   test.Touch({-3, 3});
   EXPECT_THAT(test.givenBack, ElementsAre(Tornado));
   test.Click(Tornado);
-  test.Click(Lightning);  // means the tornado, too
+  test.Click(Lightning);  // gives the tornado back, too
   EXPECT_THAT(test.givenBack, ElementsAre(Tornado, Tornado));
 
   test.Click(Bomb);
@@ -224,7 +224,7 @@ TEST(PowerUps, FireSpreadsOverOneColourAndCrates) {
   EXPECT_NEAR(test.TimeAtWork(), 3 * Fire::FIRE_SPREAD_SPEED, 0.05f);
   CellList burnt;
   for (const auto& match : test.messages->matches) {
-    if (match.type != RefreshType::RT_None) continue;  // of chips that have fallen
+    if (match.type != RefreshType::RT_None) continue;  // matches of fallen chips
     burnt.insert(burnt.end(), match.cells.begin(), match.cells.end());
   }
   EXPECT_EQ(burnt, promised);
@@ -232,7 +232,7 @@ TEST(PowerUps, FireSpreadsOverOneColourAndCrates) {
   EXPECT_THAT(test.Text(), testing::Not(testing::ContainsRegex("[X_]")));
 }
 
-// The last move may be made, and the star saves the player.
+// The last move may be made: the star can still save the player.
 TEST(MorningStar, HoldsTheEndOffWhileItSwings) {
   PowerUpBoard test(kFullBoard);
   test.board.MatchBoardData().MoveCount = 0;

@@ -10,7 +10,7 @@ LevelText Field() {
   return level;
 }
 
-// Gives the first cells of the upper row a colour and takes them.
+// Changes the first chips of the upper row to one colour and takes them.
 void MatchChips(FeatureBoard& level, ResourceType resource, int count, bool blasted = false) {
   CellList cells;
   for (int x = 0; x < count; ++x) {
@@ -99,7 +99,7 @@ TEST(Veins, AreMinedByMatchesBesideTheRock) {
   const ResourceVein& vein = level.Data().ResourceVeinsData.at(0);
   EXPECT_EQ(vein.Type, ResourceType::Wood);
   HeardEvents paid(EventManager::OnResourceVeinGiveResource);
-  level.Match(Above(level));  // the first cell touches the rock at its corner only
+  level.Match(Above(level));  // the first cell only touches a corner of the rock
   EXPECT_EQ(vein.Capacity, MatchConsts::ResourceVeinCapacity - 9);
   EXPECT_EQ(level.Collected(ResourceType::Wood), 0);
   level.Seconds(0.5f);

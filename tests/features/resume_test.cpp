@@ -7,7 +7,7 @@
 
 namespace {
 
-// All that a player would notice, and what decides how play goes on
+// Everything that a player would notice, or that affects further play
 std::vector<std::string> StateOf(MatchBoard& board) {
   std::vector<std::string> state;
   for (const Cell& cell : board.Cells()) {
@@ -44,7 +44,7 @@ std::vector<std::string> StateOf(MatchBoard& board) {
   return state;
 }
 
-// Leaves the level with each third move, while chips are still moving.
+// Leaves the level after every third move, while chips are still moving.
 class RestlessHands : public BoardHands {
  public:
   RestlessHands(MatchBoard& playedBoard, Random& chance)
@@ -60,7 +60,7 @@ class RestlessHands : public BoardHands {
     board.Player().IsLevelSaved = true;
     board.SaveCurrentLevel();
     left = StateOf(board);
-    board.BoardState = GameBoardState::GBS_Failed;  // nothing more happens here
+    board.BoardState = GameBoardState::GBS_Failed;  // stops the coded player
   }
   bool OpenSomething() override { return _windows.OpenSomething(); }
   bool Finish() override {
@@ -68,7 +68,7 @@ class RestlessHands : public BoardHands {
     return true;
   }
 
-  std::vector<std::string> left;  // empty when the level was played to its end
+  std::vector<std::string> left;  // empty if the level was played to its end
 
  private:
   LevelWindows _windows;
@@ -78,7 +78,7 @@ class RestlessHands : public BoardHands {
 
 }  // namespace
 
-// Everything that the features have done to a level is there when the player comes back.
+// Everything that the features have done to a level is still there when the player returns.
 TEST(SavedLevels, ComeBackWithAllTheirFeatures) {
   for (const int number : {6, 8, 10}) {
     SCOPED_TRACE(number);
@@ -118,7 +118,7 @@ TEST(SavedLevels, FreeACrateThatWasJustBeingHit) {
     return cell.Visible && cell.CellType == CellType::CT_Crate;
   });
   ASSERT_NE(crate, first.board.Cells().end());
-  crate->Locked = true;  // until the morningstar comes down on it
+  crate->Locked = true;  // until the morning star hits it
   first.board.SaveCurrentLevel();
   first.player.IsLevelSaved = true;
   ShippedLevel second(23, first.player);
@@ -126,7 +126,7 @@ TEST(SavedLevels, FreeACrateThatWasJustBeingHit) {
 }
 
 TEST(SavedLevels, CanBeWonWithManyInterruptions) {
-  GameRandom().Seed(1);  // whatever ran before, the level goes the same way
+  GameRandom().Seed(1);  // the same run, whatever test ran before
   Random chance(1);
   UserData player;
   std::vector<std::string> left;

@@ -38,7 +38,7 @@ TEST(Chests, OpenForAKeyAndGiveWhatTheyHold) {
   level.board.GetCell(kMiddle)->HiddenItem = ItemType::lantern;
   level.player.ObstacleItems = {ItemType::gold_treasure_chest_key, ItemType::OB_rope};
   UseKey();
-  UseKey();  // the window was closed too late: no second key, no second count
+  UseKey();  // the window closed too late: no second key, no second count
   EXPECT_EQ(level.Goals().TrasureChestsOpened, 1);
   EXPECT_EQ(level.player.TreasureChestsUnlocked, 1);
   level.Seconds(2.3f);
@@ -125,7 +125,7 @@ TEST(Runes, MoreThanThereAreStayPlainRock) {
   LevelText level;
   level.Ground("Main", {"_________", "_________", "_________"});
   level.Layer("Runes", {".........", ".R.....R.", "........."}, {{'R', {{"isRune", ""}}}});
-  FeatureBoard board(std::move(level), 1);  // its only rune lies in the first rock
+  FeatureBoard board(std::move(level), 1);  // its only rune is in the first rock
   EXPECT_EQ(board.At(1, 1).HiddenItem, ItemType::CronicleRune5);
   EXPECT_EQ(board.At(7, 1).HiddenItem, ItemType::None);
   EXPECT_EQ(board.At(7, 1).TileType, TileType::TT_ItemRock);
@@ -162,7 +162,7 @@ TEST(Items, OfTheMapLieApartAndInTheirArea) {
     rows.push_back(cell.BoardPos.y);
     EXPECT_EQ(cell.AreaIndex, 2);
   }
-  // Wherever the first lies there may be no room for the second.
+  // Depending on the place of the first item, there may be no room for the second.
   EXPECT_GE(items.size(), 1u);
   if (items.size() == 2) {
     EXPECT_EQ(std::abs(rows[1] - rows[0]), 2);
@@ -170,7 +170,7 @@ TEST(Items, OfTheMapLieApartAndInTheirArea) {
   EXPECT_THAT(board.Data().MandatoryItems, ElementsAre(ItemType::OB_rope));
 }
 
-// A tool that can't be reached yet is no reason to lay it over what the last open tile hides.
+// A tool that can't be reached yet must not replace what the last open tile hides.
 TEST(Items, KeepTheirPlaceWhenToolsLieElsewhere) {
   LevelText level;
   level.Ground("Main", {"g_____"});
@@ -230,7 +230,7 @@ TEST(Items, ReachWhoeverKeepsThem) {
   EXPECT_THAT(board.player.ObstacleItems, ElementsAre(ItemType::OB_rope));
   EXPECT_EQ(board.player.GetItemsCount(ItemType::refill_timer), 1);
 
-  // No power-up needs a charge any more: the find is worth something else.
+  // No power-up needs a charge now: the find becomes something else.
   find(3, ItemType::Insta_universal);
   board.board.SaveCurrentLevel();
   const float resources = board.Collected(ResourceType::Gold) +

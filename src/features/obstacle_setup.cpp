@@ -70,8 +70,8 @@ bool CheckPlace(MatchBoard& board, ObstacleUnlockingData& obstacle) {
   const bool isReached =
       !obstacle.ConnectedAreas.empty() && areas.Contains(*obstacle.ConnectedAreas.begin());
   if (!isReached) {
-    LogError("Level {}: the obstacle {} at {} borders on no area", board.LevelNumber(), obstacle.Id,
-             obstacle.CellPosWithType.ToString());
+    LogError("Level {}: the obstacle {} at {} doesn't border on any area", board.LevelNumber(),
+             obstacle.Id, obstacle.CellPosWithType.ToString());
     return false;
   }
   obstacle.UnlockedFromArea = *obstacle.ConnectedAreas.begin();

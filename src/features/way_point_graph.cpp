@@ -85,7 +85,7 @@ void LinkPoints(WayPoints& points) {
       if (const WayPointData* to = Find(points, NameOf(link))) {
         point.Connections.push_back(to->id);
       } else {
-        LogWarning("The way point at {} leads to \"{}\", which is nowhere",
+        LogWarning("The way point at {} leads to \"{}\", which doesn't exist",
                    point.PointPos.ToString(), link);
       }
     }

@@ -68,7 +68,7 @@ TEST_F(DailyQuestTest, EveryKindComesOnceInARoundAndNeverTwiceInARow) {
     }
     ASSERT_EQ(kinds.size(), 23u);
     ASSERT_EQ(*kinds.rbegin(), Complete_X_BonusGoals);
-    ASSERT_FALSE(kinds.contains(Find_X_HiddenAreas)) << "no day's levels have so many";
+    ASSERT_FALSE(kinds.contains(Find_X_HiddenAreas)) << "a day's levels don't have that many";
   }
   EXPECT_NEAR(rewards[DailyRewardType::DRT_Gem], 2300 * 0.4, 80);
   EXPECT_NEAR(rewards[DailyRewardType::DRT_Stone], 2300 * 0.05, 40);

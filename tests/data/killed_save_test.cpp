@@ -40,7 +40,7 @@ TEST_F(PlayerTest, AKilledProgramLosesNothing) {
     if (child == 0) SaveForever(ends[1]);
     close(ends[1]);
     int last = 0;
-    ASSERT_EQ(read(ends[0], &last, sizeof last), ssize_t{sizeof last}) << "its first save";
+    ASSERT_EQ(read(ends[0], &last, sizeof last), ssize_t{sizeof last}) << "the child's first save";
     usleep(static_cast<useconds_t>(GameRandom().Range(0, 30'000)));
     kill(child, SIGKILL);
     waitpid(child, nullptr, 0);

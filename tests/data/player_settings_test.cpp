@@ -153,7 +153,7 @@ TEST_F(SavedFilesTest, DamageCostsAtMostTheLastLevel) {
   Write(damagedLine);
   StartAnew();
   EXPECT_EQ(Player().CurrentLevelNumber, 40);
-  EXPECT_EQ(Notices(), 0) << "the save itself is whole";
+  EXPECT_EQ(Notices(), 0) << "the save itself is undamaged";
 }
 
 TEST_F(SavedFilesTest, ASaveOfANewerGameStaysAsItIs) {
@@ -167,7 +167,7 @@ TEST_F(SavedFilesTest, ASaveOfANewerGameStaysAsItIs) {
   int asked = 0;
   ThePlayerServices().askForUpdate = [&] { ++asked; };
   ThePlayerServices().prepareStore = [] {
-    EXPECT_FALSE(ReadUserFile("preferences")) << "the store would finish what isn't kept";
+    EXPECT_FALSE(ReadUserFile("preferences")) << "the store would finish unsaved payments";
   };
   StartAnew();
   EXPECT_EQ(asked, 1);
@@ -208,7 +208,7 @@ TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerTakesTheFirst) {
   Settings().RemoveUser("Ann");
   Settings().Save();
   Restart();
-  EXPECT_EQ(Player().Name, "Ann") << "a start keeps a backup";
+  EXPECT_EQ(Player().Name, "Ann") << "an earlier start made a backup";
   Settings().RemoveUser("Ann");
   Settings().Save();
   Settings().WaitForSaves();
@@ -234,7 +234,7 @@ TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
   save();
   EXPECT_EQ(answers, (std::vector{true, true})) << "nobody waits for the account";
   for (const auto& ended : account.uploads) ended();
-  EXPECT_EQ(uploads, 0) << "not before the save that it answers has returned";
+  EXPECT_EQ(uploads, 0) << "an upload is reported in a later frame";
   NextFrame();
   EXPECT_EQ(std::exchange(uploads, 0), 2);
 
@@ -248,7 +248,7 @@ TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
   EXPECT_EQ(Notices(), 1) << "once is enough";
   save();
   EXPECT_FALSE(answers.back());
-  EXPECT_EQ(Notices(), 1) << "but something has waited for this one, and can't happen now";
+  EXPECT_EQ(Notices(), 1) << "but the caller waited for this save";
   Prefs().Open("");
   save();
   EXPECT_TRUE(answers.back());
@@ -283,7 +283,7 @@ TEST_F(PlayerSettingsTest, TheAccountsProfileLeavesTheOtherPlayersWhereTheyAre) 
   };
   EXPECT_EQ(take("default"), 500);
   EXPECT_EQ(take("Zoe"), 500);
-  EXPECT_EQ(take("Ann"), 10) << "she may have gone further here";
+  EXPECT_EQ(take("Ann"), 10) << "she may have more progress here";
   EXPECT_EQ(Settings().Users.size(), 3u);
 }
 

@@ -293,7 +293,7 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
   EXPECT_EQ(player.RandomQuestIndex, 6);
   EXPECT_TRUE(takeNext().ends_with("-1"));
   takeNext();
-  EXPECT_TRUE(takeNext().ends_with("-6")) << "it has come to where the first one lay";
+  EXPECT_TRUE(takeNext().ends_with("-6")) << "it took the place of the first one";
 
   // The last designed quests wait for the end of the campaign or of the village.
   player.CurrentLevelNumber /= 2;
@@ -302,7 +302,7 @@ TEST_F(UserDataTest, QuestsAreOfferedInTheirOrder) {
     Settings().SetUpgradeProgress(std::string(building.name), QPlayerSettings::kBuilt);
   }
   EXPECT_FALSE(isRandom(takeNext()));
-  EXPECT_FALSE(isRandom(takeNext())) << "an errand between them would be one too many";
+  EXPECT_FALSE(isRandom(takeNext())) << "too few buildings are left for an errand in between";
 
   while (player.CurrentQuests.size() < 3) ASSERT_TRUE(player.SetActiveNextQuest());
   EXPECT_FALSE(player.SetActiveNextQuest());

@@ -81,7 +81,7 @@ TEST(Obstacles, OpenTheirAreaForATool) {
   EXPECT_FALSE(level.At(10, 0).Locked);
   EXPECT_THAT(level.player.ObstacleItems, ElementsAre(ItemType::OB_rope));
   level.Seconds(4);
-  EXPECT_TRUE(level.At(6, 2).IsChip()) << "chips come to the way that it leaves";
+  EXPECT_TRUE(level.At(6, 2).IsChip()) << "chips fall onto the path that it opens";
   EXPECT_FALSE(level.At(6, 1).IsChip());
 
   level.player.IsLevelSaved = true;
@@ -156,7 +156,7 @@ TEST(Obstacles, OpenWhenTheSolvedPuzzleHasGoneAndThenOfferTheWayOver) {
   EXPECT_TRUE(level.At(10, 0).Visible);
   HeardEvents buttons(EventManager::OnShowObstacleMoveButtonEvent);
   level.Press({6, 2});
-  EXPECT_EQ(buttons.calls.size(), 0u) << "the way itself is played on";
+  EXPECT_EQ(buttons.calls.size(), 0u) << "the path itself is played on";
   level.Press(kInside);
   EXPECT_EQ(buttons.calls.size(), 1u);
 }

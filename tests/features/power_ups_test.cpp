@@ -251,7 +251,7 @@ TEST(PowerUps, CountOnceForTheDailyQuestAsTheyAreUsed) {
     quest.QuestType = DailyQuestType::Use_X_PowerUps;
     quest.RequiredAmount = 10;
     test.Use(type, kMiddle);
-    EXPECT_EQ(quest.CurrentAmount, 1) << "also when the level is left now";
+    EXPECT_EQ(quest.CurrentAmount, 1) << "even if the level is left now";
     test.TimeAtWork();
     EXPECT_EQ(quest.CurrentAmount, 1);
   }

@@ -48,7 +48,7 @@ TEST(Chests, OpenForAKeyAndGiveWhatTheyHold) {
   EXPECT_THAT(level.player.ObstacleItems, ElementsAre(ItemType::OB_rope));
   level.Seconds(1.5f + 2.1f);
   EXPECT_THAT(level.player.ObstacleItems, ElementsAre(ItemType::OB_rope, ItemType::lantern));
-  EXPECT_EQ(level.Goals().CollectedItems, 0) << "things from chests are no hidden items";
+  EXPECT_EQ(level.Goals().CollectedItems, 0) << "items from chests don't count as hidden";
 }
 
 TEST(Chests, KeepTheirContentWhenTheLevelIsSaved) {

@@ -75,7 +75,7 @@ TEST_F(DailyQuestTest, EveryKindComesOnceInARoundAndNeverTwiceInARow) {
   EXPECT_NEAR(rewards[DailyRewardType::DRT_Refill_Timer], 2300 * 0.225, 70);
 }
 
-TEST_F(DailyQuestTest, VillagersQuestsAreGivenOnceTheyAskAndAsManyAsTheyAsk) {
+TEST_F(DailyQuestTest, AsksForAsManyVillagersQuestsAsAreOpen) {
   Player().CurrentQuests = {};
   for (int day = 0; day < 50; ++day) ASSERT_NE(NextDay().QuestType, Complete_X_Quests);
   Player().CurrentQuests = {"bread"};

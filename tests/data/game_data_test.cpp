@@ -108,7 +108,7 @@ TEST_F(GameDataTest, ABrokenEntryIsLoggedWithItsLineAndLeftOut) {
   EXPECT_TRUE(HasLogged("Data/PowerUps line 2:")) << log;
 }
 
-TEST_F(GameDataTest, FindsItemsByAnyWriting) {
+TEST_F(GameDataTest, FindsItemsInAnyCase) {
   EXPECT_EQ(GameData::GetInventoryItemFromString("SWORD"), ItemType::sword);
   EXPECT_EQ(GameData::GetInventoryItemFromString(""), ItemType::None);
   EXPECT_EQ(GameData::GetStringFromInventoryItem(ItemType::special_item_pumpkin),
@@ -119,7 +119,7 @@ TEST_F(GameDataTest, FindsItemsByAnyWriting) {
   EXPECT_EQ(static_cast<int>(ShopItemType::ChampionTreasurePack), 23);
 }
 
-TEST_F(GameDataTest, OffersTheSalesOfTheMoment) {
+TEST_F(GameDataTest, OffersTheCurrentSales) {
   GameData data;
   TimedSaleItem sale;
   sale.StartTimestamp = now;

@@ -79,7 +79,7 @@ TEST_F(PlayerSettingsTest, AWonLevelsBackupNeverGoesBack) {
   EXPECT_NE(Backups().GetString("TX_backup"), withoutBo);
 }
 
-TEST_F(PlayerSettingsTest, ForAnUnreadableSaveTheBackupSteps) {
+TEST_F(PlayerSettingsTest, TheBackupReplacesAnUnreadableSave) {
   Notices();
   Player().Gem = 31;
   Settings().CreateLocalBackUp();
@@ -176,7 +176,7 @@ TEST_F(SavedFilesTest, ASaveOfANewerGameStaysAsItIs) {
   EXPECT_EQ(Content(), newer);
 }
 
-TEST_F(PlayerSettingsTest, NumbersThatNoGameWritesComeIntoTheirRange) {
+TEST_F(PlayerSettingsTest, ImpossibleNumbersAreClamped) {
   Player().ChipUpgrades[4] = 2'000'000'000;
   const struct {
     std::size_t stars;
@@ -196,7 +196,7 @@ TEST_F(PlayerSettingsTest, NumbersThatNoGameWritesComeIntoTheirRange) {
   EXPECT_EQ(Player().ChipUpgrades.Get(4), 3);
 }
 
-TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerTakesTheFirst) {
+TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerUsesTheFirst) {
   Settings().AddUser("Ann", false);
   Settings().RemoveUser("default");
   Settings().Save();
@@ -217,7 +217,7 @@ TEST_F(PlayerSettingsTest, ASaveWithoutItsPlayerTakesTheFirst) {
   EXPECT_EQ(Player().Name, "default");
 }
 
-TEST_F(PlayerSettingsTest, EverySaveAnswersOnce) {
+TEST_F(PlayerSettingsTest, EverySaveCallsBackOnce) {
   auto owned = std::make_unique<AccountOfTest>();
   AccountOfTest& account = *owned;
   ThePlayerServices().backend = std::move(owned);
@@ -334,7 +334,7 @@ TEST_F(PlayerSettingsTest, OldSavesAreBroughtUpToDate) {
   EXPECT_FALSE(Player().resetLevel);
 }
 
-TEST_F(PlayerSettingsTest, AnOldSaveAsksForSecondCopies) {
+TEST_F(PlayerSettingsTest, UpgradingAnOldSaveMakesSecondCopies) {
   auto owned = std::make_unique<AccountOfTest>();
   AccountOfTest& account = *owned;
   ThePlayerServices().backend = std::move(owned);

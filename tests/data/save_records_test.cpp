@@ -15,7 +15,7 @@ T FromText(const std::string& json) {
 
 }  // namespace
 
-TEST(SaveRecords, AnEmptySaveHasItsFormAndExactTicks) {
+TEST(SaveRecords, AnEmptySaveHasItsFormatAndExactTicks) {
   StandaloneSavedData save;
   save.SaveTimeStamp = 637430687999999999;
   EXPECT_EQ(ToJsonText(save),
@@ -63,7 +63,7 @@ TEST(SaveRecords, AFreshLevelNamesItsResourcesInOrder) {
             std::string::npos);
 }
 
-TEST(SaveRecords, APlayerComesBackWhole) {
+TEST(SaveRecords, APlayerIsRestoredCompletely) {
   // Every 0 and false is changed, so that any field that gets lost makes a difference.
   const std::string fresh = ToJsonText(UserData());
   std::string other = fresh;

@@ -99,7 +99,7 @@ TEST_F(UserDataTest, GroupsAreTakenInTheirOrder) {
   EXPECT_TRUE(HasLogged("Unknown group hats"));
 }
 
-TEST_F(UserDataTest, OfAGroupGoesLastWhatOpenQuestsAskFor) {
+TEST_F(UserDataTest, ItemsThatOpenQuestsNeedAreGivenLast) {
   UserData& player = Player();
   player.CurrentQuests = {"QUESTS.TitleText_1"};  // three loaves of bread
   player.AddItem(bread, 4);
@@ -112,7 +112,7 @@ TEST_F(UserDataTest, OfAGroupGoesLastWhatOpenQuestsAskFor) {
   EXPECT_EQ(NextToGive(player, ItemGroup::weapons), None);
 }
 
-TEST_F(UserDataTest, ATributeLeavesAloneWhatAFinishedQuestHasGathered) {
+TEST_F(UserDataTest, ATributeLeavesTheItemsOfFinishedQuests) {
   UserData& player = Player();
   player.CurrentQuests = {"QUESTS.TitleText_1", "QUESTS.TitleText_3"};  // 3 bread, and 2 fish
   const struct {
@@ -130,7 +130,7 @@ TEST_F(UserDataTest, ATributeLeavesAloneWhatAFinishedQuestHasGathered) {
   EXPECT_TRUE(Settings().IsAllItemsCollected());
 }
 
-TEST_F(UserDataTest, TheLevelsBagGoesHomeOnceAndWithoutToolsAndKeys) {
+TEST_F(UserDataTest, TheLevelsBagIsAddedOnceWithoutToolsAndKeys) {
   using enum ItemType;
   Player().ObstacleItems = {bread, OB_rope, None, gold_treasure_chest_key, bread};
   Player().CopyItemsToInventory();

@@ -20,7 +20,7 @@ void Dig(FeatureBoard& cave, int x, int y) {
 
 }  // namespace
 
-TEST(Caves, LeadDownToThePlantAlsoAfterAVisitAtHome) {
+TEST(Caves, LeadDownToThePlantEvenAfterABreak) {
   HeardEvents gauge(EventManager::OnCaveMarkerPositionChangedEvent);
   const auto position = [&gauge] { return gauge.calls.back().Get<float>("Position", -1.0f); };
 

@@ -114,7 +114,7 @@ TEST(BonusGoals, AreAchievedOnce) {
   EXPECT_TRUE(hidden.Goals().BonusGoal);
 }
 
-TEST(BonusGoals, CountWhatWasCollectedAndNotWhatIsLeftOfIt) {
+TEST(BonusGoals, CountEverythingCollectedEvenIfSpent) {
   const auto level = [] {
     LevelText text;
     text.Ground("Main", {"____"});

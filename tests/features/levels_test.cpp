@@ -126,7 +126,7 @@ TEST_P(LevelPlay, ShowsEachLockWithRoomToPlay) {
 }
 
 // The limits are made for players who find the runes too, but need longer.
-TEST(OrdinaryPlayer, FindsTheRunesLaterThanWhoKnowsThem) {
+TEST(OrdinaryPlayer, NeedsMoreMovesThanTheBestPlayer) {
   constexpr int kLevel = 44, kTries = 5, kManyMoves = 600;
   Resources().Open(CONTENT_FOLDER, BUILT_FOLDER);
   Catalogue().Load();
@@ -147,7 +147,7 @@ TEST(OrdinaryPlayer, FindsTheRunesLaterThanWhoKnowsThem) {
 
 INSTANTIATE_TEST_SUITE_P(, LevelPlay, testing::Range(1, Consts::LEVELS_COUNT + 1));
 
-TEST(FirstLevels, BeginWithTheMoveThatIsShownWhateverElseIsDealt) {
+TEST(FirstLevels, BeginWithTheMoveThatTheirLessonShows) {
   for (const int number : {1, 2}) {
     for (std::uint64_t seed = 1; seed <= 20; ++seed) {
       ShippedLevel level(number, {}, seed);

@@ -146,7 +146,7 @@ TEST(Obstacles, WithoutAPlaceAreLeftOut) {
   board.Seconds(1);
 }
 
-TEST(Obstacles, OpenWhenTheSolvedPuzzleHasGoneAndThenOfferTheWayOver) {
+TEST(Obstacles, OpenWhenTheSolvedPuzzleHasClosedAndThenOfferTheWayAcross) {
   FeatureBoard level(Crossing("castle", "minigame"));
   EventManager::OnPlayObstacleUnlockAnimEvent.Call(
       {{"obstacleId", 1}, {"noAnim", true}, {"covered", 2}});
@@ -161,7 +161,7 @@ TEST(Obstacles, OpenWhenTheSolvedPuzzleHasGoneAndThenOfferTheWayOver) {
   EXPECT_EQ(buttons.calls.size(), 1u);
 }
 
-TEST(Crates, AreHitByAMatchBesideThemButNotOverACorner) {
+TEST(Crates, AreHitByAMatchBesideThemButNotDiagonally) {
   LevelText text;
   text.Ground("Main", {"_X___", "___X_", "___X_", "_____"});
   FeatureBoard level(std::move(text));

@@ -78,7 +78,7 @@ TEST(Portals, OpenBothEndsWithTheLastGem) {
   }
 }
 
-TEST(Portals, RemindOfTheWayThatTheirGemsMustGo) {
+TEST(Portals, ShowWhereTheirGemsMustGo) {
   FeatureBoard level = PortalLevel();
   const Cell& gem = *FindGem(level);
   level.Seconds(6.9f);

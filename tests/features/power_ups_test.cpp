@@ -74,7 +74,7 @@ class PowerUpBoard : public TestBoard {
   EventListener _events;
 };
 
-TEST(PowerUps, TakeWhatTheyPromise) {
+TEST(PowerUps, TakeTheCellsThatTheyShow) {
   const struct {
     PowerUpType type;
     std::size_t cells;
@@ -117,7 +117,7 @@ TEST(PowerUps, LeaveTheBoardInOrderWhereverTheyStrike) {
   }
 }
 
-TEST(PowerUps, LightningFindsNothingWhereABlastWasFaster) {
+TEST(PowerUps, LightningSkipsChipsThatABlastHasTaken) {
   PowerUpBoard test(kFullBoard);
   test.Use(Lightning, kMiddle);
   BlastLine(test.board, *test.board.GetCell(kMiddle), BlowLineType::Horizontal);
@@ -233,7 +233,7 @@ TEST(PowerUps, FireSpreadsOverOneColourAndCrates) {
 }
 
 // The last move may be made: the star can still save the player.
-TEST(MorningStar, HoldsTheEndOffWhileItSwings) {
+TEST(MorningStar, DelaysTheEndOfTheLevel) {
   PowerUpBoard test(kFullBoard);
   test.board.MatchBoardData().MoveCount = 0;
   test.Click(Morningstar);
@@ -244,7 +244,7 @@ TEST(MorningStar, HoldsTheEndOffWhileItSwings) {
   EXPECT_EQ(test.messages->Count(BoardValueType::BVT_OutOfMoves), 1);
 }
 
-TEST(PowerUps, CountOnceForTheDailyQuestAsTheyAreUsed) {
+TEST(PowerUps, CountOnceForTheDailyQuestWhenUsed) {
   for (const PowerUpType type : {Bomb, Boots, Lightning, Wind, Zoom, Tornado, Morningstar}) {
     PowerUpBoard test(kFullBoard);
     DailyQuest& quest = test.player.CurrentDailyQuest;

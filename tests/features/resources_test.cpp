@@ -59,7 +59,7 @@ TEST(Resources, ShieldsBecomeCommendations) {
   EXPECT_EQ(level.Collected(ResourceType::Shield), 1);
 }
 
-TEST(Resources, PowerFillsTheMetersOfOpenPowerUps) {
+TEST(Resources, PowerFillsTheMetersOfUnlockedPowerUps) {
   Catalogue().XMLPowerUpData[PowerUpType::Bomb].Capacity = 10;
   Catalogue().XMLPowerUpData[PowerUpType::Wind].Capacity = 10;
   FeatureBoard level(Field());

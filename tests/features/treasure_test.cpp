@@ -63,7 +63,7 @@ TEST(Chests, KeepTheirContentWhenTheLevelIsSaved) {
   EXPECT_FALSE(level.Data().IsChestWorks);
 }
 
-TEST(Chests, GetAKeyEachFromTheLevel) {
+TEST(Chests, HaveAKeyEachInTheirLevel) {
   LevelText level = ChestLevel();
   FeatureBoard board(std::move(level));
   EXPECT_EQ(board.At(0, 4).HiddenItem, ItemType::gold_treasure_chest_key);
@@ -111,7 +111,7 @@ TEST(Runes, AreFreedWhenAllRockAroundThemIsBroken) {
   EXPECT_EQ(level.Goals().ItemsInStonesCollected, 1);
 }
 
-TEST(Runes, TakeThePlaceOfGroundThatWouldBeAGoal) {
+TEST(Runes, ReplaceGroundThatWouldBeAGoal) {
   LevelText level;
   level.Ground("Main", {"ggggg", "ggggg", "ggggg"});
   level.Layer("Runes", {".....", ".R...", "....."}, {{'R', {{"isRune", ""}}}});
@@ -121,7 +121,7 @@ TEST(Runes, TakeThePlaceOfGroundThatWouldBeAGoal) {
   EXPECT_EQ(board.Data().ValidTiles, 6);
 }
 
-TEST(Runes, MoreThanThereAreStayPlainRock) {
+TEST(Runes, TooManyBecomePlainRock) {
   LevelText level;
   level.Ground("Main", {"_________", "_________", "_________"});
   level.Layer("Runes", {".........", ".R.....R.", "........."}, {{'R', {{"isRune", ""}}}});
@@ -148,7 +148,7 @@ TEST(Items, ArePlannedByLevelAndRoom) {
   }
 }
 
-TEST(Items, OfTheMapLieApartAndInTheirArea) {
+TEST(Items, NamedByTheMapAreApartAndInTheirArea) {
   LevelText level;
   level.Ground("Main", {"ddddd___", "ddddd___", "ddddd___"});
   level.Ground("New-2", {"......gg", "......gg", "......gg"},
@@ -171,7 +171,7 @@ TEST(Items, OfTheMapLieApartAndInTheirArea) {
 }
 
 // A tool that can't be reached yet must not replace what the last open tile hides.
-TEST(Items, KeepTheirPlaceWhenToolsLieElsewhere) {
+TEST(Items, KeepTheirPlaceWhenToolsAreElsewhere) {
   LevelText level;
   level.Ground("Main", {"g_____"});
   level.Ground("New-2", {".....g"}, {{"putitem1", "ob_rope"}});
@@ -211,7 +211,7 @@ TEST(Items, AreCountedOnceAndCanAllBeFound) {
   EXPECT_EQ(Catalogue().XMLItemsData.ItemsInGroundTiles.size(), 20u) << "the next level needs them";
 }
 
-TEST(Items, ReachWhoeverKeepsThem) {
+TEST(Items, GoWhereTheyBelong) {
   LevelText level;
   level.Ground("Main", {"dddd"});
   FeatureBoard board(std::move(level), 3);
@@ -260,7 +260,7 @@ TEST(Items, TheFirstChargeWaitsForItsTipIfThatShows) {
   }
 }
 
-TEST(Runes, DrawTheCompassToTheNearestThatIsLeft) {
+TEST(Runes, PointTheCompassToTheNearestOne) {
   UserData owner;
   owner.UpgradeCompass = true;
   FeatureBoard level(RuneLevel(), 7, owner);

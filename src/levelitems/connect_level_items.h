@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the components of this folder known to templates.
+// Registers this folder's components.
 void ConnectLevelItems();

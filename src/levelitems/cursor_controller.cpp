@@ -64,7 +64,7 @@ void CursorController::Update(const EventData& data) {
   GetObject().SetWorldPosition(UICanvas()->ToWorld().Apply(place));
 }
 
-// Buttons are pressed with the pointer.
+// Shows the pointer where it is needed to press buttons.
 void CursorController::TakeTurnsWithPointer() {
   const bool isStanding = Player().TimeStop;
   _cursor->SetActive(!isStanding);
@@ -84,7 +84,7 @@ void CursorController::AttachToCursor(Object& object) {
   object.SetParent(&GetObject());
 }
 
-// Down in no time, and up again slowly: the board shakes when it hits.
+// Swings down fast, to hit when the board shakes, and up again slowly.
 void CursorController::Swing() {
   constexpr float kHit = -8, kDownTime = 0.08f, kUpTime = 0.35f;
   Object* picture = _cursor ? _cursor->Child("Picture") : nullptr;
@@ -108,7 +108,7 @@ void CursorController::ShowRod(const EventData& data) {
   if (data.Has("enable") || data.Has("disable")) _dowsonRod->SetActive(data.Has("enable"));
 }
 
-// Behind the middle of the pointer's picture.
+// Puts the glow behind the middle of the pointer's picture.
 void CursorController::PlaceRod(bool custom) {
   _dowsonRod->SetScale(custom ? 1 : 0.6f);
   _dowsonRod->SetPosition(custom ? Vec2{23, -38} : Vec2{7, -15});

@@ -7,9 +7,9 @@
 
 class Image;
 
-// Shows the power-up that the player holds: it follows the pointer, a cell above it, so that the
-// finger doesn't hide it, or it stays on the cell that was touched. While the level stands it is
-// out of sight. The glow of the dowsing rod goes with the pointer as well.
+// Shows the power-up that the player holds. It follows the pointer, a cell above it, so that the
+// finger doesn't hide it, or it stays on the cell that was touched. It is hidden while the level
+// is paused. The dowsing rod's glow also follows the pointer.
 class CursorController : public Component {
  public:
   void Created() override;
@@ -28,10 +28,10 @@ class CursorController : public Component {
   void ShowRod(const EventData& data);
   void PlaceRod(bool custom);
 
-  Ref<Object> _cursor, _dowsonRod;  // children of this object, which is what moves
+  Ref<Object> _cursor, _dowsonRod;  // children of this object, which follows the pointer
   Vec2 _cursorDelta;
   bool _cursorStucked = false;
-  bool _hidesPointer = false;  // on the board: it is in its place there
+  bool _hidesPointer = false;  // over the board, where the power-up replaces it
   EventListener _events;
 };
 

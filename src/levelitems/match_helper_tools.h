@@ -9,17 +9,17 @@
 
 class CanvasGroup;
 
-// What the panels and windows of a level share: draws of rewards, questions about the current
+// Shared by the panels and windows of a level: random rewards, questions about the current
 // player's power-ups, and fades.
 struct MatchHelperTools {
-  // ---- Draws
+  // ---- Random draws
   static ItemType GetRandomResourcePot(Random& random = GameRandom());
   static ItemType GetRandomInstaCharger(Random& random = GameRandom());  // never the universal one
   static ResourceType GetRandomResourceType(Random& random = GameRandom());  // gold, wood or stone
   static int GetResourceCountForPot(Random& random = GameRandom());          // grows with the level
   static bool GetChance(int percent, Random& random = GameRandom());
 
-  // ---- Power-ups and the items that charge them. `None` where there is no such one.
+  // ---- Power-ups and the items that charge them. `None` if there is no match.
   static ItemType GetInstaForPowerUp(PowerUpType powerup);
   static PowerUpType GetPowerUpForInsta(ItemType insta);
   static ItemType GetUniversalInstacharger() { return ItemType::Insta_universal; }
@@ -27,7 +27,7 @@ struct MatchHelperTools {
   static std::vector<PowerUpType> GetUnfilledPowerups();  // neither locked nor charged
   static std::vector<ItemType> GetNeededInstaCharges();   // for those
 
-  static bool IsPointInRect(BoardPos point, Vec2 min, Vec2 max);  // its edges count
+  static bool IsPointInRect(BoardPos point, Vec2 min, Vec2 max);  // edges included
 
   // ---- Fades
   static Tween FadeInCanvasGroup(CanvasGroup& group, float seconds);

@@ -1,4 +1,4 @@
-// What bag, pop-ups and offer teach in the first levels: no lesson may leave the board dark.
+// Lessons of the bag, the pop-ups and the offer in the first levels: none may leave the board dark.
 #include "data/game_data.h"
 #include "story/tips/edge_arrows.h"
 #include "tests/levelitems/level_items_fixture.h"
@@ -8,7 +8,7 @@ namespace {
 
 class EarlyLevelsTest : public LevelItemsTest {
  protected:
-  // The tips of the level's start are left out.
+  // Skips the tips at the level's start.
   void Learn(int level) {
     Play(level);
     Player().Tutorials = true;
@@ -18,7 +18,7 @@ class EarlyLevelsTest : public LevelItemsTest {
     Advance(1);
     return came;
   }
-  // As when the land before it has been opened
+  // As if the land before the obstacle had been opened
   void ComeUpon(int obstacle, BoardPos from) {
     for (Cell* cell : LevelData().ObstaclesData[obstacle].Cells) {
       cell->HiddenParts.Remove(CellPart::Geometry);
@@ -201,7 +201,7 @@ TEST_F(EarlyLevelsTest, SomeLessonsWaitUntilTheOfferHasGone) {
   Player().SetTutorialShowed("Tutorial_65");
   Play(7);
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("GlowCellsTutor"); }, 4));
-  engine.Touch(400, 400);  // that was meant for the board
+  engine.Touch(400, 400);  // ignored: it was meant for the board
   Advance(1);
   engine.Drag(400, 400, 500, 400);
   Advance(0.6f);

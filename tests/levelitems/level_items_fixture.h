@@ -12,7 +12,7 @@
 #include "story/tips/tips.h"
 #include "tests/game/whole_game.h"
 
-// A player with tips off, who counts moves and touches what a level shows.
+// Plays levels by touches, with tips off and with a limit of moves instead of time.
 class LevelItemsTest : public WholeGameTest {
  protected:
   LevelItemsTest() {
@@ -27,7 +27,7 @@ class LevelItemsTest : public WholeGameTest {
     }
   }
 
-  // The offer at its start is declined.
+  // Declines the offer at the level's start.
   void Play(int level) {
     bool hasBegun = false;
     EventListener events;
@@ -80,14 +80,14 @@ class LevelItemsTest : public WholeGameTest {
     engine.Drag(from.x, from.y, to.x, to.y);
     Advance(0.6f);
   }
-  // In a frame as long as the whole way
+  // The whole drag within one frame
   void FlickOut(PowerUpType type, Vec2 to) {
     const Vec2 from = PlaceToTouch(*FindShown("PowerUp" + SlotNameOf(type))).value();
     GameInput().FeedTouch(0, ::Touch::Phase::Began, FromTop(from));
     GameInput().FeedTouch(0, ::Touch::Phase::Ended, FromTop(to));
     Advance(0.6f);
   }
-  // What a blast has found opens the bag, which covers a part of the board.
+  // Items that a blast has found open the bag, which covers a part of the board.
   void LetBoardRest() {
     Advance(4);
     AdvanceUntil([] { return !Bag().IsOpen(); });

@@ -74,7 +74,7 @@ TEST_F(LevelItemsTest, WhatTheBoardDoesNotTakeStaysCharged) {
   Board().PauseType = BoardPauseType::BPT_None;
   EXPECT_FALSE(Player().Sunburst);
   Tap("PowerUpTornado");
-  Touch({960, 20});  // beside all that it could strike
+  Touch({960, 20});  // away from anything that it could strike
   for (const PowerUpType type : kPowerUps) EXPECT_TRUE(IsCharged(type)) << NameOf(type);
   Tap("PowerUpLightning");
   EXPECT_EQ(Board().ActivePowerUp, PowerUpType::Lightning);
@@ -93,7 +93,7 @@ TEST_F(LevelItemsTest, BadgesStandClearOfTheRivalAndLeaveWithTheirEffect) {
     }
   }
   LevelData().MoveCount = 0;
-  Board().SetBoardValue(BoardValueType::BVT_OutOfMoves);  // the morningstar is broken off
+  Board().SetBoardValue(BoardValueType::BVT_OutOfMoves);  // interrupts the morningstar
   Advance(0.6f);
   EXPECT_EQ(Badges(), 2u);
 }
@@ -115,8 +115,8 @@ TEST_F(LevelItemsTest, MetersChargeWhenFullAndTheBottlePaysOnce) {
   collect(439);
   EXPECT_TRUE(FindShown("PowerUpBomb"));
 
-  Tap("PowerupMetter/Button");  // nothing to charge: it waits
-  EXPECT_TRUE(AdvanceUntil([] { return !Flow().IsSomeWindow(); }, 2));  // its tip has gone
+  Tap("PowerupMetter/Button");  // nothing to charge: the button stays
+  EXPECT_TRUE(AdvanceUntil([] { return !Flow().IsSomeWindow(); }, 2));  // its tip has closed
   PowerUpsBase::Spend(PowerUpType::Bomb, Board());
   Tap("PowerupMetter/Button");
   EXPECT_TRUE(IsCharged(PowerUpType::Bomb));
@@ -148,7 +148,7 @@ TEST_F(LevelItemsTest, AnEmptySlotIsChargedForGemsOrForARefill) {
   Tap("PowerUpBombBuy");
   EXPECT_TRUE(Player().TimeStop);
   TouchNamed(engine, "PowerupBuyButton");
-  TouchNamed(engine, "UseRefillButton");  // while the window leaves
+  TouchNamed(engine, "UseRefillButton");  // while the window closes
   Advance(0.6f);
   EXPECT_EQ(Player().Gem, 0);
   EXPECT_TRUE(FindShown("PowerUpBomb"));
@@ -242,7 +242,7 @@ TEST_F(LevelItemsTest, WhoLeavesInTheMiddleOfAPaymentHasEitherTheToolOrTheWay) {
   TouchObstacle(1);
   Tap("ButtonOk");
   Advance(0.6f);
-  Resume();  // it is at work
+  Resume();  // the tool is at work
   EXPECT_TRUE(isOpen());
   EXPECT_EQ(held(), 0);
 }
@@ -422,7 +422,7 @@ TEST_F(LevelItemsTest, TheOfferGrantsOnlyWhatIsPaidAndItsTimeIsSaved) {
   const float left = TimedBonuses()->timeLeft;
   Tap("ButtonWatchAd");
   Advance(2);
-  EXPECT_EQ(TimedBonuses()->timeLeft, left);  // it stands still under the window
+  EXPECT_EQ(TimedBonuses()->timeLeft, left);  // it is paused under the window
   ads.Set(FakeAds::Rewarded);
   Tap("ButtonWatchAd");
   EXPECT_GE(TimedBonuses()->timeLeft, 299);
@@ -489,7 +489,7 @@ TEST_F(LevelItemsTest, EachBonusReachesTheLevel) {
   };
   const std::string stopped = clock();
   EXPECT_EQ(clock(), stopped);
-  Scenes().FindComponent<PowerUpTimerPrefabScipt>()->Step(120);  // a second in each frame from now
+  Scenes().FindComponent<PowerUpTimerPrefabScipt>()->Step(120);  // now counts a second per frame
   EXPECT_TRUE(AdvanceUntil([] { return Badges() == 0; }));
   EXPECT_NE(clock(), stopped);
 }
@@ -543,7 +543,7 @@ TEST_F(LevelItemsTest, TheFreezerIsTaughtRunsOutAndComesAgainAsAGift) {
   Advance(2);
   EXPECT_LT(TimedBonuses()->timeAndMovesFreezeTimeLeft, 60);
 
-  Scenes().FindComponent<PowerUpTimerPrefabScipt>()->Step(60);  // a second in each frame from now
+  Scenes().FindComponent<PowerUpTimerPrefabScipt>()->Step(60);  // now counts a second per frame
   EXPECT_TRUE(AdvanceUntil([] { return !TimedBonuses()->timeAndMovesFreezed; }));
   listen();
   Tap("confirm_window/ButtonBye");
@@ -559,7 +559,7 @@ TEST_F(LevelItemsTest, WithoutTipsTheFreezerIsIntroducedOnlyOnce) {
   Advance(2);
   for (int phrase = 0; phrase < 2; ++phrase) Tap("FreezePowerupIntroduceWindow/ClicksCatcher");
   EXPECT_FALSE(IsTipShowing("Tutorial_90"));
-  EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_90"));  // the next level makes its offer
+  EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_90"));  // the next level shows its offer instead
   EXPECT_EQ(Player().FreezePowerupCount, 1);
 }
 
@@ -590,7 +590,7 @@ TEST_F(LevelItemsTest, TheInventoryTurnsItsPages) {
   Flow().ShowFormFromID(FORM_ID::INVENTORY);
   Advance(0.6f);
   EXPECT_FALSE(FindShown("inventory/InventoryButtonLeft"));
-  EXPECT_EQ(TextOf("inventory/InventorySlot/Text"), "2");  // the first one is single
+  EXPECT_EQ(TextOf("inventory/InventorySlot/Text"), "2");  // the first item shows no count
   Tap("inventory/InventoryButtonRight");
   EXPECT_FALSE(FindShown("inventory/InventoryButtonRight"));
   EXPECT_EQ(std::ranges::count_if(Scenes().Find("inventory")->GetAllInChildren<InventorySlot>(),

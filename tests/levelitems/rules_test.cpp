@@ -25,7 +25,7 @@ TEST(MatchHelperTools, OnlyTheSevenPowerUpsHaveChargers) {
   EXPECT_EQ(MatchHelperTools::GetInstaForPowerUp(PowerUpType::None), ItemType::None);
   EXPECT_EQ(GetPowerUpForInsta(ItemType::Insta_universal), PowerUpType::None);
   UserData player;
-  player.PowerUpsState[PowerUpType{8}] = 1;  // a new one, whose charge nobody has thought of yet
+  player.PowerUpsState[PowerUpType{8}] = 1;  // a new one, without a charger yet
   EXPECT_THAT(GetNeededInstaCharges(player), testing::IsEmpty());
   Random random;
   std::set<PowerUpType> drawn;
@@ -94,7 +94,7 @@ TEST(JumpCharge, TheSecondStageIsKeptInTheRecord) {
   JumpCharge(player).Spend();
   EXPECT_TRUE(player.Sunburst);
 
-  player.StartFillerValue = 0.3f;  // an older save, with a jump that boots had made
+  player.StartFillerValue = 0.3f;  // an older save, with a jump from boots
   EXPECT_EQ(JumpCharge(player).Value(), 1);
 }
 

@@ -53,7 +53,7 @@ void InventoryBotController::Created() {
   _buttonLeft = Find("InventoryButtonLeft");
   _buttonRight = Find("InventoryButtonRight");
   _openPos = _drawer->Rect()->AnchoredPosition();
-  _closePos = _openPos + Vec2{_drawer->Rect()->Size().x + 150, 0};  // also beyond a notch
+  _closePos = _openPos + Vec2{_drawer->Rect()->Size().x + 150, 0};  // clears a notch, too
   _drawer->Rect()->SetAnchoredPosition(_closePos);
   _drawer->SetActive(false);
 
@@ -70,7 +70,7 @@ void InventoryBotController::Created() {
              [this](const EventData& data) { BagOpen(data.Get<float>("time")); });
   _events.On(EventManager::OnTryToCloseInventory, [this] { After(0, [this] { SlideClose(); }); });
   _events.On(EventManager::OnRefreshInvenoryItemCounterEvent, [this] { RefreshCounters(); });
-  // A player who left the level in the middle of a lesson has it again.
+  // Repeats a lesson if the player left the level during it.
   _events.On(EventManager::OnStartLevelAnimationFinishedEvent, [this] {
     for (const Ref<InventorySlot>& slot : _slotList) {
       const ItemKind kind = KindOf(slot->GetItemType());
@@ -86,7 +86,7 @@ void InventoryBotController::Started() {
 void InventoryBotController::Step(float) {
   ShowContents();
   if (!CanClose()) {
-    SlideOpen();  // for a tip that had to wait for its turn
+    SlideOpen();  // a queued tip may appear after the bag has closed
   } else if (_opened && PressedOutside({_drawer.Get(), _head.Get()})) {
     SlideClose();
   }
@@ -94,7 +94,7 @@ void InventoryBotController::Step(float) {
 
 // ---- Slots
 
-// The slot of what has gone is removed, so that those behind it move up with all that they show.
+// Removes the slots of used items, so that the slots behind them move up, tooltips included.
 void InventoryBotController::ShowContents() {
   const std::vector<ItemType> items = _contents.Slots(Player().ObstacleItems);
   if (std::ranges::equal(items, _slotList, {}, {},
@@ -173,7 +173,7 @@ Image* InventoryBotController::GetinvImage(std::size_t index) const {
 
 // ---- Coming and going
 
-// The record has it already, behind all the others.
+// The item is already the last one in the player's record.
 void InventoryBotController::FlyIn(const EventData& data) {
   const ItemType item = ItemIn(data);
   ShowContents();
@@ -212,7 +212,7 @@ std::optional<Vec2> InventoryBotController::TakeOut(ItemType item) {
   return SlotPosition(slot);
 }
 
-// The camera brings the obstacle to the screen's middle meanwhile.
+// The item flies to the middle of the screen, where the camera brings the obstacle.
 void InventoryBotController::UseOnObstacle(const EventData& data) {
   const auto unlock = [id = data.Get<int>("obstacleId")] {
     EventManager::OnPlayObstacleUnlockAnimEvent.Call({{"obstacleId", id}});

@@ -19,7 +19,7 @@ class InventoryBotController : public Component {
   void Step(float seconds) override;
   void Destroyed() override { _events.Clear(); }
 
-  // The item leaves its slot. Tells where that lies on the canvas; nothing when it has none.
+  // Takes the item out of its slot. Returns the slot's place on the canvas, if there is one.
   std::optional<Vec2> TakeOut(ItemType item);
 
   bool IsOpen() const { return _opened; }
@@ -28,8 +28,8 @@ class InventoryBotController : public Component {
   int GetFirstElementId() const { return _currentSlotIndex; }
   void SetFirstElementId(int index);
   void ScrollUpgradesList(int slots) { SetFirstElementId(_currentSlotIndex + slots); }
-  Vec2 SlotPosition(const InventorySlot& slot) const;  // on the canvas, once all has come to rest
-  Vec2 GetNextSlotPosition() const;                    // of the next find
+  Vec2 SlotPosition(const InventorySlot& slot) const;  // on the canvas, after all movement
+  Vec2 GetNextSlotPosition() const;                    // for the next find
   Image* GetinvImage(std::size_t index) const;         // null beyond the last slot
 
  private:
@@ -54,7 +54,7 @@ class InventoryBotController : public Component {
   void ExplainFind(InventorySlot& slot);
   bool CanClose() const;
 
-  static inline float _timeToClose = 2;  // the longest that was ever asked for
+  static inline float _timeToClose = 2;  // the longest time requested so far
 
   BagContents _contents;
   std::vector<Ref<InventorySlot>> _slotList;

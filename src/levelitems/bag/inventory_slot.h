@@ -11,10 +11,10 @@ class InventorySlot : public Component {
 
   void Created() override;
 
-  // `None` empties it. A single item has no number; refills always have one.
+  // `None` empties the slot. A single item shows no count, but refills always do.
   void RefillSlot(ItemType type, int count);
   ItemType GetItemType() const { return _type; }
-  void SetTooltipParent(Object& parent);  // one that cuts nothing off
+  void SetTooltipParent(Object& parent);  // must not clip the tooltip
 
   Ref<Image> Icon;
   Ref<Label> Text;

@@ -9,7 +9,7 @@
 
 class InventorySlot;
 
-// The things to find among what a player owns, with their counts. There is always a first page.
+// The finds among the player's items, with their counts. There is always at least one page.
 using InventoryPage = std::vector<std::pair<ItemType, int>>;
 std::vector<InventoryPage> InventoryPages(const OrderedMap<ItemType, int>& owned);
 

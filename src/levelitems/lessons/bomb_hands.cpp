@@ -76,7 +76,7 @@ void BombHandArrowTutorialController::Started() {
   InitAnimationActions();
 }
 
-// The lesson was broken off.
+// Without its fader the lesson has been interrupted.
 void BombHandArrowTutorialController::Step(float /*seconds*/) {
   if (!HasTutorialFader()) EndLesson();
 }
@@ -101,7 +101,7 @@ Routine BombHandArrowTutorialController::Play() {
   EndLesson();
 }
 
-// Four times three arrows light up one after the other, each time further along the hand's way.
+// Three arrows light up one after the other, four times, each time further along the hand's way.
 Routine BombHandArrowTutorialController::RunArrows(Vec2 from) {
   constexpr int kSweeps = 4, kArrows = 3, kFrames = 5;
   const Ref<Object> arrows = Find("Arrows");

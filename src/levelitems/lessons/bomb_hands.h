@@ -6,8 +6,8 @@
 
 class PowerUpUIButton;
 
-// Base of the hands that show, some times over, how a bomb is dragged. The object "HandWithBomb"
-// holds "Hand" and "Bomb"; "Explosion" lies where it is dropped.
+// Base of the hands that show several times how to drag a bomb. The object "HandWithBomb" holds
+// "Hand" and "Bomb"; "Explosion" marks where the bomb is dropped.
 class BombHand : public Component {
  public:
   void Fields(FieldVisitor& field) override { field("showingAmount", _showingAmount); }
@@ -19,13 +19,13 @@ class BombHand : public Component {
   int _showingAmount = 3, _counter = 0;
 };
 
-// The lesson of level 2: all but the first crates is dark, and the hand goes from the bar to them,
-// with arrows running ahead. A bomb ends it, or the player has seen that often enough.
+// The lesson of level 2: all but the first crates are dark, and the hand moves from the bar to
+// them, with arrows running ahead. It ends after a bomb is used, or after `showingAmount` runs.
 class BombHandArrowTutorialController : public BombHand {
  public:
   void Started() override;
   void Step(float seconds) override;
-  void InitAnimationActions();  // begins the current run anew
+  void InitAnimationActions();  // restarts the current run
 
  private:
   Routine Play();
@@ -36,7 +36,7 @@ class BombHandArrowTutorialController : public BombHand {
   EventListener _events;
 };
 
-// On a page it drops the bomb on a group of chips.
+// Shows how the bomb is dropped on a picture of some chips.
 class BombHandTutorialController : public BombHand {
  public:
   void Started() override { Run(Play()); }
@@ -45,7 +45,7 @@ class BombHandTutorialController : public BombHand {
   Routine Play();
 };
 
-// Lies over the bomb's button where a fader covers that, and passes touches on to it.
+// Covers the bomb's button above a fader, and passes touches on to it.
 class BombPowerupTutorialBtn : public Component {
  public:
   void Started() override;

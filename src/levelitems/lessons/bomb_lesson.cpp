@@ -44,7 +44,7 @@ bool IsPlaying() {
 
 // ---- What is on the screen
 
-// The lesson has the screen to itself. Other tips are not even kept for later.
+// Keeps the screen free for the lesson. Requests for other tips are dropped, not queued.
 class TipsPause {
  public:
   TipsPause() {
@@ -111,7 +111,7 @@ bool IsInReach(const Cell* rune) {
          IsInSight(WorldPosOf(rune->BoardPos), {200, 50, 200, 200});
 }
 
-// Null: there is none, or the player is busy.
+// Returns null if there is none in reach, or the player is busy.
 const Cell* FindRune() {
   MatchBoard* board = LevelBoard();
   const bool isFree = board && Player().Tutorials && WhatIsOnScreen() == Attention::Free &&
@@ -123,14 +123,14 @@ const Cell* FindRune() {
   return found == board->itemsInRock.end() ? nullptr : *found;
 }
 
-// Nothing has come between the player and the rune.
+// Whether the rune is still in its rock, and nothing has come between it and the player.
 bool IsStillThere(BoardPos rune) {
   return IsPlaying() && Player().Tutorials && !IsBoardCovered() &&
          !LevelBoard()->Camera().IsMoving() &&
          std::ranges::count(LevelBoard()->itemsInRock, rune, &Cell::BoardPos) > 0;
 }
 
-// Only the bomb and the rune are lit. One that is dropped in the dark goes back to the bar.
+// Only the bomb and the rune are lit. A bomb dropped in the dark returns to the bar.
 Routine AskForThrow(PowerUpsDock& bar, BoardPos rune) {
   const Picture outline("RuneOutline");
   outline->SetPosition(WorldPosOf(rune));
@@ -145,7 +145,7 @@ Routine AskForThrow(PowerUpsDock& bar, BoardPos rune) {
   }
 }
 
-// It is over when the bomb is thrown. Whatever else happens, it begins anew at the next rune.
+// Ends when the bomb is thrown. If anything else interrupts it, it restarts at the next rune.
 Routine ThrowBomb(PowerUpsDock& bar) {
   constexpr float kLookTime = 0.85f;
   do {
@@ -160,10 +160,10 @@ Routine ThrowBomb(PowerUpsDock& bar) {
   } while (IsCharged(kBomb));
 }
 
-// The gems are the player's before they fly, and a profile gets them once.
+// The player owns the gems before they fly, and gets them only once.
 Routine RewardThrow() {
   constexpr int kGems = 8;
-  constexpr float kBlastTime = 1.2f;  // the window doesn't cover it
+  constexpr float kBlastTime = 1.2f;  // so that the window doesn't cover the blast
   Player().SetTutorialShowed(Tips::TUTORIAL_42);
   Player().AddGemsWithoutMessage(kGems);
   Player().AddAnalyticsEvent("zz_005_050_use_bomb");
@@ -192,7 +192,7 @@ Routine TeachBomb(PowerUpsDock& bar) {
   {
     const TipsPause pause;
     co_await RewardThrow();
-    // A bomb that is charged again has no button that sells one.
+    // A charged bomb has no buy button.
     const auto isOver = [moves = LevelData().MovesUsed] {
       return IsBoardCovered() || IsCharged(kBomb) || !Player().Tutorials ||
              LevelData().MovesUsed > moves;

@@ -29,7 +29,7 @@ Routine PointAtVein(BoardPos cell, std::vector<BoardPos> whole) {
       {{"id", Tips::TUTORIAL_24}, {"cell", cell}, {"around", whole}});
 }
 
-// Once it has come into sight.
+// Waits until the vein is in sight.
 void PointAtFirstVein() {
   constexpr std::size_t kMiddleCell = 12;
   const auto& level = Player().MatchBoardData();

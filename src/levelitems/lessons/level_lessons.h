@@ -1,4 +1,4 @@
 #pragma once
 
-// What a level has to show besides its board waits until no offer covers that.
+// Starts the level's lessons. Called once no offer covers the board.
 void StartLevelLessons();

@@ -12,7 +12,7 @@ namespace {
 
 constexpr auto kTip = TutorialConsts::TUTORIAL_28;
 
-// False while there is none, it is known, or something else has the player's attention.
+// Returns false if there is no pickaxe, if it was explained before, or while the player is busy.
 bool IsPickaxeNews(const InventoryBotController& bag) {
   MatchBoard* board = LevelBoard();
   return board && !board->Camera().IsMoving() && !Player().TimeStop &&
@@ -23,7 +23,7 @@ bool IsPickaxeNews(const InventoryBotController& bag) {
 
 }  // namespace
 
-// The pop-up of the rocks closes the tip. It comes again until the player has used the pickaxe.
+// The rocks' pop-up closes the tip, which returns until the player has used the pickaxe.
 Routine TeachPickaxe(InventoryBotController& bag) {
   for (;;) {
     co_await Until([&] { return IsPickaxeNews(bag); });

@@ -8,7 +8,7 @@
 class Random;
 struct UserData;
 
-// What is offered as a level begins.
+// A bonus that is offered when a level begins.
 struct LevelBonus {
   enum class Kind {
     PowerUp,
@@ -20,9 +20,9 @@ struct LevelBonus {
     ExtraMoves
   };
 
-  // The last three come from level 9 on; a level offers time or moves, whichever it counts, and no
-  // rune map that the player has kept from the last attempt. Who has the whole village needs no
-  // more resources.
+  // The last three are offered from level 9 on: time or moves, whichever the level counts, and
+  // the rune map unless the player has kept it from the last attempt. From then on, players
+  // who have built the whole village are offered no resources.
   static LevelBonus Draw(const UserData& player, const std::vector<PowerUpType>& unfilled,
                          Random& random);
 

@@ -20,7 +20,7 @@ namespace {
 
 using Tips = TutorialConsts;
 
-// One that is being unlocked comes charged anyway, and so does the bomb that a lesson is about.
+// Leaves out what is charged anyway: newly unlocked power-ups, and the bomb before its lesson.
 std::vector<PowerUpType> PowerUpsToOffer() {
   std::vector<PowerUpType> unfilled = MatchHelperTools::GetUnfilledPowerups();
   const bool isBombTaught = IsOnLevel(5) && Player().Tutorials && !WasTipSeen(Tips::TUTORIAL_42);
@@ -34,7 +34,7 @@ void GiveReward(const LevelBonus& bonus, const std::string& paidWith) {
   bonus.Grant();
   VostrelAnalyticsWrapper::RewardedAdComplete(paidWith + "_prelevel_" + bonus.StatisticName());
   if (bonus.kind != LevelBonus::Kind::RuneMap) return;
-  // It is shown as soon as the offer has gone.
+  // The map opens once the offer has closed.
   const auto show = [] { OpenWindow(UIConsts::FORM_ID::EYEBALL_MAP_WINDOW); };
   GameClock().After(UIConsts::HIDE_TWEEN_TIME, show, UICanvas());
 }

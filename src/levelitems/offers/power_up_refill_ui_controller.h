@@ -4,7 +4,7 @@
 #include "ui/base_ui_controller.h"
 
 // Offers one bonus as a level begins, for gems or for an advert. A request with "shop" shows the
-// same one again.
+// same bonus again.
 class PowerUpRefillUIController : public BaseUIController {
  public:
   static constexpr int GEMS_COST = 4;
@@ -18,6 +18,6 @@ class PowerUpRefillUIController : public BaseUIController {
   void SpendGems();
   void WatchAd();
 
-  static inline LevelBonus _bonus;  // outlives the window, which is built anew after the shop
+  static inline LevelBonus _bonus;  // outlives the window, which is rebuilt after the shop
   int _tryindex = 0;                // adverts asked for since the window opened
 };

@@ -3,7 +3,7 @@
 #include "data/game_enums.h"
 #include "ui/base_ui_controller.h"
 
-// Charges the power-up of the request's "powerup" at once, for gems or for a refill.
+// Charges the power-up named by the request's "powerup" at once, for gems or for a refill.
 class PowerupBuyWindowUIController : public BaseUIController {
  public:
   void Created() override;

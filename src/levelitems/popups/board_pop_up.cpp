@@ -19,7 +19,7 @@ void BoardPopUp::SetUp(std::string_view panel, std::string_view button, Event& c
   _events.On(closing, [this] {
     if (IsActive()) Hide();
   });
-  // What it asks for may come while it stands.
+  // The required items may arrive while it is open.
   for (Event* gain :
        {&EventManager::OnObstacleItemCollectedEvent, &EventManager::OnResourceCollectedEvent}) {
     _events.On(*gain, [this] {

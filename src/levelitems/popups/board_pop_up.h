@@ -8,8 +8,8 @@
 
 class UIButton;
 
-// What the pop-ups of obstacles and chests have in common: they spring up where the player has
-// touched the board, and have one button.
+// Base of the pop-ups of obstacles and chests. They spring up where the player has touched the
+// board, and have one button.
 class BoardPopUp : public BasePopUpController {
  public:
   void Destroyed() override { _events.Clear(); }
@@ -17,7 +17,7 @@ class BoardPopUp : public BasePopUpController {
   void Hide() override;
 
  protected:
-  // `closing` is the event by which the board and the pop-up close it, so that both know.
+  // The board and the pop-up both close it by calling `closing`, so that each is notified.
   void SetUp(std::string_view panel, std::string_view button, Event& closing);
   void ShowButton(std::string_view key, bool usable);
 

@@ -32,7 +32,7 @@ ObstacleDemand ObstacleDemand::Read(const EventData& request, const UserData& pl
     const int owned = static_cast<int>(
         player.Resources.Get(demand.resource) +
         player.SavedActiveLevelData.BoardData.CollectedResources.Get(demand.resource));
-    // What a tool or a puzzle opens costs no more than there is.
+    // What a tool or a puzzle alone opens never costs more than the player has.
     if (!demand.NeedsPrice()) demand.amount = std::min(demand.amount, owned);
     demand.hasAmount = demand.amount <= owned;
   }
@@ -59,7 +59,7 @@ std::string_view ObstacleDemand::ButtonKey() const {
   return isBuilt ? "ObstaclePopupBuildButton" : "ObstaclePopupUseButton";
 }
 
-// With "riverwood" the bag flies the tool out first.
+// Unlike the price keys, "riverwood" lets the bag fly the tool out first.
 EventData ObstacleDemand::Payment() const {
   EventData payment{{"itemName", NeedsPriceAlone() ? PriceItem() : item}, {"obstacleId", id}};
   if (hasAmount) {

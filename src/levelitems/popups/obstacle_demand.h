@@ -10,7 +10,7 @@ struct UserData;
 
 // What an obstacle asks for, and how much of it the player has.
 struct ObstacleDemand {
-  // Of what the board tells when an obstacle is tapped
+  // Reads the event that the board sends when an obstacle is tapped.
   static ObstacleDemand Read(const EventData& request, const UserData& player);
 
   bool IsPuzzle() const { return required == "minigame"; }

@@ -3,7 +3,7 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
-// Appears over an open obstacle, and leads the player over to it.
+// Appears over an open obstacle, and takes the player across when clicked.
 class ObstacleMoveButton : public Component {
  public:
   void Created() override;

@@ -17,7 +17,7 @@ namespace {
 
 using Tips = TutorialConsts;
 
-// New chips may just be announced, and no window opens over that.
+// Waits for the message about new chips to close, since no window opens over it.
 Routine OpenPuzzle(EventData request) {
   while (GameManager::Flow().IsSomeWindow()) co_await NextFrame();
   OpenWindow(UIConsts::FORM_ID::MINIGAME, request);
@@ -95,7 +95,7 @@ void ObstaclePopUpUIController::ShowPrice(std::string_view name) {
   ShowNeed(name, _demand.PriceItem(), _demand.amount, _demand.hasAmount);
 }
 
-// Ferry and gate have someone who speaks for them.
+// The ferry and the gate have a keeper who speaks.
 void ObstaclePopUpUIController::ShowKeeper() {
   const bool isGate = _demand.IsPuzzle() && _demand.type == "gate";
   Find("DLG_GATEKEEPER_Main")->SetActive(isGate);
@@ -136,7 +136,8 @@ void ObstaclePopUpUIController::ShowTutorialsLevelFive() {
     if (_demand.hasItem) {
       ShowSparkles();
     } else if (ShowTip(Tips::TUTORIAL_75, {.at = caption})) {
-      Find<Label>("Text")->SetText(Localer::GetText("ObstaclePopupRequires"));  // not said twice
+      Find<Label>("Text")->SetText(
+          Localer::GetText("ObstaclePopupRequires"));  // not the tip's text
     }
     EndLesson(Tips::TUTORIAL_71);
     CloseTip(Tips::TUTORIAL_74);

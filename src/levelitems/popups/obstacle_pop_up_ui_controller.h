@@ -3,14 +3,14 @@
 #include "levelitems/popups/board_pop_up.h"
 #include "levelitems/popups/obstacle_demand.h"
 
-// Says what a closed obstacle needs. Its button asks for the puzzle, or tells bag and board that
-// the player pays; it takes nothing itself.
+// Shows what a closed obstacle needs. Its button opens the puzzle, or reports a payment to the
+// bag and the board; it takes nothing itself.
 class ObstaclePopUpUIController : public BoardPopUp {
  public:
   void Created() override;
   void Hide() override;
   void ReInit() override;
-  // A pixel of the design, counted from its upper left corner, as a place from the middle
+  // Converts a pixel of the design, from its upper left corner, to a place from the middle.
   static Vec2 LocalToFixed(Vec2 pixel);
 
  private:
@@ -27,6 +27,6 @@ class ObstaclePopUpUIController : public BoardPopUp {
   void TeachOnPayment() const;
   void ShowSparkles() const;
 
-  EventData _request;  // what the board has told
+  EventData _request;  // as the board sent it
   ObstacleDemand _demand;
 };

@@ -34,7 +34,7 @@ void EndChestLesson() {
   CloseTip(Tips::TUTORIAL_63);
 }
 
-// It rises from its slot, flies to the lock and turns there, wherever the camera goes meanwhile.
+// The key rises from its slot, flies to the lock and turns there, even if the camera moves.
 Routine CarryKey(Ref<Object> key, Vec2 lock) {
   constexpr float kRiseTime = UIConsts::EFFECTS_RELOCATION_OBSTACLE_TWEEN_TIME;
   constexpr float kFlightTime = UIConsts::EFFECTS_FLY_OBSTACLE_TWEEN_TIME;

@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// A tool at work on an obstacle: its clip plays a few times, then it fades and takes its parent
-// with it. The clip's end sends "OnEndAnimation".
+// A tool at work on an obstacle: its clip plays a few times, then it fades out and destroys its
+// parent. The clip's end sends "OnEndAnimation".
 class UnlockObstacleAnimController : public Component {
  public:
   void Created() override;

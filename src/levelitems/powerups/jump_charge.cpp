@@ -14,7 +14,7 @@ float JumpCharge::Value() const {
 }
 
 void JumpCharge::Store(float value) {
-  constexpr float kRounding = 1e-4f;  // a hundred hundredths are a whole
+  constexpr float kRounding = 1e-4f;  // so that a hundred hundredths make 1
   if (std::abs(value - std::round(value)) < kRounding) value = std::round(value);
   _player.StartFillerValue = std::min(value, Room());
   _player.Sunburst = value >= 1;

@@ -4,8 +4,8 @@
 
 struct UserData;
 
-// The jumps across the board that a player has in store: each whole one is ready, the rest is on
-// its way. There is room for one, and for two after an upgrade. The record holds it as
+// The player's stock of jumps across the board: whole jumps are ready, a fraction is still
+// filling. It holds one jump, or two after an upgrade. The record keeps it as
 // `StartFillerValue`; `Sunburst` tells the overview that a jump is ready.
 class JumpCharge {
  public:
@@ -17,7 +17,7 @@ class JumpCharge {
   void Gain(ResourceType resource, int count);
   void FillStage();  // what the boots do
   void Spend();
-  void Settle() { Store(Value()); }  // the record's two fields agree again
+  void Settle() { Store(Value()); }  // makes the record's two fields agree
 
  private:
   float Room() const;

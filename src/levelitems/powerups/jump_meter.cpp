@@ -35,7 +35,7 @@ void JumpMeter::Created() {
   ShowJumpPiece(*this);
   Initdata();
 
-  // Only now it is sure whether a saved level goes on.
+  // Only now is it certain whether a saved level continues.
   _events.On(EventManager::OnHideLoaderEvent, [this] { Initdata(); });
   _events.On(EventManager::OnResourceCollectedEvent, [this](const EventData& data) {
     if (!data.Has("type") || !data.Has("count") || Charge().IsFull()) return;
@@ -61,7 +61,7 @@ void JumpMeter::Initdata() {
   Show(_shown);
 }
 
-// After the board's answer: boots that it has refused are still charged.
+// Runs after the board has handled the tap: boots that it refused are still charged.
 void JumpMeter::UseBoots() {
   constexpr float kFlightTime = 1.35f, kBootsFillTime = 0.2f;
   if (IsCharged(PowerUpType::Boots)) return;
@@ -81,8 +81,7 @@ void JumpMeter::Step(float seconds) {
   if (Charge().Value() < 1) GiveWayBack();
 }
 
-// Matches earn a jump in about 90 moves, which nobody has to spare: on an island one is always
-// ready.
+// Only a jump leads off an island, and earning one takes some 90 moves: refill it there.
 void JumpMeter::GiveWayBack() {
   MatchBoard* board = LevelBoard();
   if (!board || board->Camera().IsZooming()) return;

@@ -22,7 +22,7 @@ class JumpMeter : public Component {
   Ref<Image> _image1, _image2;
   Ref<Object> _x2, _sunburst;
   float _shown = 0;
-  float _sinceLook = 0;  // at where the player is
+  float _sinceLook = 0;  // seconds since the last check for an island
   Tween _fill;
   EventListener _events;
 };

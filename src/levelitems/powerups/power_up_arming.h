@@ -4,8 +4,8 @@
 
 #include "data/game_enums.h"
 
-// Which power-ups of the bar may be taken now. One that is selected keeps the others away; beside a
-// swinging morningstar only those work that need no target.
+// Which power-ups of the bar can be used now. A selected one blocks the others; while the
+// morningstar swings, only power-ups without a target work.
 class PowerUpArming {
  public:
   enum class Tap { Nothing, Select, Fire };

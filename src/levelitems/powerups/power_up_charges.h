@@ -15,7 +15,7 @@ std::string SlotNameOf(PowerUpType type);  // its own name, but "Jump" for the b
 SpriteRef SpriteOf(PowerUpType type);
 SpriteRef LargeSprite(std::string_view name);  // of a power-up or another offer, for a window
 
-// The current player's charges. Bar and meters hear of each change; the board spends them.
+// The current player's charges. Changes are reported to bar and meters; the board spends charges.
 bool IsCharged(PowerUpType type);
-void FillMeter(PowerUpType type);   // the slot's meter makes a charge of it
-void GiveCharge(PowerUpType type);  // with a full meter, also where no bar is
+void FillMeter(PowerUpType type);   // the slot's meter turns it into a charge
+void GiveCharge(PowerUpType type);  // with a full meter, even where there is no bar

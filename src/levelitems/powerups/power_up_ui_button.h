@@ -5,7 +5,7 @@
 #include "engine/scene/component.h"
 
 // A charged slot of the bar. "PowerUpBomb" sends "PowerUpBombOnClick" for a tap, and
-// "PowerUpBombOnDragged" when it is pulled out, also while it is in the player's hand.
+// "PowerUpBombOnDragged" when it is dragged out, even if the player already holds it.
 class PowerUpUIButton : public Component {
  public:
   void Fields(FieldVisitor& field) override;

@@ -96,7 +96,7 @@ void PowerUpsDock::CheckPowerUpBtnState(PowerUpType type, bool unlocks) {
   slot.buy->SetActive(!isLocked && !isCharged);
 }
 
-// What the player has bought in the village comes charged.
+// A power-up that was just bought in the village comes charged.
 void PowerUpsDock::Unlock(PowerUpType type) {
   constexpr float kFadeTime = 0.1f;
   const Slot& slot = SlotOf(type);
@@ -110,7 +110,7 @@ void PowerUpsDock::Unlock(PowerUpType type) {
   });
 }
 
-// The board writes the charge.
+// Only shows the flight: the board adds the charge.
 void PowerUpsDock::FlyInstaCharge(const EventData& data) {
   const std::string item = data.Get<std::string>("itemName");
   const PowerUpType type = GetPowerUpForInsta(GameData::GetInventoryItemFromString(item));
@@ -139,7 +139,7 @@ void PowerUpsDock::SetTriggers(bool on) {
 // ---- Lessons
 
 void PowerUpsDock::StartBombLesson() {
-  _bombLesson.Stop();  // the level may have been begun anew
+  _bombLesson.Stop();  // the level may have been restarted
   if (!WasTipSeen("Tutorial_42")) _bombLesson = Run(TeachBomb(*this));
 }
 
@@ -155,7 +155,7 @@ void PowerUpsDock::SetBombBuyButtonInvisible() {
   SlotOf(PowerUpType::Bomb).buy->SetActive(false);
 }
 
-// Nothing is sold for a slot that is locked or charged.
+// A locked or charged slot has no buy button.
 void PowerUpsDock::SetBombBuyButtonVisible() {
   CheckPowerUpBtnState(PowerUpType::Bomb, false);
 }

@@ -9,8 +9,8 @@
 
 class Button;
 
-// The bar of the seven power-ups. It shows each slot as the player's record has it, hands taps and
-// drags to the board, and follows what becomes of them there.
+// The bar of the seven power-ups. It shows each slot according to the player's record, passes
+// taps and drags to the board, and updates when the board uses or returns a power-up.
 class PowerUpsDock : public Component {
  public:
   void Created() override;
@@ -61,7 +61,7 @@ class PowerUpsDock : public Component {
 
   std::array<Slot, 7> _slots;
   PowerUpArming _arming;
-  PowerUpType _inHand = PowerUpType::None;  // its button is greyed meanwhile
+  PowerUpType _inHand = PowerUpType::None;  // held by the player; its button is greyed
   RoutineHandle _bombLesson, _putBack;
   EventListener _events;
 };

@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr float kShowTime = 0.5f;  // of a slot that was charged
+constexpr float kShowTime = 0.5f;  // until a newly charged slot is visible
 constexpr float kLiftTime = 0.1f;  // so that the board doesn't take the finger's lift for an aim
 
 PowerUpData DataOf(PowerUpType type) {
@@ -29,7 +29,7 @@ void PowerUpsDock::ListenToBoard() {
   _events.On(EventManager::OnPowerUpDropedOnFieldEvent, [this] { OnPowerUpDropped(); });
   _events.On(EventManager::OnPowerUpUsedEvent,
              [this](const EventData& data) { OnPowerUpUsed(data.Get<PowerUpType>("type")); });
-  // A morningstar that is broken off, as when the moves run out, is never reported as used.
+  // An interrupted morningstar, as when the moves run out, is never reported as used.
   _events.On(EventManager::OnMorningstarCounterHideEvent, [this] {
     _arming.Ended(PowerUpType::Morningstar);
     _arming.Unselect();
@@ -67,8 +67,8 @@ void PowerUpsDock::OnAvailablePowerupButtonDragged(PowerUpType type) {
   HandToBoard(type);
 }
 
-// The board spends the charge of what it starts at once. What it refuses stays charged, and so do
-// boots while a jump is ready: the ring has no room for theirs, and tells how to jump.
+// The board spends the charge of a power-up that it starts; one that it refuses stays charged.
+// So do boots while the jump meter is full: its tooltip then tells how to jump.
 void PowerUpsDock::HandToBoard(PowerUpType type) {
   if (type == PowerUpType::Boots && JumpCharge(Player()).IsFull()) {
     return FindDock("JumpMeter")->Get<PopupTrigger>()->PointerEnter({});
@@ -99,7 +99,7 @@ Routine PowerUpsDock::PutBackOnMouseUp(PowerUpType type) {
   PutBack(type);
 }
 
-// The board may give back another one than was just pulled out. It holds neither of them then.
+// The board may return another power-up than the one just dragged out. It then holds neither.
 void PowerUpsDock::OnPowerUpDropped() {
   constexpr float kUnselectDelay = 0.2f;
   _putBack = Run(PutBackOnMouseUp(_inHand));
@@ -120,7 +120,7 @@ void PowerUpsDock::OnPowerUpUsed(PowerUpType type) {
   if (type == PowerUpType::Bomb) {
     Player().SetTutorialShowed(IsOnLevel(2) ? "Tutorial_43_1" : "Tutorial_42_1");
   }
-  // A wind that dies down leaves the player's hand alone.
+  // A lasting power-up that ends, such as wind, doesn't unselect the one in the player's hand.
   if (_inHand == PowerUpType::None) UnSelectPowerup();
 
   if (Player().PowerSlots && HelperFunctions::GetEventWithChance(kPowerSlotChance)) {

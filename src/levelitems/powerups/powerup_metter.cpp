@@ -53,7 +53,7 @@ void PowerupMetter::Started() {
 
 // ---- Filling
 
-// The player's record holds what is in it.
+// The player's record keeps the amount.
 void PowerupMetter::Pour(int drops) {
   constexpr float CHANGE_SPEED = 0.05f, MAX_TIME = 1;
   float& to = Player().BluePotionsMeter;
@@ -74,7 +74,7 @@ void PowerupMetter::UpdateMask(int points) {
   Run(TeachOnce());
 }
 
-// Bottle and button take turns above the screen's edge.
+// Either the bottle or the button is above the screen's lower edge.
 void PowerupMetter::ShowButton(bool shown) {
   _isFull = shown;
   for (Object* part : {_meter.Get(), _button.Get()}) {
@@ -89,7 +89,7 @@ void PowerupMetter::ShowButton(bool shown) {
 
 // ---- The free power-up
 
-// With nothing to charge the button waits for a better moment.
+// The button stays if there is nothing to charge.
 void PowerupMetter::OnFreePowerUpButtonClicked() {
   if (!_isFull) return;
   EventData click;
@@ -111,14 +111,14 @@ void PowerupMetter::AddPowerup(PowerUpType type) {
   Pour(0);
 }
 
-// Only this button closes the tip's window, so it must lie over it.
+// Only this button closes the tip's window, so it must be drawn above it.
 void PowerupMetter::LateStep(float) {
   const bool isTaught =
       _arrow->IsActive() && GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::TUTOR);
   Get<Canvas>()->SetOwnSorting(isTaught);
 }
 
-// It may have been full before the level began. The offer follows a moment after the banner.
+// If the bottle was full before the level, waits for the banner and the offer just after it.
 Routine PowerupMetter::TeachOnce() {
   if (WasTipSeen(kTip)) co_return;
   const auto isCalm = [] { return WhatIsOnScreen() < Attention::Lesson; };

@@ -5,8 +5,8 @@
 #include "engine/time/tween.h"
 #include "engine/ui/controls.h"
 
-// The bottle beside the bar. It fills with blue chips, level by level; a full one makes way for a
-// button that charges a power-up for free.
+// The bottle beside the bar. It fills with blue chips over several levels. When full, it is
+// replaced by a button that charges a power-up for free.
 class PowerupMetter : public Component {
  public:
   static constexpr int MAX_FILLER_VALUE = 500;

@@ -5,7 +5,7 @@
 #include "engine/time/tween.h"
 #include "engine/ui/image.h"
 
-// The meter of one slot of the bar. A full one is a charge.
+// The meter of one slot of the bar. A full meter charges the power-up.
 class PowerupsMetter : public Component {
  public:
   void Fields(FieldVisitor& field) override { field("Image", _image); }

@@ -48,7 +48,7 @@ void FreezePowerUpScript::Created() {
   _events.On(EventManager::OnFreezeIntroduceNeeded, [this] { Introduce(); });
 }
 
-// The record follows all the time: the level may be saved at any moment.
+// Keeps the record up to date, since the level may be saved at any moment.
 void FreezePowerUpScript::Step(float) {
   if (IsFrozen() != _looksFrozen) UpdateInfo();
   FollowTip();
@@ -98,7 +98,7 @@ void FreezePowerUpScript::Use() {
   EventManager::OnFreezerTimerUpdateNeeded.Call();
 }
 
-// The badge comes when the snow has flown.
+// The badge appears after the snow.
 void FreezePowerUpScript::StartCountdown() {
   const bool isCounted =
       (_powerupTimer && !_powerupTimer->IsCompleted()) || _timerToCome.IsRunning();
@@ -115,7 +115,7 @@ void FreezePowerUpScript::StartCountdown() {
 
 // ---- The first freezers
 
-// It comes at each level's start until its tip was seen.
+// Called at the start of each level until the freezer's tip has been seen.
 void FreezePowerUpScript::Introduce() {
   if (!IsActive()) return;
   Player().FreezePowerupCount = std::max(Player().FreezePowerupCount, 1);
@@ -125,7 +125,7 @@ void FreezePowerUpScript::Introduce() {
   });
 }
 
-// With tips off, asking for it only marks it as seen.
+// With tips off, `ShowTip` only marks the tip as seen.
 void FreezePowerUpScript::PointAtButton() {
   const auto onClose = [freezer = Ref(this)] {
     if (freezer && IsFrozen()) Dialogue::Tell(kAfterFirstUse, {});
@@ -134,14 +134,14 @@ void FreezePowerUpScript::PointAtButton() {
           {.at = &GetObject(), .onClose = onClose, .onlyClickable = {{"PowerUpFreezeButton"}}});
 }
 
-// Nothing else answers while the tip shows, so it must end when there is nothing to freeze with.
+// The tip blocks all other buttons, so it must close once there is nothing to freeze with.
 void FreezePowerUpScript::FollowTip() {
   if (IsTipShowing(Tips::TUTORIAL_90) && (IsFrozen() || Player().FreezePowerupCount <= 0)) {
     CloseTip(Tips::TUTORIAL_90);
   }
 }
 
-// The gift is the player's from the dialogue's start; the button counts it when it has flown there.
+// The player owns the gift from the start of the dialogue; the button counts it when it arrives.
 void FreezePowerUpScript::OnFirstFreezeEnded() {
   if (WasTipSeen(Tips::TUTORIAL_FREE_FREEZER)) return;
   Player().SetTutorialShowed(Tips::TUTORIAL_FREE_FREEZER);

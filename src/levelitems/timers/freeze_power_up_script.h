@@ -6,7 +6,7 @@
 class PowerUpTimerPrefabScipt;
 
 // The freezer's button beside the bar. A freezer stops the level's clock and its count of moves for
-// some minutes. Its first one comes with a dialogue and a tip, and a second when that has run out.
+// some minutes. The first comes with a dialogue and a tip, and a second when that has run out.
 class FreezePowerUpScript : public Component {
  public:
   static constexpr int kFirstLevel = 19;

@@ -6,10 +6,10 @@
 #include "ui/base_ui_controller.h"
 #include "ui/pieces/holds.h"
 
-// Two phrases about the freezer, over the board. A tap anywhere goes on.
+// Two phrases about the freezer, over the board. A tap anywhere continues.
 class FreezePowerupIntroduceWindow : public BaseUIController {
  public:
-  // In a new window, which destroys itself. `then` follows the last tap, and may be empty.
+  // Opens a window that destroys itself. The last tap calls `then`, which may be empty.
   static void Tell(int dialogue, std::function<void()> then);
 
   void Created() override;
@@ -20,7 +20,7 @@ class FreezePowerupIntroduceWindow : public BaseUIController {
   void GoOn();
 
   int _currentDialogueNumber = -1;
-  int _currentPhraseNumber = 0;  // the next one
+  int _currentPhraseNumber = 0;  // the next one to show
   std::function<void()> _then;
   PopUpHold _listed;
   TimeStopHold _timeStop;

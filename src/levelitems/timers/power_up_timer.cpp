@@ -27,7 +27,7 @@ void PowerUpTimer::Enabled() {
   _events.On(EventManager::OnMorningstarCounterShowEvent,
              [this] { InstantiatePrefab(TimedEffect::Morningstar, kPowerUpTime); });
   _events.On(EventManager::OnDoubleResourceEvent, [this] { ShowBonus(); });
-  _events.On(EventManager::OnMorningstarCounterHideEvent, [this] {  // it may be broken off
+  _events.On(EventManager::OnMorningstarCounterHideEvent, [this] {  // it may be interrupted
     CloseGaps();
     for (const auto& badge : _timerList) {
       if (badge->Effect() == TimedEffect::Morningstar) badge->Leave();
@@ -60,7 +60,7 @@ void PowerUpTimer::InstantiatePrefab(TimedEffect effect, float seconds) {
       PowerUpTimerPrefabScipt::ShowPopUp(GetObject(), effect, seconds, {0, place.y}, place));
 }
 
-// The record follows all the time: the level may be saved at any moment.
+// Keeps the record up to date, since the level may be saved at any moment.
 void PowerUpTimer::LateStep(float) {
   CloseGaps();
   DoubleResouceTimer* bonus = TimedBonuses();

@@ -6,7 +6,7 @@
 #include "engine/scene/component.h"
 #include "levelitems/timers/power_up_timer_prefab_scipt.h"
 
-// The stack of badges at the screen's edge, one for each effect that runs for a time.
+// The stack of badges at the screen's edge, one for each timed effect.
 class PowerUpTimer : public Component {
  public:
   void Enabled() override;
@@ -16,7 +16,7 @@ class PowerUpTimer : public Component {
  private:
   void InstantiatePrefab(TimedEffect effect, float seconds);
   void ShowBonus();
-  void CloseGaps();  // each badge moves up to the place that is its own now
+  void CloseGaps();  // moves the remaining badges up
 
   std::vector<Ref<PowerUpTimerPrefabScipt>> _timerList;  // from the top
   EventListener _events;

@@ -85,7 +85,7 @@ void PowerUpTimerPrefabScipt::Step(float seconds) {
   EndEffect();
 }
 
-// The board ends its power-ups by itself.
+// The board ends its own power-ups.
 void PowerUpTimerPrefabScipt::EndEffect() const {
   DoubleResouceTimer* bonus = TimedBonuses();
   if (!bonus) return;

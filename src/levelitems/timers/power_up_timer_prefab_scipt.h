@@ -21,19 +21,19 @@ enum class TimedEffect {
 
 DoubleResouceTimer* TimedBonuses();  // of the level being played; null before there is one
 
-// Counts whole seconds, at most one in a step.
+// Counts down whole seconds, at most one per step.
 struct CountdownSeconds {
   float left = 0;
   float sinceLast = 0;
 
-  bool Advance(float seconds);  // true when it has taken one
-  std::string Text() const;     // "04:59"; nothing at the end
+  bool Advance(float seconds);  // true if it took off a second
+  std::string Text() const;     // "04:59"; empty at the end
 };
 
 // A badge that counts an effect's time down while the level runs, and then ends the effect.
 class PowerUpTimerPrefabScipt : public Component {
  public:
-  // A new badge, which slides to its place.
+  // Creates a badge, which slides from `from` to `to`.
   static PowerUpTimerPrefabScipt* ShowPopUp(Object& parent, TimedEffect effect, float seconds,
                                             Vec2 from, Vec2 to);
 

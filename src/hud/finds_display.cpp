@@ -23,7 +23,7 @@ namespace {
 
 constexpr float kRise = 70, kFadeTime = 0.5f;
 
-// Carries a caption along with its find while the camera moves, and goes with it.
+// Keeps a caption at its find while the camera moves, and is destroyed with it.
 class FindAnchor : public Component {
  public:
   void Follow(Vec2 world) { _world = world, _start = WorldOnCanvas(world); }
@@ -70,7 +70,7 @@ void FindsDisplay::Created() {
   });
   _events.On(EventManager::OnChronicleRuneCollectEvent, [this] {
     const bool isLast = std::ssize(Player().ChronicleRunesOnlvl) == Player().TotalRunesOnLevel;
-    // A level that ends with it says so in a window, in this very frame.
+    // If the rune ends the level, a window opens in this frame and says so.
     if (!isLast) return;
     After(0.1f, [this] {
       if (!GameManager::Flow().IsSomeWindow()) ShowNotificationText("AllRunesFound");
@@ -89,8 +89,8 @@ void FindsDisplay::OnItemCollectedShowAnimaion(const EventData& data) {
   Object* floating = ShowFloatingIcon(anchor, PlaceIn(data), item, data.Get<int>("count", 1));
   if (!data.Get<bool>("moveup")) MoveTo(floating, PlaceIn(data), kFloatingTime);
   const Ref<Object> picture = floating->Find("Picture");
-  picture->SetActive(false);  // the board's own is there
-  // It stays for as long as its tip does, and one that doesn't show will never close.
+  picture->SetActive(false);  // the board shows its own
+  // The picture stays until its tip closes. A tip that isn't shown would never close.
   if (!data.Has("tutor22") ||
       !ShowTip(TutorialConsts::TUTORIAL_22, {.at = floating->Find("_iconTreasure")})) {
     FadeGroupTo(floating, 0, kFadeTime).Delay(kFloatingTime - kFadeTime);

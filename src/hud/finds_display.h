@@ -6,8 +6,8 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
-// Names what the player digs up, and announces a level's good news. The board itself lets a find
-// rise; the docks take it from there.
+// Names what the player digs up, and announces a level's good news. The board shows how a find
+// rises, and the docks how it is collected.
 class FindsDisplay : public Component {
  public:
   void Created() override;

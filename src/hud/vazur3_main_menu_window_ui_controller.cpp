@@ -22,7 +22,7 @@
 
 namespace {
 
-constexpr int kFirstLevelWithLimit = 3;  // before it there are neither moves to count nor a clock
+constexpr int kFirstLevelWithLimit = 3;  // earlier levels have neither a limit of moves nor a clock
 
 }  // namespace
 
@@ -36,7 +36,7 @@ void Vazur3MainMenuWindowUIController::Created() {
   On("ButtonSelectLevelOnClick",
      [] { GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::DEBUG_LEVELLIST); });
 
-  // Nothing of the opening is to play behind the loading card, and no lesson begins before it.
+  // The opening must not play behind the loading card, and no lesson may begin before it.
   _opening.Take();
   OnLevelReady(_events, [this] {
     _events.Off(EventManager::OnHideLoaderEvent);
@@ -92,7 +92,7 @@ void Vazur3MainMenuWindowUIController::ShowStartLevelAnim() {
 
 void Vazur3MainMenuWindowUIController::ShowRivevaruPopup() {
   const Object* popup = MatchPrefabsCache::GetPrefab("RivevaruPopup");
-  const MatchBoard* board = LevelBoard();  // the player may just have gone on from level 2
+  const MatchBoard* board = LevelBoard();  // the player may just have finished level 2
   const bool isSaid = Player().IsTutorialShowed(TutorialConsts::TUTORIAL_LIMIT);
   if (!popup || !board || board->LevelNumber() != kFirstLevelWithLimit || isSaid) return;
   Scenes().Copy(*popup, GetObject().Parent());

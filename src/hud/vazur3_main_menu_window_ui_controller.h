@@ -3,8 +3,8 @@
 #include "data/level_time.h"
 #include "ui/base_ui_controller.h"
 
-// The window that lies over the board for the whole level and carries its docks. It opens the
-// level: with the choice between moves and time, the dial and the start banner.
+// The window above the board for the whole level, which carries its docks. It opens the level
+// with the choice between moves and time, the dial and the start banner.
 class Vazur3MainMenuWindowUIController : public BaseUIController {
  public:
   void Created() override;
@@ -19,6 +19,6 @@ class Vazur3MainMenuWindowUIController : public BaseUIController {
   void ShowStartLevelAnim();
   void ShowRivevaruPopup();
 
-  TimeStopHold _opening;  // until the banner has its own
+  TimeStopHold _opening;  // until the banner has its own hold
   EventListener _events;
 };

@@ -26,7 +26,7 @@ void UpdateVillageMinigame(UserData& player) {
     return;
   }
   player.VillageMinigameCompleted = false;
-  player.MinigameCurrentRewardCount = 0;  // the next one promises its own
+  player.MinigameCurrentRewardCount = 0;  // the next minigame has its own reward
   ++player.VillageMinigameLevels[turn->kind];
   player.CurrentVillageMinigame = turn->next;
 }

@@ -2,6 +2,6 @@
 
 struct UserData;
 
-// With each level that begins, the village's minigame of the day gives way to the next kind: but
-// only once the player has been told of the one that goes.
+// Called when a level begins: moves on to the village's next minigame, if the player was told
+// about the current one.
 void UpdateVillageMinigame(UserData& player);

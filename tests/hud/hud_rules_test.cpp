@@ -37,7 +37,7 @@ TEST(LevelClock, BeginsWithWhatWasSaved) {
 TEST(LevelClock, ItsMeterFollowsAJumpInSteps) {
   LevelClock clock(120, 8, false);
   clock.Run(0.5f);
-  EXPECT_FLOAT_EQ(clock.Share(), 0.062f);  // 62.5 thousandths go to the even neighbour
+  EXPECT_FLOAT_EQ(clock.Share(), 0.062f);  // 62.5 thousandths are rounded to the even neighbour
   EXPECT_TRUE(clock.IsShort());
   clock.SetLeft(20);
   clock.Run(0);
@@ -45,7 +45,7 @@ TEST(LevelClock, ItsMeterFollowsAJumpInSteps) {
   EXPECT_FALSE(clock.IsShort());
 
   EXPECT_EQ(SecondsToSave(360.4f), 360);
-  EXPECT_EQ(SecondsToSave(0.2f), 1);  // 0 would bring the whole time back
+  EXPECT_EQ(SecondsToSave(0.2f), 1);  // 0 would restore the whole time
   EXPECT_EQ(SecondsToSave(-0.1f), 0);
 }
 
@@ -192,10 +192,10 @@ TEST_F(MapTest, PaintsOnlyWhatHasChanged) {
   EXPECT_GT(painted() + painted(), 0);
   EXPECT_EQ(painted(), 0);
   board.GetCell(1, 1)->TileType = TileType::TT_Grass;
-  EXPECT_EQ(painted() + painted(), 12);  // with what its colour runs into
+  EXPECT_EQ(painted() + painted(), 12);  // with the cells that its colour runs into
   EXPECT_EQ(painted(), 0);
   board.GetCell(2, 1)->CellType = CellType::CT_TreasureChest;
-  EXPECT_GT(painted() + painted(), 0);  // the grass goes on below the chest
+  EXPECT_GT(painted() + painted(), 0);  // the grass continues below the chest
 }
 
 // A field of cells, as the brush paints them.
@@ -219,7 +219,7 @@ class PaintedMap {
   }
 
   int AlphaAt(BoardPos pixel) const { return static_cast<int>(_pixels[IndexOf(pixel)] >> 24); }
-  // The largest one of red, green, blue and alpha
+  // The largest difference in red, green, blue or alpha
   int Difference(BoardPos a, BoardPos b) const {
     int most = 0;
     for (const int shift : {0, 8, 16, 24}) {
@@ -288,7 +288,7 @@ TEST_F(MapTest, UnseenChestsTakeTheUpgradeAndUnseenRunesTheReveal) {
   EXPECT_THAT(MarksOf(board, false), IsEmpty());
   EXPECT_THAT(MarksOf(board, true), ElementsAre(Field(&MapMark::at, Vec2{30.5f, 1.5f})));
   test.player.UpgradeTreasureChestShownOnMap = true;
-  // It looms out of the mist.
+  // The chest gets mist below it.
   EXPECT_THAT(MarksOf(board, false),
               ElementsAre(testing::FieldsAre("art/hud/map_mist", Vec2{20.5f, 1.5f}, _),
                           testing::FieldsAre(_, Vec2{20.5f, 1.5f}, _)));

@@ -74,7 +74,7 @@ TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
   Advance(3);
   Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(3);
-  StartLevel(4);  // without the question
+  StartLevel(4);  // without asking for the mode
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), 98, 3);
 
   Player().Tutorials = true;
@@ -126,7 +126,7 @@ TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {
   LevelData().MoveCount = 0;
   EventManager::OnChangeMovesEvent.Call();
   Advance(0.2f);
-  EXPECT_FALSE(Player().TimeEnded);  // it still counts down
+  EXPECT_FALSE(Player().TimeEnded);  // the counter is still running
   EXPECT_TRUE(AdvanceUntil([] { return Player().TimeEnded; }, 3));
 }
 
@@ -219,7 +219,7 @@ TEST_F(HudTest, TheCompletionBarComesWithTheLastRuneAndEndsACompleteLevel) {
   LevelData().visibleCellsOnMap = 100000;
   EventManager::OnBonusGoalShowAnim.Call();
   Advance(1.8f);
-  EXPECT_FALSE(Player().IsLevelFinished);  // the banner is read first
+  EXPECT_FALSE(Player().IsLevelFinished);  // the banner must be readable first
   Advance(0.4f);
   EXPECT_TRUE(IsOpen(FORM_ID::FINISHLEVEL_WINDOW));
   EXPECT_FALSE(The<LevelCompletionBar>().IsShown());
@@ -424,7 +424,7 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   reopen();
   EXPECT_EQ(Player().Gem, 0);
 
-  // A shop that is left before the map has faded out must not leave the screen empty.
+  // Closing the shop before the map has faded out must not leave the screen empty.
   bool isBoardHidden = true;
   listener.On(EventManager::OnEyeBallClickEvent,
               [&](const EventData& data) { isBoardHidden = data.Has("clicked"); });
@@ -458,7 +458,7 @@ TEST_F(HudTest, TheRuneMapStopsTheClockButNoMessageThatComesOverIt) {
   Player().UnlockMapFreeButton = true;
   Tap("EyeBall");
   ASSERT_EQ(GameClock().Scale(), 0);
-  Tap("WatchAdd");  // stops the clock as well, and lets go of it last
+  Tap("WatchAdd");  // also stops the clock, and is the last to release it
   OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "information_dialog"}, {"parameter", "Hello"}});
   Advance(1);
   EXPECT_EQ(GameClock().Scale(), 0);

@@ -11,7 +11,7 @@ inline void ShowGain(Object& dock, int amount) {
   RisingNote::Show("HeartDockPlusPopup", &dock, {-130, -78}, text);
 }
 
-// A pot of a resource, by its item's name, with what was in it
+// Shows the pot of a resource, by its item's name, with the amount that was in it.
 inline void ShowResourcePot(Object* parent, Vec2 position, std::string_view item, int count) {
   RisingNote::Show("ResourcePotPopup", parent, position, "+" + std::to_string(count),
                    MatchPrefabsCache::GetItemSprite(item));

@@ -17,10 +17,10 @@ class GemsDock : public Component {
   void Started() override;
   void FocusChanged(bool focused) override;
 
-  void ReInit();  // chooses the offers anew
+  void ReInit();  // chooses the offers again
   void ShowSlotMachineButton();
 
-  Ref<Object> slotMachineButton;  // none outside the village
+  Ref<Object> slotMachineButton;  // null outside the village
 
  private:
   void OnGemsCountChanged();
@@ -41,6 +41,6 @@ class GemsDock : public Component {
   Ref<CountingLabel> _count;
   Ref<Object> _watchAdBtn, _surveyBtn, _minigameButton, _vezuvederButton;
   Ref<SaleButton> _flashSale;
-  bool _isActiveGemsSurvey = false;  // it has the place of the other free offers in this visit
+  bool _isActiveGemsSurvey = false;  // replaces the other free offers in this visit
   EventListener _events;
 };

@@ -116,7 +116,7 @@ void GemsDock::ReInit() {
   ArrangeOffers();
 }
 
-// The column has no gaps, whoever shows or hides a button.
+// Closes gaps in the column, whatever has shown or hidden a button.
 Routine GemsDock::KeepOffersArranged() {
   for (;;) {
     co_await NextFrame();
@@ -125,7 +125,7 @@ Routine GemsDock::KeepOffersArranged() {
 }
 
 void GemsDock::ArrangeOffers() {
-  constexpr int kRows = 5;  // a sixth would lie on the button that starts the level
+  constexpr int kRows = 5;  // a sixth would cover the button that starts the level
   constexpr float kColumnWidth = 176, kShelfEdge = 38;
   int index = 0;
   for (const std::string_view name : kColumn) {

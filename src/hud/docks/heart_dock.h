@@ -25,7 +25,7 @@ class HeartDock : public Component {
   EventListener _events;
 };
 
-// Tells something else while lives are missing.
+// Shows another text while lives are missing.
 class PopupTriggerHeartDock : public PopupTrigger {
  public:
   void Fields(FieldVisitor& field) override;

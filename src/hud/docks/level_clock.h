@@ -1,10 +1,10 @@
 #pragma once
 
-// The time of a timed level, and the share of it that its meter shows.
+// The time of a timed level, and the fraction of it that its meter shows.
 class LevelClock {
  public:
   LevelClock() = default;
-  // `saved`: seconds left when the level was saved, or 0. `hadEnded`: it was left without time.
+  // `saved`: seconds left when the level was saved, or 0. `hadEnded`: the time had run out.
   LevelClock(int whole, int saved, bool hadEnded);
 
   void Run(float seconds);  // one frame
@@ -20,5 +20,5 @@ class LevelClock {
   float _whole = 1, _left = 1, _share = 1;
 };
 
-// What a saved level keeps of its clock. Never 0 while something is left: that means a full one.
+// The seconds that a saved level stores. Never 0 while time is left, since 0 means a full clock.
 int SecondsToSave(float left);

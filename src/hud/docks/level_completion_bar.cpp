@@ -68,7 +68,7 @@ void LevelCompletionBar::OnShowLevelCompletionBar() {
   if (_showing.IsRunning()) return;
   _showing = After(kShowDelay, [this] {
     if (!TheLevelInPlay().IsRunning() || _showed) return;
-    // The last step may have come while the bar was not there to see it.
+    // The level may have been completed while the bar was hidden.
     IsComplete() ? Finish() : Appear(UIConsts::SHOW_TWEEN_TIME, true);
   });
 }
@@ -104,7 +104,7 @@ void LevelCompletionBar::HideBar() {
 
 // ---- Progress
 
-// Land that has come into view counts, once nobody leads the view over it any more.
+// Newly visible land counts as progress once the player controls the camera again.
 void LevelCompletionBar::Step(float /*seconds*/) {
   const MatchBoard* board = LevelBoard();
   if (!board || !board->IsViewFree()) return;
@@ -136,7 +136,7 @@ void LevelCompletionBar::ButtonFinishLvlOnClick() {
   GameManager::Flow().ShowPreFinishWindow();
 }
 
-// ---- Drawing the eye
+// ---- Drawing attention
 
 void LevelCompletionBar::TryToShowTutorial52() {
   if (Player().CurrentLevelNumber > kLastLevelWithTip) return MarkTipSeenForGood(kTip);

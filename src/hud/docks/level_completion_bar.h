@@ -6,15 +6,15 @@
 class Image;
 class Label;
 
-// How much of the level is done, and the button that finishes it. It takes the place of the runes
-// once they are all found, and ends the level by itself when nothing is left to do.
+// Shows how much of the level is done, with a button that finishes it. It replaces the runes
+// once all are found, and ends the level automatically when nothing is left to do.
 class LevelCompletionBar : public Component {
  public:
   void Created() override;
   void Fields(FieldVisitor& field) override;
   void Step(float seconds) override;
 
-  void ShowBar();  // after a moment, in which the last rune lands
+  void ShowBar();  // after a moment, when the last rune has landed
   void ShowForce();
   bool IsShown() const { return _showed; }
 

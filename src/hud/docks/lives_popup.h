@@ -23,7 +23,7 @@ class LivesPopup : public Component {
   bool _isShowing = false;
 };
 
-// Refills the lives for a phoenix feather. The dock only leads here while the player has one.
+// Refills the lives for a phoenix feather. The dock opens it only while the player has one.
 class LivesFeatherPopup : public LivesPopup {
  public:
   void Created() override;
@@ -40,7 +40,7 @@ class LivesAskPopup : public LivesPopup {
   }
 };
 
-// Shows for three seconds, and is gone.
+// Disappears after three seconds.
 class PhoenixFeatherEffect : public Component {
  public:
   void Started() override;

@@ -8,8 +8,8 @@
 
 class CountingLabel;
 
-// The player's gold, wood and stone; in a level with what was collected there. It also shows the
-// notes of veins and pots over the board.
+// The player's gold, wood and stone, including what was collected in the current level. It also
+// shows the notes of veins and pots over the board.
 class ResourcesDock : public Component {
  public:
   void Created() override;

@@ -13,15 +13,15 @@ class RuneDock : public Component {
  public:
   void Created() override;
 
-  void OpenRuneSlots();  // as the level's record has them
-  void PresentSlots();   // one after the other: they are what the level is about
+  void OpenRuneSlots();  // according to the level's record
+  void PresentSlots();   // one after the other, to point out the level's goal
 
  private:
   void OnChronicleRuneCollectEvent(const EventData& data);
-  Image* GetRuneImage(int slot) const;  // null where there is no such slot
+  Image* GetRuneImage(int slot) const;  // null if there is no such slot
 
   EventListener _events;
 };
 
-// Notes a rune in the first free slot, or in the very first when all are taken. Returns the slot.
+// Records a rune in the first free slot, or in slot 0 if all are taken. Returns the slot.
 int TakeRuneSlot(OrderedMap<int, std::string>& slots, const std::string& rune);

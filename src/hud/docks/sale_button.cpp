@@ -21,7 +21,7 @@ void SaleButton::ChooseSale() {
   constexpr int TIMED_SALES_LEVEL_START = 7;
   const bool hasFlashSale = FlashSaleTicksLeft() > 0;
   std::vector<TimedSaleItem> sales = Catalogue().GetActiveTimedSales(0);
-  // A gift that was taken is none any more.
+  // A gift that was taken no longer counts.
   std::erase_if(sales, [](const TimedSaleItem& sale) { return !IsReduced(OfferOf(sale)); });
   _timedSale.reset();
   if (!hasFlashSale && !sales.empty() && Player().CurrentLevelNumber > TIMED_SALES_LEVEL_START) {

@@ -13,13 +13,13 @@ class SaleButton : public Component {
   void Created() override;
   void Step(float) override;
 
-  void ChooseSale();  // a flash sale comes before a timed one; without any the button hides
+  void ChooseSale();  // prefers a flash sale to a timed one; hides the button if there is none
   void Open() const;  // the sale's window
 
  private:
   void AddLoopedEffect();
 
-  std::optional<TimedSaleItem> _timedSale;  // none: the flash sale
+  std::optional<TimedSaleItem> _timedSale;  // empty for a flash sale
   Ref<Label> _counterText, _dropDownText, _saleText;
   bool _setLooped = false;
 };

@@ -26,7 +26,7 @@ Vec2 PlaceOfNote(const EventData& data) {
   return PlaceIn(data) + (data.Get<bool>("useOffset") ? DOUBLE_POINTS_OFFSET : Vec2{});
 }
 
-// Many small sums come at once. A large one is worth a look, and stands above what has brought it.
+// Small sums are faint, as many come at once. Large ones stand out, above the find they are for.
 void Weigh(Object& note, int points) {
   constexpr int kFew = 10, kMany = 50;
   constexpr Vec2 kAboveFind{0, 80};

@@ -10,7 +10,7 @@ class Image;
 struct ScoresData;
 
 // The level's score and the bar that fills toward its three stars. It keeps the score: the board
-// only tells what was gained.
+// only reports gains.
 class ScoreDock : public Component {
  public:
   void Created() override;
@@ -31,10 +31,10 @@ class ScoreDock : public Component {
   Ref<Image> _fill;
   Ref<Object> _line;
   std::array<Ref<Object>, 3> _stars;
-  bool _celebrates = false;  // not the stars that a saved level brings with it
+  bool _celebrates = false;  // false while the stars of a saved level appear
   EventListener _events;
 };
 
-// How far the bar of a star (0 to 2) is filled by so many points, 0 to 1.
+// The fraction of a star's bar (star 0 to 2) that `points` fill, 0 to 1.
 float StarFill(const ScoresData& scores, int star, int points);
-void AddPoints(ScoresData& scores, int points);  // and counts the stars
+void AddPoints(ScoresData& scores, int points);  // also updates the stars

@@ -68,7 +68,7 @@ void SequenceDock::Step(float) {
   if (MatchCheats::IsCheatEnabled && GameInput().KeyPressed("S")) OnMatch(_sequence.Expected(), -1);
 }
 
-// The next column, or the one that a level was left with
+// Shows the next column, or the one that was saved with the level.
 void SequenceDock::InitSequence() {
   if (_sequence.Completed >= std::ssize(_lights)) return;
   const int colours = MatchConsts::MaxChipsCount - (Player().CurrentLevelNumber <= 2 ? 1 : 0);

@@ -7,7 +7,7 @@
 #include "data/game_enums.h"
 #include "engine/scene/component.h"
 
-// Shows the column of colours that the player is to match, and pays a pot for each complete one.
+// Shows the column of colours to match, and pays a pot for each complete one.
 class SequenceDock : public Component {
  public:
   void Created() override;
@@ -28,13 +28,13 @@ class SequenceDock : public Component {
 
   ChipSequence _sequence;
   std::vector<Ref<Object>> _slots, _lights;  // from the top
-  int _bonusGoalCount = 0;                   // 0: the level's bonus goal is another
+  int _bonusGoalCount = 0;                   // 0 if the level has another bonus goal
   bool _bonusGoal3Sequence = false;
   int _movesCounter = 0;  // for the tips
   EventListener _events;
 };
 
-// A "+20" with its picture that rises, adds the amount to the player's stock, and is gone.
+// A rising "+20" with a picture, which adds the amount to the player's stock and disappears.
 class SequenceRewardAnim : public Component {
  public:
   void ShowAnim(ResourceType prizeType, int prizeAmount);

@@ -54,7 +54,7 @@ void TimerController::Created() {
   Listen();
   _clock = LevelClock(player.TimeForLevel, player.SavedTimeForLevel, player.TimeEnded);
   if (_timedMode) RunClock(0);
-  // A clock that had run out has a last moment, so that the level begins before it ends.
+  // A clock that had run out gets a last moment, so that the level begins before it ends.
   if (_timedMode || LevelData().MoveCount > 0) player.TimeEnded = false;
   InitClock();
   OnChangeMovesEvent(true);
@@ -63,7 +63,7 @@ void TimerController::Created() {
                                                          : TutorialConsts::TUTORIAL_7_2);
 
   auto* safeArea = Get<CheckScreenSafeArea>();
-  safeArea->SetEnabled(false);  // it only measures: the dial slides by itself
+  safeArea->SetEnabled(false);  // used only for measuring: the dial moves itself
   _home = GetObject().Rect()->AnchoredPosition() + safeArea->GetOffsetForNotchedScreen();
   GetObject().Rect()->SetAnchoredPosition(_home + kAside);
   SlideToPosition({}).Delay(0.2f);
@@ -213,8 +213,8 @@ void TimerController::AddTimerSec(const EventData& data) {
   _checksEnd = true;
 }
 
-// The board takes no more moves then, and opens the window once it has come to rest: what was set
-// off still counts.
+// At the end the board takes no more moves, but opens the window only when it is at rest:
+// cascades in progress still count.
 void TimerController::CheckEnd() {
   if (_timedMode && _clock.IsShort()) {
     _ticking->SetVolume(Player().SoundVolume);

@@ -11,8 +11,8 @@ class Image;
 class Label;
 class ParticleSystem;
 
-// The dial of a level: it shows the moves that are left, or it is the level's clock and ends the
-// level when the time is up. It is made once the board stands.
+// The dial of a level: shows the remaining moves or the clock, and ends the level when they run
+// out. Created once the board is ready.
 class TimerController : public Component {
  public:
   static constexpr int MIN_MOVES_TO_START_SHAKE = 15;
@@ -24,7 +24,7 @@ class TimerController : public Component {
   float SecondsLeft() const { return _clock.Left(); }
   int MovesLeft() const;  // as shown
 
-  // From the place that its template gives it, clear of a notch.
+  // `offset` is from the place in its template, moved clear of a notch.
   Tween SlideToPosition(Vec2 offset);
   void SetPointsForce(float share) { UpdateMeter(share); }
   void ShowMeterTutorial();
@@ -51,8 +51,8 @@ class TimerController : public Component {
 
   LevelClock _clock;
   bool _timedMode = false;
-  bool _hasBegun = false;  // the banner has gone
-  bool _checksEnd = true;  // until the end has come, and again when more was bought
+  bool _hasBegun = false;  // the start banner has closed
+  bool _checksEnd = true;  // false from the end until more is bought
   bool _timerFreezed = false, _timerAndMovesFreezed = false;
   bool _isHalfWayTipDue = false;
   float _blinkTimer = 0;

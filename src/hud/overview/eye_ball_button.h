@@ -5,7 +5,7 @@
 
 class Image;
 
-// Opens the map's reveal, and blinks while the player could afford one.
+// Opens the window that reveals the map, and blinks while the player can afford a reveal.
 class EyeBallButton : public Component {
  public:
   void Created() override;

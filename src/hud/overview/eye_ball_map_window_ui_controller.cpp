@@ -18,11 +18,11 @@ namespace {
 
 constexpr int kLessonLevel = 8;
 constexpr auto kTip = TutorialConsts::TUTORIAL_34;
-// While the offer is made, the map keeps to the room above it.
+// While the offer is shown, the map is smaller and above it.
 constexpr Vec2 kPlaceAboveOffer{0, 122};
 constexpr float kScaleAboveOffer = 0.7f;
 
-// The board and the docks around it make room for the map.
+// The board and the docks around it are hidden while the map is open.
 void ShowLevel(bool isShown) {
   (isShown ? EventManager::OnSlideInPanelsEvent : EventManager::OnSlideOutPanelsEvent).Call();
   EventManager::OnEyeBallClickEvent.Call(isShown ? EventData{} : EventData{{"clicked", true}});
@@ -90,12 +90,13 @@ void EyeBallMapWindowUIController::ShowOffer() {
 }
 
 void EyeBallMapWindowUIController::OnShowed() {
-  const bool isTaught = Player().CurrentLevelNumber >= kLessonLevel;  // most see all before that
+  const bool isTaught =
+      Player().CurrentLevelNumber >= kLessonLevel;  // most earlier levels hide no land
   if (!isTaught || Player().IsTutorialShowed(kTip)) return _clockStop->SetEnabled(true);
   ShowTutor34();
 }
 
-// The free reveal must be taken.
+// The player can't leave without the free reveal.
 void EyeBallMapWindowUIController::ShowTutor34() {
   if (!_freeMap->IsActiveInHierarchy() || Player().EyeBallMapOpened) return;
   const auto letGo = [close = _btnClose] {
@@ -106,7 +107,7 @@ void EyeBallMapWindowUIController::ShowTutor34() {
   if (ShowTip(kTip, tip)) _btnClose->Disable();
 }
 
-// What comes over the map could not slide in while the game's clock stands.
+// Windows above the map couldn't slide in while the game's clock is stopped.
 void EyeBallMapWindowUIController::Step(float) {
   if (GameManager::Flow().CheckIfHasActivePopUp()) _clockStop->SetEnabled(false);
 }
@@ -159,7 +160,7 @@ void EyeBallMapWindowUIController::ButtonFreeOnClick() {
   if (Player().EyeBallMapOpened) return;
   CloseTip(kTip);
   Player().SetTutorialShowed(kTip);
-  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_33);  // nobody needs to be sent here again
+  Player().SetTutorialShowed(TutorialConsts::TUTORIAL_33);  // no tip needs to lead here again
   _isFreeMapOpened = true;
   UnlockMap();
 }

@@ -8,7 +8,7 @@ class ClockStop;
 class UIButton;
 struct UserData;
 
-// Sells a look at the whole level with all its runes, which lasts as long as the level does. A
+// Sells a reveal of the whole level with all its runes, which lasts until the level ends. A
 // player's first one is free; then it costs gems, or now and then an advert.
 class EyeBallMapWindowUIController : public MapWindow {
  public:
@@ -32,9 +32,9 @@ class EyeBallMapWindowUIController : public MapWindow {
   Ref<UIButton> _btnClose;
   Ref<ClockStop> _clockStop;
   Vec2 _buyBtnLocalPos;
-  bool _isFreeMapOpened = false;  // in this showing
+  bool _isFreeMapOpened = false;  // since the window opened
   EventListener _events;
 };
 
-// Whether the last reveal for an advert was long enough ago. `now`: ticks of the local clock.
+// Whether the last reveal for an advert was long enough ago.
 bool IsAdvertRevealDue(UserData& player);

@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int kReach = MapBrush::kReach, kWidth = MapBrush::kWidth;
-constexpr int kPatch = 8;  // cells until the grain comes again
+constexpr int kPatch = 8;  // cells until the grain repeats
 
 constexpr Color Hex(unsigned rgb) {
   return {float(rgb >> 16) / 255, float(rgb >> 8 & 255) / 255, float(rgb & 255) / 255};
@@ -38,9 +38,9 @@ constexpr Stroke kPeak[] = {{{-0.4f, 0.25f}, {-0.05f, -0.3f}}, {{-0.05f, -0.3f},
 
 struct Look {
   Color wash;
-  float strength = 1;  // a strong one swells, a weak one is rounded off
+  float strength = 1;  // strong terrains spread over their borders, weak ones shrink
   std::span<const Stroke> strokes{};
-  unsigned spread = 1;  // one of so many cells has the strokes
+  unsigned spread = 1;  // one in `spread` cells has the strokes
   Color ink = kInk;
   float opacity = 0.42f;
 };
@@ -73,13 +73,12 @@ float DistanceTo(const Stroke& stroke, Vec2 point) {
   return Distance(here, way * std::clamp((here.x * way.x + here.y * way.y) / length, 0.0f, 1.0f));
 }
 
-// From the middle of its cell
+// The pixel's place from the middle of its cell
 Vec2 PointOf(int x, int y, float pixel) {
   return (BoardPos{x, y}.ToVec2() + Vec2{0.5f, 0.5f}) * pixel - Vec2{0.5f, 0.5f};
 }
 
-// Chance between -1 and 1 that changes softly from place to place, and comes again after `period`
-// places, which is 8 or 16.
+// Smooth noise between -1 and 1, which repeats after `period` places (8 or 16).
 class Noise {
  public:
   Noise() {
@@ -104,8 +103,8 @@ class Noise {
   std::array<float, kSize * kSize> _values;
 };
 
-// The nine cells nearest to a point, each with its share in what is seen there. The shares change
-// without a jump or a corner, so that what is drawn by them has none either.
+// The nine cells nearest to a point, each with its weight there. The weights change smoothly, so
+// that whatever is drawn with them has no jumps or corners.
 struct Nearest {
   explicit Nearest(Vec2 point) : Nearest(Axis(point.x), Axis(point.y)) {}
 
@@ -127,7 +126,7 @@ struct Nearest {
         corner(static_cast<std::size_t>(y.first * kWidth + x.first)) {}
 };
 
-// How much of something lies around: 1 far inside of it, and 0 far outside.
+// How far a point is inside an area: 1 well inside, 0 well outside.
 class Field {
  public:
   template <class Test>
@@ -165,7 +164,7 @@ class Field {
   std::array<float, kWidth * kWidth + 1> _shares{};
 };
 
-// The colours of the grounds around a cell, each with a darker edge, as wet paint dries.
+// The colours of the grounds around a cell, each with a darker edge, like dried watercolour.
 class Washes {
  public:
   explicit Washes(const MapBrush::Surroundings& around) {
@@ -207,7 +206,7 @@ class Washes {
   std::vector<Ground> _grounds;
 };
 
-// What surrounds the land, and what fades out where nobody has been.
+// Draws the coast around the land, and fades out unexplored land.
 class Coast {
  public:
   explicit Coast(const MapBrush::Surroundings& around)
@@ -217,12 +216,12 @@ class Coast {
 
   static bool IsSeen(Terrain terrain) { return terrain > Terrain::Fog; }
 
-  // `stray` moves its line.
+  // `stray` shifts the coastline.
   Color Over(Color ground, Vec2 point, float stray, float pixel) const {
     constexpr float kLine = 0.4f, kPond = 0.3f, kInkWidth = 0.03f, kShoal = 0.3f;
     const Nearest place(point);
     const float onLand = _outline.At(place) - kLine;
-    // The outline passes over ponds of a few cells.
+    // The outline ignores ponds of a few cells.
     const float inside = std::min(onLand, _land.At(place) - kPond) + 0.08f * stray;
     const float ripple = 0.3f * (1 - Ramp(std::abs(inside + 0.26f), 0.01f, 0.01f + pixel / 2));
     const Color color =

@@ -6,22 +6,22 @@
 
 #include "hud/overview/map_chart.h"
 
-// Paints the land of a map as an old chart shows it: washes of colour that run into each other,
-// strokes of ink on them, a beach, an inked coast, and shallows that fade into the sea.
+// Paints the land of a map like an old chart: washes of colour that run into each other, strokes
+// of ink on them, a beach, an inked coast, and shallows that fade into the sea.
 class MapBrush {
  public:
-  // What lies on a cell and up to `kReach` cells around it, row by row. Its picture depends on
-  // nothing else but its place.
+  // The terrains of a cell and up to `kReach` cells around it, row by row. The cell's picture
+  // depends only on them and on its place.
   static constexpr int kReach = 2, kWidth = 2 * kReach + 1;
   using Surroundings = std::array<Terrain, kWidth * kWidth>;
 
   explicit MapBrush(int cellPixels);
 
-  // `pixels` begin with the cell's upper left one, and lie `stride` apart from row to row.
+  // `pixels` points to the cell's upper left pixel; its rows are `stride` pixels apart.
   void Paint(const Surroundings& around, BoardPos at, std::uint32_t* pixels, int stride) const;
 
  private:
-  // How the hand and the paper stray at a pixel.
+  // The irregularities of hand and paper at a pixel.
   struct Grain {
     Vec2 drift;  // in cells
     float tone;
@@ -31,6 +31,6 @@ class MapBrush {
   const Stamp* StampOn(Terrain terrain, BoardPos at) const;
 
   int _side;
-  std::vector<Grain> _grain;   // of some cells, again and again
+  std::vector<Grain> _grain;   // for a patch of cells, which repeats
   std::vector<Stamp> _stamps;  // in the order of the terrains
 };

@@ -70,7 +70,7 @@ std::vector<MapMark> MarksOf(MatchBoard& board, bool revealed) {
   const auto mark = [&](std::string_view sprite, const CellList& cells, bool isKnown) {
     if (cells.empty() || (!isKnown && std::ranges::none_of(cells, IsSeen))) return;
     const Vec2 middle = MiddleOf(cells);
-    // What looms where nobody has been stands in mist, not in the sea.
+    // A mark on unexplored land gets mist below it, not sea.
     const Cell* below = board.GetCell(static_cast<int>(middle.x), static_cast<int>(middle.y));
     const bool isInMist = !revealed && !IsSeen(below);
     if (isInMist) marks.push_back({"art/hud/map_mist", middle, 7});

@@ -11,8 +11,8 @@
 class MatchBoard;
 struct MatchBoardData;
 
-// What the maps of a level show. A revealed map also has the land that nobody has seen yet, and all
-// runes. Places on a map count in cells from the board's upper left corner, y downward.
+// The contents of a level's maps. A revealed map also shows unexplored land and all runes.
+// Places on a map are in cells from the board's upper left corner, y downward.
 
 enum class Terrain : std::uint8_t {
   Void,
@@ -27,22 +27,22 @@ enum class Terrain : std::uint8_t {
   Ice,
   Rock,
   Ruin,     // what is left of an obstacle, a vein or a chest
-  Covered,  // by one of these: the ground beside it goes on below
+  Covered,  // by one of these; drawn as the ground beside it
 };
 Terrain TerrainOf(const Cell& cell, bool revealed);
 
-// A picture that stands on the map.
+// A picture on the map.
 struct MapMark {
   std::string_view sprite;
   Vec2 at;
   float size;
 };
 std::vector<MapMark> MarksOf(MatchBoard& board, bool revealed);
-// No way leads to an island, so a cloud tells where one can be jumped to and nobody has been yet.
+// The cloud over an island that nobody has visited yet: it can only be reached by a jump.
 std::optional<MapMark> CloudOver(const Island& island, CellGrid& cells);
 
-// A place that pulses on the overview: where an item lies hidden, for a player who has built the
-// map room, or an obstacle that could be opened now.
+// A place that pulses on the overview: a hidden item, if the player has built the map room, or
+// an obstacle that can be opened now.
 struct MapHighlight {
   BoardPos at;
   float alpha;
@@ -50,13 +50,13 @@ struct MapHighlight {
 std::vector<MapHighlight> HiddenItemHighlights(MatchBoard& board);
 std::vector<MapHighlight> ObstacleHighlights(MatchBoard& board);
 
-// How the box around all areas lies on the overview's picture, which spans -512 to 512.
+// Places the box around all areas on the overview's picture, which spans -512 to 512.
 struct OverviewGeometry {
   OverviewGeometry(const MatchBoardData& data, BoardPos boardSize);
 
   float CameraSize() const;
   float PixelsPerCell() const { return 385 / CameraSize(); }
-  std::optional<BoardPos> CellAt(Vec2 point) const;  // none beside the picture
+  std::optional<BoardPos> CellAt(Vec2 point) const;  // nullopt outside the picture
 
   BoardPos center, size;
 };

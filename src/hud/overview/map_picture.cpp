@@ -33,7 +33,7 @@ void MapPicture::FitInto(const OverviewGeometry& geometry, Vec2 room) {
   SetView(geometry.center, geometry.PixelsPerCell());
   const float fitting = std::min({room.x / cells.x, room.y / cells.y, kLargestCell});
   GetObject().Parent()->SetScale(fitting / _cellSize);
-  _cellPixels = static_cast<int>(std::min(fitting * 1.3f, kSharpestCell));  // to spare for a zoom
+  _cellPixels = static_cast<int>(std::min(fitting * 1.3f, kSharpestCell));  // sharp when zoomed
 }
 
 void MapPicture::MakeLand(MatchBoard& board) {
@@ -71,7 +71,7 @@ Vec2 MapPicture::PlaceOf(BoardPos cell) const {
   return Local(cell.ToVec2() + Vec2{0.5f, 0.5f});
 }
 
-// No wider than the designed screen: what lies beyond that is not in play.
+// No wider than the designed screen: land beyond that is not in play.
 Rect MapPicture::CameraFrame() const {
   constexpr float kWidest = UIConsts::DESIGN_RESOLUTION.x / UIConsts::DESIGN_RESOLUTION.y;
   const Camera* camera = Camera::Main();
@@ -87,7 +87,7 @@ void MapPicture::Draw(Painter& painter, float alpha) {
   const Color color = ShownTint().WithAlpha(ShownTint().a * alpha);
   const Vec2 size = _boardSize.ToVec2();
   DrawTexture(painter, _land->Get(), Around(Local(size / 2), size * _cellSize), toWorld, color);
-  // No thicker where a small level is enlarged
+  // Keeps the frame thin when a small level is enlarged.
   const float thinner = std::max(GetObject().Parent()->Scale().x / 1.5f, 1.0f);
   if (_frame) DrawSpriteIn(painter, *_frame, CameraFrame(), toWorld, color, thinner);
   for (const auto& [sprite, place] : _marks) {

@@ -6,19 +6,19 @@
 #include "engine/ui/canvas.h"
 #include "hud/overview/map_texture.h"
 
-// The level from above, as far as it is explored: its land, what stands on it, and a frame around
-// what the screen shows. It keeps up with the board while it is seen.
+// The level from above, as far as it is explored: its land, the marks on it, and a frame around
+// the part on the screen. It follows the board while it is visible.
 class MapPicture : public UIElement {
  public:
   void Fields(FieldVisitor& field) override;
   void Step(float) override;
   void Draw(Painter& painter, float alpha) override;
 
-  // The cell whose upper left corner lies on the object's place, and a cell's width there.
+  // `center` is the cell with its upper left corner at the object's place, `cellSize` its width.
   void SetView(BoardPos center, float cellSize) { _center = center, _cellSize = cellSize; }
   // Sets the view of the overview, and scales the parent so that the level fills the room.
   void FitInto(const OverviewGeometry& geometry, Vec2 room);
-  void MakeLand(MatchBoard& board);  // its blank texture, unless it has one of this size
+  void MakeLand(MatchBoard& board);  // paints all of it, unless it has this size already
   void SetRevealed(bool revealed) { _revealed = revealed; }
 
   Vec2 PlaceOf(BoardPos cell) const;  // of its middle, in the object's own space

@@ -8,7 +8,7 @@ namespace {
 
 constexpr int kReach = MapBrush::kReach, kWidth = MapBrush::kWidth;
 
-// What goes on from the cell to the left
+// A covered cell continues the ground of the cell to its left.
 Terrain GroundBelow(Terrain left) {
   const bool isGround = left >= Terrain::Floor && left <= Terrain::LevelTile;
   return isGround ? left : Terrain::Floor;
@@ -30,7 +30,7 @@ int MapTexture::Refresh(CellGrid& cells, bool revealed, int rows, int mostPixels
   int painted = 0;
   for (int i = 0; i < std::min(rows, _rows) && painted < mostCells; ++i) {
     LookAtRow(cells, revealed, _nextRow);
-    // The last one whose whole surroundings have been looked at.
+    // The last row whose whole surroundings have been checked.
     painted += PaintRow((_nextRow + _rows - kReach) % _rows);
     _nextRow = (_nextRow + 1) % _rows;
   }

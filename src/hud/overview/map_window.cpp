@@ -11,7 +11,7 @@ void MapWindow::Created() {
   GetObject().AddComponent<CanvasGroup>();
   _picture = Part<MapPicture>("AImage");
   _viewport = Part("Viewport");
-  // Behind the loading card: a texture of this size takes longer than a frame.
+  // Done behind the loading card, as a texture of this size takes longer than a frame.
   OnLevelReady(_levelEvents, [this] {
     _picture->FitInto(Geometry(), _viewport->Rect()->Size());
     _picture->MakeLand(*LevelBoard());

@@ -5,7 +5,7 @@
 
 class MapPicture;
 
-// A window that shows the whole level. It fades in and out, and the level waits meanwhile.
+// A window that shows the whole level. It fades in and out, and pauses the level.
 class MapWindow : public BaseUIController {
  public:
   static constexpr float SHOW_HIDE_TIME = 0.5f;
@@ -19,7 +19,7 @@ class MapWindow : public BaseUIController {
   static OverviewGeometry Geometry();  // of the level's board
 
   Ref<MapPicture> _picture;
-  Ref<Object> _viewport;  // what is seen of the picture
+  Ref<Object> _viewport;  // the visible part of the picture
 
  private:
   EventListener _levelEvents;

@@ -25,7 +25,7 @@ class SuperMap : public Component {
 
   bool IsOpenedArea(int id) const { return _openedAreas.contains(id); }
 
-  // A copy of `icon` stands on the map, `offset` from the cell, until it is detached.
+  // Puts a copy of `icon` on the map, `offset` from the cell, until it is detached.
   void AttachIconToBoard(const std::string& id, const Object& icon, BoardPos pos, Vec2 offset);
   void DetachIconFromBoard(const std::string& id);
   void ClearIcons();
@@ -44,7 +44,7 @@ class SuperMap : public Component {
   Ref<MapPicture> _picture;
   std::set<int> _openedAreas{0};
   std::map<std::string, Ref<Object>> _icons;
-  std::optional<Cursor> _playersCursor;  // while the magnifier has its place
+  std::optional<Cursor> _playersCursor;  // while the magnifier replaces it
   Tween _growing;
   EventListener _events;
 };

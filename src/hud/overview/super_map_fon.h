@@ -33,5 +33,5 @@ struct GoalRow {
 };
 std::vector<GoalRow> OptionalGoals(const BadgeStatistic& goals);
 
-// The moves that are left, or the time that was played.
+// The remaining moves, or the time played.
 std::string TimerTextOf(const UserData& player, const MatchBoardData& data);

@@ -25,7 +25,7 @@ constexpr int kZoomSteps = 5, kLessonLevel = 5;
 constexpr float kZoomStep = 0.2f, kZoomTime = 1;
 constexpr float kLongestTap = 0.5f;
 
-// The map stands still at the player's first look, and words tell of the goals and the way out.
+// At the first look the map can't be moved, while tips explain the goals and the way out.
 bool IsInLesson() {
   return IsTipShowing(Tips::TUTORIAL_36) || IsTipShowing(Tips::TUTORIAL_60);
 }
@@ -131,7 +131,7 @@ void SuperMapWindowUIController::PointerUp(const PointerEvent& event) {
   isTap ? OnTap(event.position) : CorrectTheTextPos();
 }
 
-// A map that was dragged nearly out of sight comes back a little.
+// Moves a map back a little if it was dragged nearly out of sight.
 void SuperMapWindowUIController::CorrectTheTextPos() {
   Object& map = _picture->GetObject();
   const Vec2 room = _viewport->Rect()->Size() / map.Parent()->Scale().x;

@@ -4,13 +4,13 @@
 
 class Random;
 
-// When a level offers a gift for an advert: first after some moves, from then on by the time
+// Decides when a level offers a gift for an advert: first after some moves, then by the time
 // played.
 class AdOfferSchedule {
  public:
   static constexpr float kWait = 420, kCheckPause = 30;  // seconds
 
-  AdOfferSchedule() = default;  // never
+  AdOfferSchedule() = default;  // never offers anything
   AdOfferSchedule(int level, bool isResumed, Random& random);
 
   void Run(float seconds, const std::function<bool()>& canShowAdvert);

@@ -15,7 +15,7 @@ class BagOpener : public Component {
   void Step(float seconds) override;
   void Fields(FieldVisitor& field) override;
 
-  void OpenBag(float seconds);  // for at least so long
+  void OpenBag(float seconds);  // for at least that long
   BagState State() const { return _state; }
 
  private:

@@ -5,7 +5,7 @@
 
 class ParticleSystem;
 
-// How deep the player has dug. It leaves every level that is no cave.
+// Shows how deep the player has dug. Destroyed in levels that aren't caves.
 class CaveMeter : public Component {
  public:
   void Created() override;
@@ -21,7 +21,7 @@ class CaveMeter : public Component {
   EventListener _events;
 };
 
-// Hangs in a cave, and leaves every other level.
+// Hangs in a cave. Destroyed in other levels.
 class Lantern : public Component {
  public:
   void Created() override;

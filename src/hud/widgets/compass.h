@@ -6,8 +6,8 @@
 #include "engine/basics/math.h"
 #include "engine/scene/component.h"
 
-// Points from the middle of the screen to the nearest buried rune, and spins where one is in view.
-// Only a player who has built it sees it.
+// Points from the middle of the screen to the nearest buried rune, and spins while one is in
+// view. Visible only to players who have built it.
 class Compass : public Component {
  public:
   void Created() override;
@@ -19,7 +19,7 @@ class Compass : public Component {
 
   Ref<Object> _arrow;
   bool _spin = false;
-  std::vector<Vec2> _followed;  // while the camera is on its way
-  float _followTime = 0;        // left
+  std::vector<Vec2> _followed;  // while the camera moves
+  float _followTime = 0;        // seconds left
   EventListener _events;
 };

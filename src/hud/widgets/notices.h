@@ -5,7 +5,7 @@
 
 class AutosizedPopup;
 
-// Says for two seconds that the board is dealt anew.
+// Says for two seconds that the board is being reshuffled.
 class ReshuffleAnimationController : public BaseUIController {
  public:
   void Show() override;

@@ -11,7 +11,7 @@
 namespace {
 
 Rect InWorld(const Object& dock) {
-  constexpr Vec2 kMargin{10, 10};  // that its picture leaves clear
+  constexpr Vec2 kMargin{10, 10};  // transparent edge of its picture
   const auto toWorld = [&dock](Vec2 corner) {
     return Camera::Main()->ScreenToWorld(ObjectToScreen(corner, dock));
   };

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// What grows at the edge of the field fades where a dock would cut it in half.
+// Plants at the edge of the field fade out where a dock would cut them in half.
 class RimPlants : public Component {
  public:
   void LateStep(float seconds) override;

@@ -18,7 +18,7 @@ using FORM_ID = UIConsts::FORM_ID;
 
 namespace {
 
-constexpr int kFewestMoves = 25;  // no map of the campaign is a challenge, and none names them
+constexpr int kFewestMoves = 25;  // made up, as no map of the campaign is a challenge
 
 void PretendLevelWasPlayed() {
   const auto level = std::make_shared<MatchBoardData>();
@@ -35,7 +35,7 @@ void PretendLevelWasPlayed() {
   Player().SetMatchBoardData(level, &level->BadgeStatistic);
 }
 
-// The player's next level, of which the save knows nothing before it was entered.
+// Describes the player's next level, which the save doesn't know before it was entered.
 EventData OfferOf(std::string_view type) {
   UserData& player = Player();
   const std::string file = LevelFiles().GetLevelFile(player.GetNeededRandomLevelIndex(), player);

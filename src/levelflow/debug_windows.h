@@ -1,4 +1,4 @@
 #pragma once
 
-// Lets testers open the windows that the game itself never does, with a made-up level.
+// Lets testers open the windows that the game itself never opens, with a made-up level.
 void AddLevelFlowToDebugList();

@@ -9,7 +9,7 @@
 
 class CountingLabel;
 
-// What the windows around a level read of it, and how they write it down.
+// Values of a level and their texts, for the windows before and after it.
 
 std::string LevelCaption(int level);  // "Level 7"
 std::string DoneOf(int done, int total);
@@ -23,5 +23,5 @@ struct Bonus {
 };
 Takings LevelTakings(std::optional<Bonus> without = {});
 
-// From 0, in a second, and audibly.
+// Counts up from 0 within a second, with a sound.
 void CountUp(CountingLabel& label, int amount);

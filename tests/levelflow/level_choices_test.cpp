@@ -48,7 +48,7 @@ TEST_F(LevelChoices, ATickedModeIsNotAskedForAgain) {
   EXPECT_FALSE(Player().TimedMode);
 }
 
-// Whatever an attempt that was given up, or a level of an older version, has left behind
+// Whatever an abandoned attempt, or a level of an older version, has left behind
 TEST_F(LevelChoices, ALevelThatBeginsAnewHasAllItsTimeAndMayBeResumed) {
   Player().TimedMode = Player().TimeEnded = Player().resetLevel = true;
   EnterLevel(kLevel);
@@ -61,7 +61,7 @@ TEST_F(LevelChoices, ALevelThatBeginsAnewHasAllItsTimeAndMayBeResumed) {
   EXPECT_FALSE(IsOpen(FORM_ID::CONFIRM_WINDOW));
 }
 
-// Behind the last level, each is given a little more or less time than its map says.
+// After the last level, each one has slightly more or less time than its map says.
 TEST_F(LevelChoices, TheClockOfALevelThatWaitsIsNeitherCutNorDrawnAnew) {
   Player().TimedMode = true;
   EnterLevel(Catalogue().LevelFilesCount + 1);

@@ -186,7 +186,7 @@ TEST_F(LevelWindowsTest, ALessonWaitsBehindAWindow) {
   Tap("ButtonMenu");
   Tutorials::Instance()->CreateFader({FindShown("ButtonMenu")}, 0.5f);
   Tutorials::Instance()->CurrentFader->Show();
-  ShowTip(TutorialConsts::TUTORIAL_4);  // which closes by itself once it was read
+  ShowTip(TutorialConsts::TUTORIAL_4);  // which closes automatically after a while
   Advance(10);
   const auto alpha = [] { return FindShown("Tutorial_4")->Get<CanvasGroup>()->Alpha(); };
   EXPECT_EQ(alpha(), 0);
@@ -197,7 +197,6 @@ TEST_F(LevelWindowsTest, ALessonWaitsBehindAWindow) {
   EXPECT_EQ(alpha(), 1);
 }
 
-// Who reads what is laid over a level loses no time of it.
 TEST_F(LevelWindowsTest, EachCardOfALevelStopsItsClock) {
   Settings().SetTimedMode(true);
   const std::pair<int, const char*> cards[] = {
@@ -322,7 +321,7 @@ TEST_F(LevelWindowsTest, TheQuestionListsOnlyWhatTheLevelHas) {
 }
 
 TEST_F(LevelWindowsTest, ACascadeThatWinsEndsTheQuestionAndCountsToItsEnd) {
-  for (const float asked : {0.1f, 1.0f}) {  // while it slides in, and when it stands
+  for (const float asked : {0.1f, 1.0f}) {  // while it slides in, and once it is open
     StartLevel(4);
     Flow().ShowPreFinishWindow();
     Advance(asked);
@@ -508,7 +507,7 @@ TEST_F(ListedWindowsTest, MovesThatWereLeftCarryThePlayerUpTheRanking) {
   Tap("Debug_Result");
   ASSERT_TRUE(AdvanceUntil([] { return TextOf("MovesLeftCountText") != "24"; }));
   EXPECT_FALSE(FindShown("ButtonYes"));
-  engine.Touch(100, 900);  // the rest at once
+  engine.Touch(100, 900);  // skips the rest
   Advance(0.1f);
   EXPECT_EQ(Player().MapPointsData["1"].MaxPoints, 1200 + 24 * 20);
   Advance(2);

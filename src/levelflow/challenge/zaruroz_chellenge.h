@@ -5,8 +5,8 @@
 #include "app/events/event.h"
 #include "engine/scene/component.h"
 
-// The challenger beside the board: names the fewest moves, and counts down those that are left of
-// them.
+// The challenger beside the board, who names the fewest moves and counts down how many of them
+// are left.
 class ZarurozChellenge : public Component {
  public:
   void Started() override;

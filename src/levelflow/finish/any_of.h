@@ -4,7 +4,7 @@
 
 #include "engine/basics/random.h"
 
-// A blank one from an empty list.
+// Picks a random entry. Returns a blank one if the list is empty.
 template <class T>
 T AnyOf(const std::vector<T>& list) {
   return list.empty() ? T() : GameRandom().Pick(list);

@@ -3,7 +3,7 @@
 #include "app/events/event_data.h"
 #include "engine/scene/component.h"
 
-// Tells that the level's goal is reached; its check mark then turns into a button that finishes.
+// Announces a reached goal; its check mark then turns into a button that finishes the level.
 class FinishLevelAnim : public Component {
  public:
   void Created() override;

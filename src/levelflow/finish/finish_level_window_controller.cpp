@@ -33,7 +33,7 @@
 namespace {
 
 constexpr float DELAY_TIME = 0.5f, MIN_DELAY_TIME = 0.2f;
-constexpr float kPale = 0.45f;  // what a row is where nothing was achieved
+constexpr float kPale = 0.45f;  // alpha of a row in which nothing was achieved
 constexpr int kFirstLevelWithTallies = 2, kFirstLevelWithGoal = 4;
 constexpr const char* kResourceNames[] = {"Gold", "Wood", "Stone"};  // by ResourceType
 
@@ -54,7 +54,7 @@ constexpr Tally kTallies[] = {
      [](const BadgeStatistic& of) { return std::to_string(of.CollectedItems); }, DELAY_TIME},
 };
 
-// Of the texts "StatsTip_1" and so on
+// Picks one of the texts "StatsTip_1" and so on.
 int DrawTip() {
   constexpr int kTips = 18, kWhatResourcesAreFor = 3, kWhatBuildingsBring = 17;
   const bool canBuild = Settings().GetUpgradeProgressCount() < Consts::MAX_UPGRADES;
@@ -69,8 +69,8 @@ void Bounce(Object& object, float scale = 1.4f) {
   ScaleTo(&object, {1, 1}, 0.3f).Curve(Ease::OutBack);
 }
 
-// All but the score leaves the screen. That takes the runes' place, and stays bright above the
-// window's dark.
+// Everything but the score leaves the screen. The score replaces the runes, and stays bright
+// above the darkened level.
 void ClearScreen() {
   constexpr float kTime = 0.3f, kTop = -4;
   Object* score = FindDock("ScoreDock");
@@ -82,7 +82,7 @@ void ClearScreen() {
   canvas->SetSortingOrder(1);
   score->Parent()->AddComponent<CanvasGroup>();
   FadeGroupTo(score->Parent(), 0, kTime);
-  CancelTweens(score);  // the rune map may just have let it in again
+  CancelTweens(score);  // the rune map may still be sliding it in
   MoveAnchoredYTo(score, kTop, kTime);
   ScaleTo(score, {1.35f, 1.35f}, kTime).Curve(Ease::OutBack);
 }
@@ -136,9 +136,9 @@ bool FinishLevelWindowController::OpenForm(const EventData&) {
   ArrangeRows();
   ShowTestersParts();
   Part<FinishWindowCharacterController>("CharacterImage")->ShowCharacter(_wonLevel);
-  After(0, [this] {  // once the map is counted, which may be the goal
+  After(0, [this] {  // once the map is counted, as exploring it may be the goal
     GiveBonusReward();
-    Settings().Save();  // records the win: whatever becomes of the game now, the player keeps it
+    Settings().Save();  // records the win, even if the program ends now
   });
   return true;
 }
@@ -240,7 +240,7 @@ void FinishLevelWindowController::ShowTable() {
   _stage = Stage::Counting;
   Part<Animator>("FinishLevelBackContent")->Play("StepAside");
   Part("Table")->SetActive(true);
-  if (Object* score = FindDock("ScoreDock")) {  // its stars stand above the table
+  if (Object* score = FindDock("ScoreDock")) {  // its stars move above the table
     MoveAnchoredXTo(score, 210, 0.4f).Curve(Ease::InOutSine);
   }
   SetSliding(false);
@@ -249,7 +249,7 @@ void FinishLevelWindowController::ShowTable() {
 }
 
 void FinishLevelWindowController::OnShowed() {
-  Settings().Save();  // with what the last cascade has brought meanwhile
+  Settings().Save();  // including the gains of the last cascade
   _takings = LevelTakings(_bonus);
   Part<FireworksController>("FireworksController")->ActivateFireworks();
   _counting = Run(CountEverything());
@@ -297,7 +297,7 @@ void FinishLevelWindowController::ShowBonusGoal() {
   if (mark->IsActive()) return;
   mark->SetActive(true);
   Bounce(*mark);
-  GiveBonusReward();  // for a goal that the last cascade has reached
+  GiveBonusReward();  // in case the last cascade has reached the goal
   if (!isReached) Part<CanvasGroup>("BonusGoal")->SetAlpha(kPale);
   if (!_bonus) return;
   RisingNote::Show(
@@ -305,7 +305,7 @@ void FinishLevelWindowController::ShowBonusGoal() {
       MatchPrefabsCache::GetItemSprite(kResourceNames[static_cast<int>(_bonus->kind)]));
 }
 
-// Once. The board adds it to the level's takings.
+// Gives it only once. The board adds it to the level's takings.
 void FinishLevelWindowController::GiveBonusReward() {
   MatchBoard* board = LevelBoard();
   if (_bonus || !board || _wonLevel < kFirstLevelWithGoal || !LevelData().BadgeStatistic.BonusGoal)
@@ -328,7 +328,7 @@ void FinishLevelWindowController::FinishLevelOnClick() {
 
 void FinishLevelWindowController::Finish() {
   _stage = Stage::Finished;
-  _slidingPart = {};  // all of it leaves
+  _slidingPart = {};  // the whole window slides out
   Hide();
   EventManager::OnFinishLevelButtonPressed.Call(
       {{"EventId", "OnFinishLevelButtonPressed  FinishLevelWindowController"}});

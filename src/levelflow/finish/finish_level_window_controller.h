@@ -6,9 +6,8 @@
 #include "levelflow/level_figures.h"
 #include "ui/base_ui_controller.h"
 
-// Closes a won level: cheers, counts up what it brought in and leads back to the village. The win
-// is recorded at once.
-// The player's level number has moved on before it opens.
+// Ends a won level: cheers, counts up the takings and leads back to the village. The win is
+// recorded at once. The player's level number is raised before the window opens.
 class FinishLevelWindowController : public BaseUIController {
  public:
   void Created() override;
@@ -20,7 +19,7 @@ class FinishLevelWindowController : public BaseUIController {
   void OnShowed() override;
 
  private:
-  // A touch takes it one step on.
+  // A touch moves on to the next stage.
   enum class Stage { Cheering, Counting, Counted, Finished };
 
   void ShowStartTexts();

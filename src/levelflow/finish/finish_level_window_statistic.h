@@ -5,7 +5,7 @@
 #include "engine/ui/label.h"
 #include "levelflow/level_figures.h"
 
-// The level's chests and tiles, for a panel that counts nothing up.
+// The level's chests and tiles, for a panel that shows them without counting up.
 class FinishLevelWindowStatistic : public Component {
  public:
   void InitData() {

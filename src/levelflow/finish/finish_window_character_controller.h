@@ -9,7 +9,7 @@
 #include "engine/ui/label.h"
 #include "levelflow/finish/any_of.h"
 
-// The guide has a word to say about a won level.
+// The guide, who comments on a won level.
 class FinishWindowCharacterController : public Component {
  public:
   void Fields(FieldVisitor& field) override {

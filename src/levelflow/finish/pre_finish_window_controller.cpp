@@ -23,7 +23,7 @@ constexpr float kRowStep = 30;
 constexpr int kLevelWithoutClock = 2, kFirstLevelWithGoal = 4;
 constexpr int kLevelThatTeachesIt = 4;
 
-// From the top. A level that has none of a kind shows no row for it.
+// From the top. The row of anything that the level doesn't have is left out.
 constexpr struct {
   const char* row;
   const char* counter;
@@ -54,7 +54,7 @@ void PreFinishWindowController::Created() {
   BaseUIController::Created();
   On("FinishLevelButtonOnClick", [this] { FinishLevelButtonOnClick(); });
   OnBack([this] { KeepPlayingButtonOnClick(); }, {"KeepPlayingButton"});
-  // The last cascade may answer the question, by completing the level.
+  // The last cascade may complete the level, which settles the question.
   _events.On(EventManager::OnFinishLevelButtonPressed, [this] { Hide(); });
 }
 
@@ -106,7 +106,7 @@ void PreFinishWindowController::ShowTallies() {
 void PreFinishWindowController::ShowClock() {
   const TimerController* timer = Scenes().FindComponent<TimerController>();
   const bool isTimed = !timer || timer->IsTimed();
-  // The level before the first one with a limit shows a clock that tells nothing yet.
+  // Level 2, the last one without a limit, shows a clock without a time.
   Part("Timer")->SetActive(timer || Player().CurrentLevelNumber == kLevelWithoutClock);
   Part("timed_mode")->SetActive(isTimed);
   Part("moves_mode")->SetActive(!isTimed);

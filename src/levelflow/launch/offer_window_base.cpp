@@ -23,7 +23,7 @@ bool CouldShowAd() {
 void OfferWindowBase::Created() {
   BaseUIController::Created();
   On("PlayWindowPlayButtonOnClick", [this] { PlayWindowPlayButtonOnClick(); });
-  // Lives are not sent to friends.
+  // Sending lives to friends is not supported.
   On("ButtonSendAllOnClick", [] {});
   for (const char* part : {"ButtonSendAll", "HeartIcon"}) Part(part)->SetActive(false);
   OnBack([this] { Hide(); }, {"StatisticWindowCloseButton"});

@@ -7,16 +7,15 @@
 
 struct MapPointData;
 
-// Base of the windows that offer a level before it is played. A request names the "level" and its
-// "type", or brings the answer to whether a saved level may be given up for it: "play" or
-// "justopen".
+// Base of the windows that offer a level before it is played. A request names the "level" and
+// its "type", or answers whether a saved level may be given up for it: "play" or "justopen".
 class OfferWindowBase : public BaseUIController {
  public:
   void Created() override;
   bool OpenForm(const EventData& request) override;
 
  protected:
-  // `kind` tells the confirm window who asks.
+  // `kind` tells the confirm window which window asks.
   explicit OfferWindowBase(std::string_view kind) : _kind(kind) {}
 
   virtual void ShowLevel(const EventData& request) = 0;

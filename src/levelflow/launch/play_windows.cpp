@@ -46,8 +46,7 @@ void PlayWindowUIController::ShowLevel(const EventData& request) {
   UpdateScrollList();
 }
 
-// The ranking is cut to as many entries as there are rows, so every place of the bar shows them
-// all.
+// The ranking has no more entries than there are rows, so the scroll bar's value doesn't matter.
 void PlayWindowUIController::UpdateScrollList() {
   PlayListItem::ShowRows(_scrollItems, _ranking);
 }
@@ -62,7 +61,7 @@ void PlayWindowUIController::ShowPreview(const MatchLevelInfo& info) {
   _pointsForStars.resize(3);
 }
 
-// A bubble names the score of the next star to win; the others tell theirs when they are touched.
+// A bubble shows the score needed for the next star; the other stars show theirs when touched.
 void PlayWindowUIController::ShowStars(int won) {
   for (int i = 0; i < 3; ++i) {
     const std::string points = PointsText(_pointsForStars[static_cast<std::size_t>(i)]);

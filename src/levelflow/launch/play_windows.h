@@ -10,7 +10,7 @@ class PlayListItem;
 class Slider;
 struct MatchLevelInfo;
 
-// An ordinary level: what it holds, the player's stars on it, and the rivals.
+// Offers an ordinary level: shows its contents, the player's stars on it, and the rivals.
 class PlayWindowUIController : public OfferWindowBase {
  public:
   PlayWindowUIController() : OfferWindowBase("normal") {}
@@ -41,7 +41,7 @@ class SpecialPlayWindowUIController : public OfferWindowBase {
   void PlayLevel() override {}
 };
 
-// A level that is to be cleared in few moves.
+// A level that should be cleared in few moves.
 class ChallengePlayWindowController : public OfferWindowBase {
  public:
   ChallengePlayWindowController() : OfferWindowBase("challenge") {}

@@ -5,7 +5,7 @@
 struct DoubleResouceTimer;
 struct UserData;
 
-// What meets the player when the banner has gone: one of these at most.
+// What the player is offered after the start banner: one of these at most.
 enum class PreLevelOffer { None, FreezerIntroduction, Survey, PowerUps };
 
 PreLevelOffer ChoosePreLevelOffer(const UserData& player, const DoubleResouceTimer& bonuses,

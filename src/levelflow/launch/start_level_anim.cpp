@@ -27,7 +27,7 @@ constexpr float kMoveDelta = 1.2f * UIConsts::DESIGN_RESOLUTION.x;
 constexpr float kStay = 3, kPause = 0.1f, kEndDelay = 0.45f;
 constexpr int kFirstLevelWithGoal = 4;
 
-// The board knows the goal, and nobody would see a flight behind the loading screen.
+// The banner needs the board for its goal, and would be hidden behind the loading screen.
 bool IsBoardInSight() {
   const LoadingOverlay* loading = Scenes().FindComponent<LoadingOverlay>();
   return LevelBoard() && (!loading || !loading->IsShown() || loading->IsFading());
@@ -74,7 +74,7 @@ void StartLevelAnim::Created() {
   Get<CanvasGroup>()->SetAlpha(0);
   Find<Label>("LevelNameText")->SetText(LevelCaption(Player().CurrentLevelNumber));
   _runes = GetObject().Parent()->GetInChildren<RuneDock>();
-  if (_runes) _runes->GetObject().MoveToFront();  // the level's goal stays bright above the dark
+  if (_runes) _runes->GetObject().MoveToFront();  // keeps the level's goal bright above the dark
   _timeStop.Take();
 }
 
@@ -87,7 +87,7 @@ Routine StartLevelAnim::Play() {
   co_await Until([&] { return GameInput().Held() || GameClock().Time() >= end; });
   HideAnim();
   co_await Seconds(MOVE_SPEED + kPause);
-  // The level's offer could not open over another window.
+  // The level's offer can't open over another window.
   co_await Until([] { return !GameManager::Flow().IsSomeWindow(); });
   EventManager::OnZoomCamera.Call();
   _timeStop.Release();

@@ -4,8 +4,8 @@
 #include "engine/scene/component.h"
 #include "hud/docks/rune_dock.h"
 
-// The banner that opens a level with its number and its bonus goal. When it has gone, the level
-// begins.
+// The banner that opens a level with its number and its bonus goal. The level begins when it has
+// closed.
 class StartLevelAnim : public Component {
  public:
   void Created() override;

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// The place of a level's "Badge" in a window. Its tooltip tells how many badges the next gems take.
+// A level's "Badge" in a window. Its tooltip tells how many badges the next gems take.
 class BadgeReward : public Component {
  public:
   void ShowBadge(bool isEarned);
@@ -10,7 +10,7 @@ class BadgeReward : public Component {
   void TryGetRewardForBadges();
 };
 
-// The gems that badges have paid rise and fade.
+// Shows the gems paid for badges, which rise and fade.
 class BadgeCompleteAnimation : public Component {
  public:
   void PlayAnimation(int count);

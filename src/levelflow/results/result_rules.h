@@ -7,7 +7,7 @@
 #include "data/game_data.h"
 #include "data/user_data.h"
 
-// Stars for a score. One that takes no more than the one before can't be won.
+// Stars for a score. One that needs no more points than the star before can't be won.
 inline int StarsFor(int points, std::span<const int> needed) {
   int stars = 0;
   for (std::size_t i = 0; i < std::min<std::size_t>(needed.size(), 3); ++i) {
@@ -17,7 +17,7 @@ inline int StarsFor(int points, std::span<const int> needed) {
   return stars;
 }
 
-// How the moves that were left run down into points: many of them run faster.
+// How the remaining moves are counted down into points. Many moves run faster.
 struct MovesCountdown {
   float seconds;
   int movesPerPopUp;
@@ -31,14 +31,14 @@ inline MovesCountdown CountdownOf(int moves) {
   return {std::max(seconds, 1.0f), seconds < 1 ? MIN_EXTRA_MOVE_RATE : kRateOfMany};
 }
 
-// Null when all are paid.
+// Returns null if all are paid.
 inline const BadgeStage* NextBadgeStage(const UserData& player,
                                         std::span<const BadgeStage> stages) {
   const auto next = static_cast<std::size_t>(player.BadgesStage);
   return next < stages.size() ? &stages[next] : nullptr;
 }
 
-// One stage at most, when the player has its badges. Returns its gems.
+// Pays one stage at most, if the player has enough badges. Returns its gems.
 inline std::optional<int> PayBadgeStage(UserData& player, std::span<const BadgeStage> stages) {
   const BadgeStage* stage = NextBadgeStage(player, stages);
   if (!stage || player.Badges < stage->needed) return {};

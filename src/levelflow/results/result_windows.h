@@ -12,7 +12,7 @@ class ResultWindowBase : public BaseUIController {
 
  protected:
   static void RecordWin(bool hasBadge);
-  void PayBadgesAndSaveSoon();  // and only then it can be closed
+  void PayBadgesAndSaveSoon();  // the window can't be closed before
   void FadeIn(std::string_view part, float delay);
   virtual void Leave();
 

@@ -147,7 +147,7 @@ void StatisticWindowUIController::ShowCounts(bool isFinal) {
   }
 }
 
-// Only every few moves show their points.
+// Points pop up only every few moves.
 void StatisticWindowUIController::CountMovesDownTo(int moves, bool isLast) {
   const int spent = _movesShown - moves;
   if (spent <= 0) return;

@@ -13,7 +13,7 @@
 
 namespace {
 
-// By the adverts that were watched in this attempt; the last holds for all later ones.
+// Indexed by the adverts watched in this attempt; the last entry repeats.
 constexpr struct { float minutes, moves; } kAdRewards[] = {{3, 60}, {2, 40}, {1.5f, 30}};
 
 bool Pay(UserData& player, MatchBoardData& level, PaidWith payment) {

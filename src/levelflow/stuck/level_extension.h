@@ -14,7 +14,7 @@ enum class PaidWith { Gems, Advert, Refill };
 int ExtensionPrice();  // gems
 float ExtensionAmount(const UserData& player, PaidWith payment);
 
-// Takes the payment and lets the level go on. False, and nothing changes, when it can't be paid.
+// Takes the payment and continues the level. Without payment, returns false and changes nothing.
 bool ExtendLevel(UserData& player, MatchBoardData& level, PaidWith payment);
 
 std::string_view OutOfTimeLayout(const UserData& player);  // a template's name

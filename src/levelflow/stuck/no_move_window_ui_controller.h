@@ -7,7 +7,7 @@
 #include "ui/base_ui_controller.h"
 #include "ui/level_exits.h"
 
-// A challenge has no move left, and is never reshuffled: once more, or home.
+// For a challenge without a move left, as it is never reshuffled: offers to retry or to leave.
 class NoMoveWindowUIController : public BaseUIController {
  public:
   void Created() override {
@@ -23,7 +23,7 @@ class NoMoveWindowUIController : public BaseUIController {
           [] { EventManager::OnQuickRestartLevelPressed.Call(); });
   }
 
-  // It counts as won, with nothing earned.
+  // The level counts as won, with nothing earned.
   static void Leave() {
     UserData& player = Player();
     player.ClearSavedLevel();

@@ -29,12 +29,12 @@ void OutOfTimeWindowUIController::Created() {
   OnChoice("ButtonFinishLvl", [] { GameManager::Flow().ShowFinishWindow(); });
   OnChoice("ButtonRetry", [this] { GiveUp(SCENE_ID::VAZUR3); });
   OnChoice("ButtonQuit", [this] { GiveUp(SCENE_ID::VILLAGE); });
-  // By its own button, or by the bonus goal that the last move has reached
+  // By the window's own button, or because the last move has reached the bonus goal
   _events.On(EventManager::OnFinishLevelButtonPressed, [this] {
     constexpr float kFadeTime = 0.3f;
     if (std::exchange(_isAsking, false)) FadeGroupTo(_layout.Get(), 0, kFadeTime);
   });
-  // A purchase that the player did not wait for has been paid.
+  // A purchase that the player didn't wait for may be paid only now.
   _events.On(EventManager::OnEventFromResurrectWindowEvent, [this] {
     if (std::exchange(_isAsking, false)) Hide();
   });
@@ -110,7 +110,7 @@ void OutOfTimeWindowUIController::WatchAd() {
 
 // ---- Leaving
 
-// What was found in the level is lost, and with all runes it is as good as won.
+// Asks first: the level's finds are lost, and with all runes it is as good as won.
 void OutOfTimeWindowUIController::GiveUp(SCENE_ID scene) {
   const std::function<void()> confirmed = [window = Ref(this), scene] {
     if (window) window->ResetLevelAndTransitToScene(scene);

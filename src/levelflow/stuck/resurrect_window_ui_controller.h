@@ -2,7 +2,7 @@
 
 #include "ui/base_ui_controller.h"
 
-// Offers to go on with a lost level for a charge of the boots, to try it again, or to leave.
+// Offers to continue a lost level for a charge of the boots, to try it again, or to leave.
 class ResurrectWindowUIController : public BaseUIController {
  public:
   void Created() override;

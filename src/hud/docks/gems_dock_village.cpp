@@ -222,7 +222,7 @@ void GemsDock::SlotMachineButtonOnClick() {
   After(1, [] {
     Object* knob = FindDock("slot_machine/knobeUp");
     if (!knob || !GameManager::Flow().IsWindowOpened(FORM_ID::SLOT_MACHINE)) return;
-    if (!knob->Get<Button>()->Interactable()) return;  // only a pull would unlock the screen
+    if (!knob->Get<Button>()->Interactable()) return;  // the tip locks the screen until a pull
     // "knobeDown" can't be clicked, but keeps the lever lit while it is pulled.
     ShowTip(Tips::TUTORIAL_58,
             {.at = knob,

@@ -28,7 +28,7 @@ void LivesPopup::UpdateButton() {
 
 void LivesPopup::Step(float) {
   if (!_isShowing) return;
-  // The dock's button opens and closes it without this, and disappears when the lives are full.
+  // The dock's button, which closes it too, disappears when the lives are full.
   const Object* plus = GetObject().Parent()->Child("PlusButton");
   if (!plus->IsActive() || PressedOutside({&GetObject(), plus})) HidePopup();
 }

@@ -90,8 +90,7 @@ void EyeBallMapWindowUIController::ShowOffer() {
 }
 
 void EyeBallMapWindowUIController::OnShowed() {
-  const bool isTaught =
-      Player().CurrentLevelNumber >= kLessonLevel;  // most earlier levels hide no land
+  const bool isTaught = Player().CurrentLevelNumber >= kLessonLevel;  // few earlier ones hide land
   if (!isTaught || Player().IsTutorialShowed(kTip)) return _clockStop->SetEnabled(true);
   ShowTutor34();
 }
@@ -107,7 +106,7 @@ void EyeBallMapWindowUIController::ShowTutor34() {
   if (ShowTip(kTip, tip)) _btnClose->Disable();
 }
 
-// Windows above the map couldn't slide in while the game's clock is stopped.
+// Restarts the game's clock for windows above the map, which couldn't slide in without it.
 void EyeBallMapWindowUIController::Step(float) {
   if (GameManager::Flow().CheckIfHasActivePopUp()) _clockStop->SetEnabled(false);
 }

@@ -136,8 +136,7 @@ void ObstaclePopUpUIController::ShowTutorialsLevelFive() {
     if (_demand.hasItem) {
       ShowSparkles();
     } else if (ShowTip(Tips::TUTORIAL_75, {.at = caption})) {
-      Find<Label>("Text")->SetText(
-          Localer::GetText("ObstaclePopupRequires"));  // not the tip's text
+      Find<Label>("Text")->SetText(Localer::GetText("ObstaclePopupRequires"));  // the tip says it
     }
     EndLesson(Tips::TUTORIAL_71);
     CloseTip(Tips::TUTORIAL_74);

@@ -109,7 +109,7 @@ TEST(VillageMinigame, MovesOnOnceItsStoryIsTold) {
   EXPECT_EQ(player.CurrentVillageMinigame, EMinigameType::InvisiblePainting);
   EXPECT_EQ(player.VillageMinigameLevels.Get(EMinigameType::Pipes), 1);
   EXPECT_FALSE(player.VillageMinigameCompleted);
-  EXPECT_EQ(player.MinigameCurrentRewardCount, 0) << "each puzzle has its own promise";
+  EXPECT_EQ(player.MinigameCurrentRewardCount, 0) << "each minigame has its own reward";
 }
 
 TEST(AdOffer, ComesAfterMovesAndThenAfterTimeWithAConnection) {

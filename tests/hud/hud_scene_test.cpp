@@ -81,7 +81,7 @@ TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
   Spotlight lesson;
   lesson.Take({}, {FindShown("ButtonMenu")});
   Advance(0.1f);
-  EXPECT_EQ(passed(), 0) << "nobody can play";
+  EXPECT_EQ(passed(), 0) << "the player can't play";
   lesson.Release();
   Player().Tutorials = false;
 
@@ -92,10 +92,10 @@ TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
   EXPECT_GT(LevelBoard()->FallCount, 0);
   EXPECT_FALSE(LevelBoard()->HasMoves());
   ASSERT_TRUE(AdvanceUntil([] { return IsOpen(FORM_ID::OUT_OF_TIME_WINDOW); }));
-  EXPECT_EQ(LevelBoard()->FallCount, 0) << "what was set off still counts";
+  EXPECT_EQ(LevelBoard()->FallCount, 0) << "cascades in progress still count";
   Player().Gem = 100;
   Tap("ButtonRessurect");
-  EXPECT_TRUE(AdvanceUntil([] { return LevelBoard()->IsAtRest(); })) << "the board goes on";
+  EXPECT_TRUE(AdvanceUntil([] { return LevelBoard()->IsAtRest(); })) << "the board continues";
   EXPECT_TRUE(LevelBoard()->HasMoves());
 }
 
@@ -383,7 +383,7 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   StartLevel(5);
   Tap("EyeBall");
   Tap("eyeball_map_window/ButtonClose");
-  EXPECT_FALSE(WasTipSeen(TutorialConsts::TUTORIAL_33)) << "nobody has to take it so early";
+  EXPECT_FALSE(WasTipSeen(TutorialConsts::TUTORIAL_33)) << "it isn't taught so early";
   StartLevel(8);
   const auto reopen = [this] {
     Tap("eyeball_map_window/ButtonClose");
@@ -396,7 +396,7 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   Tap("EyeBall");
   EXPECT_FALSE(FindShown("ButtonBuyMap"));
   Tap("ButtonFree");
-  EXPECT_TRUE(WasTipSeen(TutorialConsts::TUTORIAL_33)) << "who has been here isn't sent here";
+  EXPECT_TRUE(WasTipSeen(TutorialConsts::TUTORIAL_33)) << "the player has been here already";
   reopen();
 
   Tap("WatchAdd");

@@ -37,7 +37,7 @@ TEST_F(LevelChoices, ATickedModeIsNotAskedForAgain) {
   EnterLevel(kLevel);
   FeedKey("Escape");
   Advance(1);
-  ASSERT_TRUE(IsOpen(FORM_ID::MODE_WINDOW)) << "there is no level without a mode";
+  ASSERT_TRUE(IsOpen(FORM_ID::MODE_WINDOW)) << "a level needs a mode";
   Tap("mode_window/Checkbox_ModeSelector");
   Tap("mode_window/MovesButton");
   WaitForPlay();

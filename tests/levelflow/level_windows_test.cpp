@@ -214,13 +214,13 @@ TEST_F(LevelWindowsTest, EachCardOfALevelStopsItsClock) {
     level == 4 ? Tap("ButtonFinishLvl") : engine.Touch(960, 540);
     Advance(2);
     EXPECT_FALSE(FindShown(card));
-    EXPECT_EQ(clock->SecondsLeft() < left, level != 4) << "then a window has opened";
+    EXPECT_EQ(clock->SecondsLeft() < left, level != 4) << "level 4 has opened a window";
     Player().Tutorials = false;
   }
   Player().ClearSavedLevel();
   StartLevel(3);
   Advance(2);
-  EXPECT_FALSE(FindShown("RivevaruPopup")) << "it was said";
+  EXPECT_FALSE(FindShown("RivevaruPopup")) << "it is shown only once";
 }
 
 TEST_F(LevelWindowsTest, TooFewGemsLeadToTheShop) {
@@ -258,7 +258,7 @@ TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
   EXPECT_EQ(Player().RestartCounter, 1);
   EXPECT_EQ(Player().Resurrections, 0);
   EXPECT_EQ(LevelData().MoveCount, LevelData().MovesLimit);
-  EXPECT_TRUE(Player().EyeBallMapOpened) << "the runes lie where they did";
+  EXPECT_TRUE(Player().EyeBallMapOpened) << "the runes are where they were";
   EXPECT_EQ(Player().FreezePowerupCount, freezers + 1);
 }
 

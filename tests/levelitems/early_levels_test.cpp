@@ -34,7 +34,7 @@ TEST_F(EarlyLevelsTest, TheFirstKeyLeadsToItsChestAndTheFirstFindIsExplained) {
   Learn(2);
   ASSERT_TRUE(ShowTip("Tutorial_11"));
   Find(ItemType::gold_treasure_chest_key);
-  EXPECT_FALSE(IsTipShowing("Tutorial_11")) << "it tells where the key lies";
+  EXPECT_FALSE(IsTipShowing("Tutorial_11")) << "the player has the key";
   ASSERT_TRUE(Comes("Tutorial_63"));
   Resume();
   ASSERT_TRUE(Comes("Tutorial_63")) << "for a player who left without opening it";
@@ -45,14 +45,14 @@ TEST_F(EarlyLevelsTest, TheFirstKeyLeadsToItsChestAndTheFirstFindIsExplained) {
   };
   touchChest();
   Tap("treasure_chest_pop-up/ButtonClose");
-  EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_63")), 1) << "nobody is left alone in the dark";
+  EXPECT_EQ(AlphaOfGroups(FindShown("Tutorial_63")), 1) << "a dark board needs its tip";
   touchChest();
   Tap("TCButtonOk");
   EXPECT_TRUE(chest.IsOpened);
   EXPECT_FALSE(HasTutorialFader());
   EXPECT_TRUE(AdvanceUntil([] { return !LevelData().IsChestWorks; }));
 
-  ASSERT_TRUE(Comes("Tutorial_12")) << "for what lay in the chest";
+  ASSERT_TRUE(Comes("Tutorial_12")) << "for the item from the chest";
   EXPECT_TRUE(Bag().IsOpen());
   CloseTip("Tutorial_12");
   EXPECT_TRUE(AdvanceUntil([] { return !Bag().IsOpen(); }));  // a cascade may open it again
@@ -68,7 +68,7 @@ TEST_F(EarlyLevelsTest, ThePickaxeLessonHoldsTheBagOpenUntilTheRocksAreTapped) {
   constexpr float kShadow = 12;  // inside the picture of a panel
   EXPECT_GT(BoundsOnCanvas(*FindShown("Drawer")).y,
             BoundsOnCanvas(*FindShown("PowerUpsDock/Board")).Top() - kShadow)
-      << "it is clear of the bar";
+      << "it doesn't cover the bar";
 
   const ObstacleUnlockingData& rocks = TouchObstacle(1);
   EXPECT_FALSE(Bag().IsOpen());
@@ -173,9 +173,9 @@ TEST_F(EarlyLevelsTest, NoArrowLiesAcrossWhatOpens) {
   const TreasureChest& chest = LevelData().TreasureChestsData.front();
   LookAtAndTouch(chest.Pos);
   Tap("TCButtonOk");
-  EXPECT_FALSE(sawArrow(6)) << "also while its find flies into the bag";
+  EXPECT_FALSE(sawArrow(6)) << "not even while its find flies into the bag";
   EXPECT_TRUE(chest.IsOpened);
-  EXPECT_TRUE(sawArrow(15)) << "and then it leads on";
+  EXPECT_TRUE(sawArrow(15)) << "then the arrow leads on";
 }
 
 TEST_F(EarlyLevelsTest, TheMillIsFixedByItsPuzzle) {

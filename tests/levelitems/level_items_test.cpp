@@ -35,7 +35,7 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   Board().Camera().ZoomOutToObstacle();
   Advance(1.2f);
   DragOut(Lightning, FingerToAim(Lightning));
-  EXPECT_TRUE(Board().Camera().IsZoomedOut()) << "what is aimed at stays in place";
+  EXPECT_TRUE(Board().Camera().IsZoomedOut()) << "the board stays in place while aiming";
   LetBoardRest();
   Tap("PowerUpTornado");
   Tap("PowerUpTornado");
@@ -196,7 +196,7 @@ TEST_F(LevelItemsTest, AToolIsFoundKeptOverASaveAndSpentOnItsObstacle) {
                               ItemType::vase, ItemType::OB_machete}) {
     Find(item);
   }
-  EXPECT_TRUE(AdvanceUntil([] { return IsUsable("ButtonOk"); })) << "its card stands meanwhile";
+  EXPECT_TRUE(AdvanceUntil([] { return IsUsable("ButtonOk"); })) << "while its card is open";
   Tap("obstacle_pop-up/ButtonClose");
   ASSERT_TRUE(AdvanceUntil([] { return Bag().IsOpen(); }));
   Advance(0.5f);

@@ -46,7 +46,7 @@ int ThreeStarPoints() {
 int StarsWon(const MatchBoardData& level) {
   if (level.BadgeStatistic.Badge) return 3;
   const int total = level.Scores.StarPoints + level.MoveCount * MatchConsts::POINTS_FOR_MOVE_BONUS;
-  LogInfo("-----------{}", total);
+  LogInfo("Score with the bonus for moves: {}", total);
   return StarsFor(total, level.Scores.StarPointsNeeded);
 }
 

@@ -20,7 +20,7 @@ namespace {
 
 constexpr std::int64_t kMinute = 60 * kTicksPerSecond, kNow = 1000 * kTicksPerDay;
 
-TEST(LevelClock, BeginsWithWhatWasSaved) {
+TEST(LevelClock, BeginsWithTheSavedTime) {
   const struct {
     int saved;
     bool hadEnded;
@@ -282,7 +282,7 @@ TEST(MapBrush, TellsGroundsApartAndHidesUnseenLand) {
   }
 }
 
-TEST_F(MapTest, UnseenChestsTakeTheUpgradeAndUnseenRunesTheReveal) {
+TEST_F(MapTest, UnseenChestsNeedTheUpgradeAndUnseenRunesTheReveal) {
   data.TreasureChestsData.emplace_back().Cells = {board.GetCell(20, 1)};
   board.itemsInRock = {board.GetCell(30, 1)};
   EXPECT_THAT(MarksOf(board, false), IsEmpty());

@@ -50,7 +50,7 @@ class HudTest : public WholeGameTest {
   EventListener listener;
 };
 
-TEST_F(HudTest, AChosenClockStandsFreezesIsSavedAndRunsOut) {
+TEST_F(HudTest, AChosenClockPausesFreezesIsSavedAndRunsOut) {
   Player().AlwaysMode = false;
   EnterLevel(4);
   EXPECT_TRUE(Player().TimeStop);
@@ -130,7 +130,7 @@ TEST_F(HudTest, TheDocksFollowTheBoardAndComeBackWithASavedLevel) {
   EXPECT_TRUE(AdvanceUntil([] { return Player().TimeEnded; }, 3));
 }
 
-TEST_F(HudTest, ALevelThatWasLeftRemembersItsSequencesAndTellsWhatMatchesGather) {
+TEST_F(HudTest, AResumedLevelKeepsItsSequencesAndExplainsResources) {
   StartLevel(4);
   while (const int chip = The<SequenceDock>().Sequence().Expected()) {
     EventManager::OnMatchSwapEvent.Call({{"typeA", chip}, {"typeB", -1}});
@@ -225,7 +225,7 @@ TEST_F(HudTest, TheCompletionBarComesWithTheLastRuneAndEndsACompleteLevel) {
   EXPECT_FALSE(The<LevelCompletionBar>().IsShown());
 }
 
-TEST_F(HudTest, TheDialsTipSpeaksOfWhatRunsOut) {
+TEST_F(HudTest, TheDialsTipExplainsMovesOrTime) {
   for (const auto& [isTimed, tip] : {std::pair(false, "Tutorial_7_4"), {true, "Tutorial_7_3"}}) {
     Player().TimedMode = isTimed;
     StartLevel(4);
@@ -238,7 +238,7 @@ TEST_F(HudTest, TheDialsTipSpeaksOfWhatRunsOut) {
   }
 }
 
-TEST_F(HudTest, TheClockStandsWhileAnyWindowIsOpen) {
+TEST_F(HudTest, TheClockIsPausedWhileAnyWindowIsOpen) {
   Player().TimedMode = Player().AlwaysMode = true;
   StartLevel(4);
   const float left = The<TimerController>().SecondsLeft();
@@ -253,7 +253,7 @@ TEST_F(HudTest, TheClockStandsWhileAnyWindowIsOpen) {
   EXPECT_NEAR(The<TimerController>().SecondsLeft(), left, 2);
 }
 
-TEST_F(HudTest, TheWayToFinishWaitsForTheBannerOfALevelThatGoesOn) {
+TEST_F(HudTest, TheCompletionBarWaitsForTheBannerOfAResumedLevel) {
   StartLevel(4);
   BadgeStatistic& goals = LevelData().BadgeStatistic;
   goals.ItemsInStonesCollected = goals.ItemsInStonesTotal;
@@ -267,7 +267,7 @@ TEST_F(HudTest, TheWayToFinishWaitsForTheBannerOfALevelThatGoesOn) {
   EXPECT_TRUE(The<LevelCompletionBar>().IsShown());
 }
 
-TEST_F(HudTest, TheGrownMapStandsBeforeTheDialAndLeavesTheEyeFree) {
+TEST_F(HudTest, TheEnlargedMapIsAboveTheDialAndLeavesTheEyeFree) {
   StartLevel(8);
   SuperMap& map = The<SuperMap>();
   map.PointerEnter({});
@@ -279,7 +279,7 @@ TEST_F(HudTest, TheGrownMapStandsBeforeTheDialAndLeavesTheEyeFree) {
   EXPECT_GT(ObjectToScreen({-kEyeRadius, 0}, *FindShown("EyeBall")).x, right);
 }
 
-TEST_F(HudTest, WhatGrowsAtTheEdgeGivesWayToADock) {
+TEST_F(HudTest, PlantsAtTheEdgeFadeBehindADock) {
   StartLevel(1);
   const auto count = [](float alpha) {
     return std::ranges::count_if(Scenes().Find("/Board")->Children(), [alpha](const auto& picture) {
@@ -438,7 +438,7 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
   EXPECT_EQ(Player().TimeStop, isBoardHidden);
 }
 
-TEST_F(HudTest, ALevelThatIsWonBehindTheRuneMapComesBackIntoSight) {
+TEST_F(HudTest, ALevelThatIsWonBehindTheRuneMapIsShownAgain) {
   StartLevel(9);
   bool isBoardHidden = false;
   listener.On(EventManager::OnEyeBallClickEvent,
@@ -452,7 +452,7 @@ TEST_F(HudTest, ALevelThatIsWonBehindTheRuneMapComesBackIntoSight) {
   EXPECT_EQ(FindShown("ScoreDock")->Rect()->AnchoredPosition(), (Vec2{0, -4}));
 }
 
-TEST_F(HudTest, TheRuneMapStopsTheClockButNoMessageThatComesOverIt) {
+TEST_F(HudTest, TheRuneMapStopsTheClockButNoMessageAboveIt) {
   StartLevel(9);
   Player().SetTutorialShowed(TutorialConsts::TUTORIAL_34);
   Player().UnlockMapFreeButton = true;

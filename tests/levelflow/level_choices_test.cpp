@@ -49,7 +49,7 @@ TEST_F(LevelChoices, ATickedModeIsNotAskedForAgain) {
 }
 
 // Whatever an abandoned attempt, or a level of an older version, has left behind
-TEST_F(LevelChoices, ALevelThatBeginsAnewHasAllItsTimeAndMayBeResumed) {
+TEST_F(LevelChoices, AFreshLevelHasAllItsTimeAndMayBeResumed) {
   Player().TimedMode = Player().TimeEnded = Player().resetLevel = true;
   EnterLevel(kLevel);
   WaitForPlay();
@@ -62,7 +62,7 @@ TEST_F(LevelChoices, ALevelThatBeginsAnewHasAllItsTimeAndMayBeResumed) {
 }
 
 // After the last level, each one has slightly more or less time than its map says.
-TEST_F(LevelChoices, TheClockOfALevelThatWaitsIsNeitherCutNorDrawnAnew) {
+TEST_F(LevelChoices, TheClockOfASavedLevelIsNeitherCutNorDrawnAgain) {
   Player().TimedMode = true;
   EnterLevel(Catalogue().LevelFilesCount + 1);
   const int whole = Player().TimeForLevel;
@@ -77,7 +77,7 @@ TEST_F(LevelChoices, TheClockOfALevelThatWaitsIsNeitherCutNorDrawnAnew) {
   }
 }
 
-TEST_F(LevelChoices, ALevelThatIsLeftWaitsAndCostsNoLife) {
+TEST_F(LevelChoices, LeavingALevelSavesItAndCostsNoLife) {
   EnterLevel(kLevel);
   WaitForPlay();
   const int lives = Player().Lives;

@@ -104,7 +104,7 @@ TEST_F(LevelRulesTest, APlayerFarDownTheRankingSeesTheTopAndTheNextToBeat) {
   EXPECT_EQ(ranking.Rows().size(), 1u);
 }
 
-TEST(ResultRulesTest, StarsNeedTheirPointsAndAStepUp) {
+TEST(ResultRulesTest, StarsNeedTheirPointsAndMoreThanTheStarBefore) {
   const std::vector<int> needed{1300, 1600, 2000}, flat{1300, 1300, 1300};
   EXPECT_EQ(StarsFor(1299, needed), 0);
   EXPECT_EQ(StarsFor(1600, needed), 2);

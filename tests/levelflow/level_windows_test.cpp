@@ -118,7 +118,7 @@ TEST_F(LevelWindowsTest, ALevelWithoutABonusGoalStartsAllTheSame) {
   EXPECT_EQ(starts, 2);
 }
 
-TEST_F(LevelWindowsTest, TheFirstRuneIsToldOfAfterAQuestionThatCameInBetween) {
+TEST_F(LevelWindowsTest, TheFirstRuneIsAnnouncedAfterAQuestionThatCameFirst) {
   StartLevel(1);
   LevelData().BadgeStatistic = {};
   for (const Cell& cell : LevelBoard()->Cells()) {
@@ -134,7 +134,7 @@ TEST_F(LevelWindowsTest, TheFirstRuneIsToldOfAfterAQuestionThatCameInBetween) {
 
 // ---- Out of moves
 
-TEST_F(LevelWindowsTest, EachRunOutShowsItsOwnOffers) {
+TEST_F(LevelWindowsTest, EachTimeMovesRunOutTheOffersDiffer) {
   const FakeAds ads(FakeAds::Declined);
   StartLevel(4);
   RunOutOfMoves();
@@ -262,7 +262,7 @@ TEST_F(LevelWindowsTest, ARetryCostsNothingAndTakesNoLateAdvert) {
   EXPECT_EQ(Player().FreezePowerupCount, freezers + 1);
 }
 
-TEST_F(LevelWindowsTest, WithAllRunesOutOfMovesIsAWinThatIsGivenUpOnRequestAndFinishedOnce) {
+TEST_F(LevelWindowsTest, OutOfMovesWithAllRunesIsAWinThatMayBeGivenUpAndFinishesOnce) {
   StartLevel(4);
   Player().ChronicleRunesOnlvl.assign(static_cast<std::size_t>(Player().TotalRunesOnLevel), 1);
   RunOutOfMoves();
@@ -280,7 +280,7 @@ TEST_F(LevelWindowsTest, WithAllRunesOutOfMovesIsAWinThatIsGivenUpOnRequestAndFi
   EXPECT_EQ(Player().CurrentLevelNumber, 5);
 }
 
-TEST_F(LevelWindowsTest, WithAFullDiskOutOfMovesAnswersAgainAfterARetry) {
+TEST_F(LevelWindowsTest, WithAFullDiskTheOutOfMovesWindowRespondsAgainAfterARetry) {
   StartLevel(4);
   RunOutOfMoves();
   Prefs().Open("/dev/null/preferences");
@@ -320,7 +320,7 @@ TEST_F(LevelWindowsTest, TheQuestionListsOnlyWhatTheLevelHas) {
   EXPECT_FALSE(Player().TimeStop);
 }
 
-TEST_F(LevelWindowsTest, ACascadeThatWinsEndsTheQuestionAndCountsToItsEnd) {
+TEST_F(LevelWindowsTest, AWinningCascadeClosesTheQuestionAndCountsToItsEnd) {
   for (const float asked : {0.1f, 1.0f}) {  // while it slides in, and once it is open
     StartLevel(4);
     Flow().ShowPreFinishWindow();
@@ -468,7 +468,7 @@ TEST_F(ListedWindowsTest, AChallengeIsOfferedRestartedAndLeft) {
   EXPECT_TRUE(ComesTo(SCENE_ID::VILLAGE));
 }
 
-TEST_F(ListedWindowsTest, BootsThatCanNotBePaidAreAskedForAllTheSame) {
+TEST_F(ListedWindowsTest, BootsAreRequestedEvenWithoutTheGemsForThem) {
   EventData told;
   listener.On(EventManager::OnEventFromResurrectWindowEvent,
               [&](const EventData& data) { told = data; });
@@ -489,7 +489,7 @@ TEST_F(ListedWindowsTest, ACaveIsShownButNotEntered) {
   EXPECT_FALSE(Flow().IsSomeWindow());
 }
 
-TEST_F(LevelWindowsTest, ALifeThatIsUsedUpTakesTheLevelsFindsAlong) {
+TEST_F(LevelWindowsTest, UsingALifeResetsTheLevelsFinds) {
   StartLevel(4);
   BadgeStatistic& goals = LevelData().BadgeStatistic;
   goals.ClearedCrates = LevelData().Scores.StarPoints = 5;
@@ -500,7 +500,7 @@ TEST_F(LevelWindowsTest, ALifeThatIsUsedUpTakesTheLevelsFindsAlong) {
   EXPECT_EQ(LevelData().Scores.StarPoints, 0);
 }
 
-TEST_F(ListedWindowsTest, MovesThatWereLeftCarryThePlayerUpTheRanking) {
+TEST_F(ListedWindowsTest, RemainingMovesCarryThePlayerUpTheRanking) {
   listener.On(EventManager::OnAddScorePoints, [](const EventData& data) {
     LevelData().Scores.StarPoints += data.Get<int>("points");  // as the score's dock does
   });

@@ -125,7 +125,7 @@ TEST_F(EarlyLevelsTest, TheBridgeAndTheForestTellWhatIsMissingAndWhenItIsThere) 
   EXPECT_FALSE(HasTutorialFader());
 }
 
-TEST_F(EarlyLevelsTest, TheBridgeKeepsItsWordsForWhoCanBuildItAndDoesNot) {
+TEST_F(EarlyLevelsTest, TheBridgesTipStaysUntilAPlayerWhoCanBuildItDoes) {
   Player().Resources[ResourceType::Wood] = 50;
   Learn(5);
   ComeUpon(1, {20, 46});
@@ -138,7 +138,7 @@ TEST_F(EarlyLevelsTest, TheBridgeKeepsItsWordsForWhoCanBuildItAndDoesNot) {
   EXPECT_FALSE(HasTutorialFader() || IsTipShowing("Tutorial_45"));
 }
 
-TEST_F(EarlyLevelsTest, NoArrowLiesAcrossWhatOpens) {
+TEST_F(EarlyLevelsTest, NoArrowCoversAnOpeningObstacleOrChest) {
   const auto sawArrow = [this](float seconds) {
     const auto isShown = [] {
       const auto* arrow = Scenes().FindComponent<WayPointArrow>();
@@ -193,7 +193,7 @@ TEST_F(EarlyLevelsTest, TheMillIsFixedByItsPuzzle) {
   EXPECT_FALSE(Player().TimeStop || Flow().IsSomeWindow());
 }
 
-TEST_F(EarlyLevelsTest, SomeLessonsWaitUntilTheOfferHasGone) {
+TEST_F(EarlyLevelsTest, SomeLessonsWaitUntilTheOfferHasClosed) {
   Player().Tutorials = true;
   for (const char* lesson : {"Tutorial_sparkles", "Tutorial_33"}) {
     Player().RemoveTutorialFromShowed(lesson);

@@ -61,7 +61,7 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   EXPECT_EQ(Board().ActivePowerUp, Bomb);
 }
 
-TEST_F(LevelItemsTest, WhatTheBoardDoesNotTakeStaysCharged) {
+TEST_F(LevelItemsTest, PowerUpsThatTheBoardRefusesStayCharged) {
   OwnAllPowerUps(1);
   Play(6);
   EventManager::OnMapMoveEvent.Call();
@@ -80,7 +80,7 @@ TEST_F(LevelItemsTest, WhatTheBoardDoesNotTakeStaysCharged) {
   EXPECT_EQ(Board().ActivePowerUp, PowerUpType::Lightning);
 }
 
-TEST_F(LevelItemsTest, BadgesStandClearOfTheRivalAndLeaveWithTheirEffect) {
+TEST_F(LevelItemsTest, BadgesDoNotCoverTheRivalAndLeaveWithTheirEffect) {
   OwnAllPowerUps(1);
   Play(9);
   for (const char* slot : {"PowerUpWind", "PowerUpZoom", "PowerUpMorningstar"}) Tap(slot);
@@ -125,7 +125,7 @@ TEST_F(LevelItemsTest, MetersChargeWhenFullAndTheBottlePaysOnce) {
   EXPECT_FALSE(FindShown("PowerupMetter/Button"));
 }
 
-TEST_F(LevelItemsTest, AFullBottleIsTaughtAfterTheOfferInEachLevelUntilItWasTapped) {
+TEST_F(LevelItemsTest, AFullBottleIsExplainedAfterEachLevelsOfferUntilItIsTapped) {
   OwnAllPowerUps(0);
   Player().Tutorials = true;
   const std::pair<bool, bool> visits[] = {{true, false}, {true, true}, {false, true}};
@@ -168,7 +168,7 @@ TEST_F(LevelItemsTest, AnEmptySlotIsChargedForGemsOrForARefill) {
   EXPECT_FALSE(IsCharged(PowerUpType::Zoom));
 }
 
-TEST_F(LevelItemsTest, APowerSlotSometimesChargesWhatWasUsed) {
+TEST_F(LevelItemsTest, APowerSlotSometimesRechargesAUsedPowerUp) {
   OwnAllPowerUps(0);
   Play(6);
   const auto useOften = [this] {
@@ -220,7 +220,7 @@ TEST_F(LevelItemsTest, AToolIsFoundKeptOverASaveAndSpentOnItsObstacle) {
   EXPECT_TRUE(Bag().FindSlotWithItem(ItemType::OB_machete));
 }
 
-TEST_F(LevelItemsTest, WhoLeavesInTheMiddleOfAPaymentHasEitherTheToolOrTheWay) {
+TEST_F(LevelItemsTest, LeavingDuringAPaymentKeepsEitherTheToolOrTheOpenObstacle) {
   const auto isOpen = [] { return LevelData().ObstaclesData[1].Unlocked; };
   const auto held = [] { return std::ranges::count(Player().ObstacleItems, ItemType::OB_machete); };
   Play(7);
@@ -247,7 +247,7 @@ TEST_F(LevelItemsTest, WhoLeavesInTheMiddleOfAPaymentHasEitherTheToolOrTheWay) {
   EXPECT_EQ(held(), 0);
 }
 
-TEST_F(LevelItemsTest, APuzzleWaitsUntilTheMessageAboutNewChipsHasGone) {
+TEST_F(LevelItemsTest, APuzzleWaitsUntilTheMessageAboutNewChipsHasClosed) {
   Play(23);
   TouchObstacle(1);
   OpenWindow(FORM_ID::RESHUFFLE_ANIMATION);
@@ -347,7 +347,7 @@ TEST_F(LevelItemsTest, AChestTakesOneKey) {
   EXPECT_FALSE(FindShown("keyRotation"));
 }
 
-TEST_F(LevelItemsTest, WhoLeavesAsTheKeyFliesHasTheChestOpenAndWhatIsInTheHandCharged) {
+TEST_F(LevelItemsTest, LeavingKeepsAPaidChestOpenAndAHeldPowerUpCharged) {
   OwnAllPowerUps(1);
   Play(6);
   Find(ItemType::gold_treasure_chest_key);
@@ -429,7 +429,7 @@ TEST_F(LevelItemsTest, TheOfferGrantsOnlyWhatIsPaidAndItsTimeIsSaved) {
   EXPECT_FALSE(Player().TimeStop);
 }
 
-TEST_F(LevelItemsTest, TheBombIsNotSoldWhileItsLessonIsToCome) {
+TEST_F(LevelItemsTest, TheBombIsNotOfferedBeforeItsLesson) {
   Player().PowerUpsState[PowerUpType::Bomb] = 1;
   Play(5);
   Player().PowerUpCounter[PowerUpType::Bomb] = 0;
@@ -450,7 +450,7 @@ TEST_F(LevelItemsTest, TheBombIsNotSoldWhileItsLessonIsToCome) {
   EXPECT_FALSE(isSold());
 }
 
-TEST_F(LevelItemsTest, TheRuneMapOpensForWhoBuysItAsAHeadStart) {
+TEST_F(LevelItemsTest, TheRuneMapOpensWhenItIsBoughtAsAHeadStart) {
   Play(9);
   const std::string map = LevelBonus{LevelBonus::Kind::RuneMap}.Caption();
   for (int i = 0; i < 50 && !Player().EyeBallMapOpened; ++i) {

@@ -36,7 +36,7 @@ TEST(MatchHelperTools, OnlyTheSevenPowerUpsHaveChargers) {
   EXPECT_FALSE(drawn.contains(PowerUpType::None));
 }
 
-TEST(PowerUpArming, WhatIsSelectedOrRunningKeepsOthersAway) {
+TEST(PowerUpArming, ASelectedOrRunningPowerUpBlocksOthers) {
   using enum PowerUpType;
   using enum PowerUpArming::Tap;
   PowerUpArming bar;
@@ -60,7 +60,7 @@ TEST(PowerUpArming, WhatIsSelectedOrRunningKeepsOthersAway) {
   EXPECT_EQ(bar.WhatATapDoes(Bomb, true), Select);
 }
 
-TEST(JumpCharge, FillsByWhatIsCollected) {
+TEST(JumpCharge, FillsFromCollectedResources) {
   const struct {
     ResourceType resource;
     int upgrade, units;
@@ -136,7 +136,7 @@ TEST(LevelBonus, IsDrawnFromWhatTheLevelCanUse) {
   buildings = {};
 }
 
-TEST(BagContents, AToolOnItsWayIsInNoSlotUntilTheRecordHasLostIt) {
+TEST(BagContents, AToolOnItsWayIsInNoSlotWhileTheRecordStillHoldsIt) {
   using enum ItemType;
   BagContents bag;
   std::vector<ItemType> held{OB_pickaxe, bow, OB_pickaxe};
@@ -150,7 +150,7 @@ TEST(BagContents, AToolOnItsWayIsInNoSlotUntilTheRecordHasLostIt) {
   EXPECT_EQ(bag.Slots(held)[4], OB_pickaxe);
 }
 
-TEST(InventoryPages, HoldOnlyThingsToFind) {
+TEST(InventoryPages, HoldOnlyFinds) {
   OrderedMap<ItemType, int> owned{{ItemType::gold_treasure_chest_key, 1},
                                   {ItemType::refill_powerup, 2},
                                   {ItemType::CronicleRune10, 1},

@@ -21,7 +21,7 @@
 
 struct ScriptCommand {
   std::string_view name, arguments;
-  std::size_t least, most;  // numbers that it takes; none: it takes a text
+  std::size_t least, most;  // how many numbers it takes; 0: it takes a text
   bool (*run)(Engine& engine, const ScriptStep& step);
 };
 
@@ -38,7 +38,7 @@ bool IsGameThere() {  // after a few frames
 
 bool ChangePlayer(const std::string& text) {
   const JsonDocument fields(text), player(ToJsonText(Player()));
-  std::set<std::string, std::less<>> known;  // a misspelt one would change nothing
+  std::set<std::string, std::less<>> known;  // a misspelt field would change nothing
   player.Root().ForEach([&](const JsonValue& field) { known.emplace(field.Key()); });
   bool isKnown = fields.Ok();
   fields.Root().ForEach([&](const JsonValue& field) { isKnown &= known.contains(field.Key()); });
@@ -161,7 +161,7 @@ std::string_view Trimmed(std::string_view text) {
   return text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
 }
 
-// Adds the step that `line` names; false when there is none.
+// Adds the step in `line`. Returns false if it isn't valid.
 bool ReadStep(std::string_view line, std::vector<ScriptStep>& script) {
   const std::string_view name = line.substr(0, line.find(' '));
   const std::string_view rest = Trimmed(line.substr(name.size()));
@@ -183,7 +183,7 @@ bool ReadStep(std::string_view line, std::vector<ScriptStep>& script) {
   return false;
 }
 
-// Steps stand on lines of their own or are parted by semicolons; "#" begins a remark.
+// Steps are separated by line breaks or semicolons; "#" begins a comment.
 void ReadScript(std::string_view text, CommandLine& line) {
   while (!text.empty()) {
     const std::size_t lineEnd = std::min(text.find('\n'), text.size());

@@ -14,17 +14,17 @@ struct ScriptStep {
   std::string text;
 };
 
-// What a builder asks of the program when he starts it. Players start it without arguments.
+// Options for developers. Players start the program without arguments.
 struct CommandLine {
   EngineOptions engine;
   std::string language;
   std::vector<ScriptStep> script;
   bool strict = false;  // logged errors make the run fail
   bool help = false;
-  std::string problem;  // one sentence, when the arguments make no sense
+  std::string problem;  // one sentence, if the arguments are invalid
 };
 CommandLine ReadCommandLine(const std::vector<std::string>& arguments);
 std::string HelpText();
 
-// False when a step could not do its work.
+// Returns false if a step failed.
 bool RunScript(Engine& engine, const std::vector<ScriptStep>& script);

@@ -13,7 +13,7 @@
 
 namespace {
 
-// What the game is made of lies beside the program, wherever its folder is moved.
+// The game's files are in the program's folder, wherever that is moved.
 std::string BesideProgram(std::string_view name) {
   std::error_code none;
   return std::filesystem::read_symlink("/proc/self/exe", none).parent_path() / name;
@@ -50,7 +50,7 @@ int main(int count, char** arguments) {
   options.title = "Thornvex";
   options.content = BesideProgram("content");
   options.built = BesideProgram("built");
-  // A run without a window leaves nothing behind and comes out the same each time.
+  // A headless run leaves no files behind and gives the same result each time.
   if (options.profile.empty() && !options.headless) options.profile = PlayerFolder();
   if (options.seed == 0 && options.headless) options.seed = 1;
 

@@ -18,7 +18,7 @@
 
 namespace {
 
-// Shares of an object's rectangle: its middle may be covered while a side is free.
+// Fractions of an object's rectangle: its middle may be covered while a side is free.
 constexpr Vec2 kTries[] = {{0.5f, 0.5f}, {0.2f, 0.5f}, {0.8f, 0.5f},  {0.5f, 0.2f},
                            {0.5f, 0.8f}, {0.1f, 0.1f}, {0.95f, 0.95f}};
 
@@ -27,7 +27,7 @@ bool IsCalled(const Object& object, std::string_view name) {
   return own == name || (own.starts_with(name) && own.substr(name.size()) == "(Clone)");
 }
 
-// The last name is its own, those before it are those of objects above it.
+// The last name is the object's own, those before it are its ancestors'.
 bool AnswersTo(const Object& object, std::string_view names) {
   const std::size_t slash = names.rfind('/');
   if (!IsCalled(object, names.substr(slash + 1))) return false;
@@ -44,7 +44,7 @@ void Collect(Object& object, std::string_view names, std::vector<Object*>& found
   for (const auto& child : object.Children()) Collect(*child, names, found);
 }
 
-// A player first sees what a window is, and touches it then.
+// Waits until a window that has just opened accepts presses.
 void LetItStand(Engine& engine, const Object& object) {
   constexpr float kLongest = 2, kFrame = 0.05f;
   const Ref<const Overlay> around = object.GetInParents<Overlay>();
@@ -75,7 +75,7 @@ std::optional<Vec2> PlaceToTouch(const Object& object) {
     const Vec2 at = ObjectToScreen(local, object);
     if (at.x < 0 || at.y < 0 || at.x >= screen.x || at.y >= screen.y) continue;
     const Object* hit = FindUnderPointer(at).object;
-    // What catches no touch by itself, such as a piece on a board, is reached through its board.
+    // Objects that catch no touches, such as pieces on a board, get them from the board.
     if (!hit || hit->IsBelow(&object) || object.IsBelow(hit)) return Vec2{at.x, screen.y - at.y};
   }
   return std::nullopt;

@@ -11,21 +11,21 @@
 class Engine;
 class Object;
 
-// An active object by its name, with or without "(Clone)". "options_window/ButtonClose" looks for
-// each name anywhere below the one before. Of several, one that a finger can reach counts.
+// Finds an active object by name, with or without "(Clone)". "options_window/ButtonClose" looks
+// for each name at any depth below the previous one. Prefers an object that a finger can reach.
 Object* FindShown(std::string_view names);
 
-// A point at which a touch reaches the object, in pixels from the upper left corner. None while it
-// is covered or off the screen.
+// A point at which a touch reaches the object, in pixels from the upper left corner. Nullopt
+// while the object is covered or off the screen.
 std::optional<Vec2> PlaceToTouch(const Object& object);
 
-// Touches an object as a player would. False, and no touch, when it can't be reached.
+// Touches an object as a player would. Returns false, without a touch, if it can't be reached.
 bool TouchObject(Engine& engine, const Object* object);
 inline bool TouchNamed(Engine& engine, std::string_view names) {
   return TouchObject(engine, FindShown(names));
 }
 
-// The same for a button at or below the object, and only while it would answer.
+// The same for a button at or below the object, but only while the button accepts presses.
 std::optional<Vec2> PlaceToPress(const Object* object);
 bool Press(Engine& engine, const Object* object);
 bool PressFirst(Engine& engine, std::span<const std::string_view> names);  // that can be pressed
@@ -35,5 +35,5 @@ inline bool PressNamed(Engine& engine, std::string_view names) {
 
 void TypeKey(Engine& engine, const std::string& name);  // "Escape" is the back key
 
-// Sets the device's calendar on, or back. The game's own clock does not notice.
+// Moves the device's calendar forward or back. The game's own clock isn't affected.
 void MoveCalendar(double hours);

@@ -20,7 +20,7 @@
 
 namespace {
 
-// Where a finger reaches a cell, from the upper left corner. None under a dock or in the dark.
+// Where to touch a cell, from the upper left corner. Nullopt if a dock or a shade is over it.
 std::optional<Vec2> PlaceOf(MatchBoard& board, BoardPos cell, Vec2 beside = {}) {
   const Vec2 screen = board.Camera().ScreenSize();
   const Vec2 at = board.Camera().WorldToScreen(WorldPosOf(cell)) + beside;
@@ -44,7 +44,7 @@ MatchBoard* LevelHands::BoardOnScreen() {
   return controller ? controller->Get<MatchManager>()->GetGameBoard() : nullptr;
 }
 
-// Lessons that wait for a deed that is no button's
+// Handles lessons that wait for something other than a button press.
 bool LevelHands::FollowLesson(MatchBoard& board) {
   if (IsTipShowing(TutorialConsts::TUTORIAL_19LEVEL_3) && !board.itemsInRock.empty())
     return TouchOnMap(board.itemsInRock.front()->BoardPos);
@@ -65,7 +65,7 @@ bool LevelHands::FollowLesson(MatchBoard& board) {
   return isMapMeant && TouchNamed(_engine, "match_3_main_menu/Map");
 }
 
-// On the overview. The question whether to jump there is a window's.
+// Touches the overview map. A window then asks whether to jump there.
 bool LevelHands::TouchOnMap(BoardPos place) {
   _engine.Advance(1, 0.05f);
   const Object* overview = FindShown("super_map_window");
@@ -96,7 +96,7 @@ bool LevelHands::Act(MatchBoard& board) {
 
 bool LevelHands::OpenSomething(MatchBoard& board) {
   for (const auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
-    // A lesson may leave nothing else in the light.
+    // A lesson may leave only an obstacle lit.
     const bool isTaught = HasTutorialFader() && !obstacle.Unlocked;
     if (!isTaught && !CanOpen(board, obstacle)) continue;
     for (const Cell* cell : obstacle.Cells) {
@@ -115,16 +115,16 @@ bool LevelHands::Touch(MatchBoard& board, BoardPos at) {
   const auto place = PlaceOf(board, at);
   if (!place || !board.IsCellInActiveRect(*board.GetCell(at))) return false;
   _engine.Touch(place->x, place->y, 0.3f);
-  _engine.Advance(0.6f, 0.05f);  // its pop-up comes
+  _engine.Advance(0.6f, 0.05f);  // its pop-up appears
   return true;
 }
 
-// Drags one from the bar. It lies a cell above the finger, unless that is on a rune.
+// Drags a power-up from the bar. It is a cell above the finger, except over a rune.
 bool LevelHands::UsePowerUp(MatchBoard& board, const CellList& goals) {
   const PowerUpsDock* bar = goals.empty() ? nullptr : Scenes().FindComponent<PowerUpsDock>();
   if (!bar) return false;
   for (const PowerUpType type : {PowerUpType::Tornado, PowerUpType::Lightning, PowerUpType::Bomb}) {
-    // In the dark of its lesson the bomb has a lit copy. Another lesson may want just one of them.
+    // The bomb's lesson has a lit copy of it. Other lessons may want only one type.
     const Object* copy = type == PowerUpType::Bomb ? FindShown("BombButtonCopy") : nullptr;
     const Button* button = bar->getPowerupButton(type);
     const auto from = copy ? PlaceToTouch(*copy) : PlaceToPress(ObjectOf(button));

@@ -6,8 +6,8 @@
 
 class Engine;
 
-// Plays the level on the screen by touches, one deed at a time. It keeps nothing of the board: any
-// touch may end the scene.
+// Plays the level on the screen by touches, one action at a time. It keeps no reference to the
+// board, as any touch may end the scene.
 class LevelHands {
  public:
   LevelHands(Engine& engine, Random& random, MoveChooser::Aim aim)

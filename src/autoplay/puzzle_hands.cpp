@@ -40,7 +40,7 @@ struct Hands {
   bool GoesOn() { return !board.IsCompleted() && ++moves <= kMostMoves; }
   void Wait() { engine.Advance(0.3f, 0.05f); }
 
-  // At places of the board's field.
+  // Both points are in units of the board's field.
   void Drag(Vec2 from, Vec2 to, float seconds = 0.1f) {
     const float height = TheDevice().ScreenSize().y;
     const Vec2 start = ObjectToScreen(from, board.Field()), end = ObjectToScreen(to, board.Field());
@@ -64,7 +64,7 @@ void FindDifferences(Hands& hands) {
   for (const auto& spot : level->Spots) hands.Tap(DifferenceBoard::PlaceOfCopy(1) + spot.Position);
 }
 
-// Each run of a row in one stroke.
+// Paints each run of a row in one stroke.
 void Paint(Hands& hands) {
   const auto& canvas = hands.Board<InvisiblePaintingBoard>();
   const Grid<int> known = ReasonOut(NonogramRules(*hands.Level<InvisiblePaintingLevelData>()));
@@ -121,7 +121,7 @@ void FurnishCastle(Hands& hands) {
 void PickLock(Hands& hands) {
   const auto& lock = hands.Board<LockpickingBoard>();
   while (hands.GoesOn()) {
-    if (const auto match = NextMatch(lock.Rules())) {  // none: the lock is about to begin anew
+    if (const auto match = NextMatch(lock.Rules())) {  // none: the lock is about to restart
       for (const BoardPos piece : {match->first, match->second}) hands.Tap(lock.PlaceOf(piece));
     }
     hands.Wait();

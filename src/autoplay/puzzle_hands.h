@@ -5,8 +5,8 @@ class Random;
 
 namespace minigames {
 
-// Plays the puzzle on the screen by touches, from its start. False when there is none that takes
-// touches, or when it is not won after that.
+// Plays the puzzle on the screen by touches, from its start. Returns false if no puzzle accepts
+// touches, or if it wasn't solved.
 bool SolvePuzzle(Engine& engine, Random& random);
 
 }  // namespace minigames

@@ -1,6 +1,6 @@
 #pragma once
 
-// Players for the puzzles. They see what a person sees, through the rules that the game plays by.
+// Solvers for the puzzles. They use the game's own rules, and some of them the level's solution.
 
 #include <optional>
 #include <utility>
@@ -21,17 +21,17 @@ using CellPair = std::pair<BoardPos, BoardPos>;
 
 std::optional<std::pair<std::size_t, std::size_t>> NextSwap(const MoveWaterRules& rules);
 std::optional<CellPair> NextSwap(const CastleRules& rules, const CastleLevelData& level);
-// Works on the rows with a tumbler, the emptiest first, and strands no piece there.
+// Prefers rows with a tumbler, then the emptiest ones, and avoids stranding pieces.
 std::optional<CellPair> NextMatch(const LockpickingRules& rules);
-// The match that lays most planks. Where none lays any, some other one, for its new tiles.
+// The match that lays the most planks. If none lays any, a random match, for its new tiles.
 std::optional<CellPair> NextRectangle(const BridgeBuilderRules& rules, Random& random);
-// Tries every way of each mirror that the ray meets. `taps` gets the mirrors to turn.
+// Tries every direction of each mirror that the ray meets. `taps` receives the mirrors to turn.
 bool SolveCave(LightCaveRules rules, std::vector<std::size_t>& taps, std::size_t fixed = 0);
-// What follows from the clues one line at a time: 1 marked, 0 blank, -1 can't be told.
+// Deduces cells from the clues, one line at a time: 1 marked, 0 blank, -1 unknown.
 Grid<int> ReasonOut(const NonogramRules& rules);
-// Turns the pipes of a level as it is written until they all meet.
+// Turns the pipes of an unscrambled level until they all meet.
 bool TurnPipes(PipesRules& rules, int index = 0);
-// Towards that solution: a drag, or a tap where both cells are the same.
+// The next move towards `solved`: a drag, or a tap if both cells are the same.
 std::optional<CellPair> NextPipeMove(const PipesRules& rules, const PipesRules& solved);
 
 }  // namespace minigames

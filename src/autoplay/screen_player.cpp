@@ -27,10 +27,10 @@ namespace {
 
 constexpr float kLook = 0.2f, kFrame = 0.05f;
 constexpr int kLooksToRead = 12;
-constexpr int kPatience = 1000;        // touches and looks of which nothing comes
-constexpr int kMostForALevel = 30000;  // or it would try a level for ever that it always loses
+constexpr int kPatience = 1000;        // touches and looks without progress
+constexpr int kMostForALevel = 30000;  // so that it doesn't retry a level forever
 
-// What it presses when it can, the most urgent first.
+// Buttons that it presses whenever it can, the most urgent first.
 constexpr std::string_view kAnswers[] = {
     "confirm_window/ButtonYes",
     "confirm_window/ButtonBye",
@@ -67,11 +67,11 @@ constexpr std::string_view kAnswers[] = {
     "slot_machine/ButtonClose",
 };
 
-// Of what it has no business with.
+// Buttons that close windows that it has no use for.
 constexpr std::string_view kWaysOut[] = {"ButtonClose", "ButtonNo", "NoThanks", "ButtonCancel",
                                          "NewUserButtonCancel"};
 
-// Changes whenever the player has got somewhere.
+// Changes whenever the player makes progress.
 std::string Progress() {
   const UserData& player = Player();
   const auto& level = player.MatchBoardData();
@@ -156,7 +156,7 @@ void ScreenPlayer::Act() {
   _engine.Advance(kLook, kFrame);
 }
 
-// Presses what a tip points at, when the tip has been there for a while and the game waits for it.
+// Presses whatever a tip points at, if the tip waits for that.
 bool ScreenPlayer::FollowTip() {
   const Tutorials* tips = Tutorials::Instance();
   if (!tips) return false;
@@ -173,7 +173,7 @@ bool ScreenPlayer::AnswerWindow() {
   return PressFirst(_engine, kAnswers) || (isTaught && PressNamed(_engine, "PowerupMetter/Button"));
 }
 
-// One that somebody else has begun may not come out: it is skipped then.
+// Skips a puzzle that it can't solve, such as one that was already begun.
 bool ScreenPlayer::PlayPuzzle() {
   if (!GameManager::Flow().IsWindowOpened(UIConsts::FORM_ID::MINIGAME) || _looks < 3) return false;
   const auto* board = Scenes().FindComponent<minigames::MinigameBase>();
@@ -181,14 +181,14 @@ bool ScreenPlayer::PlayPuzzle() {
   return minigames::SolvePuzzle(_engine, _random) || PressNamed(_engine, "minigame/ButtonSkip");
 }
 
-// When the village has had its say: quests, the tribute, what can be built, and on to the next
+// Once the village has nothing more to show: quests, the tribute, buildings, then the next
 // level.
 bool ScreenPlayer::TendVillage() {
   if (_looks < kLooksToRead || Scenes().CurrentScene() != "VillageScene") return false;
   const auto* tribute = Scenes().FindComponent<TributeUIController>();
   const auto* upgrades = Scenes().FindComponent<UpgradesPanelUIController>();
   if (!tribute || !upgrades) return false;
-  const bool isSlotMachineNew = !Player().IsTutorialShowed("Tutorial_54");  // also without tips
+  const bool isSlotMachineNew = !Player().IsTutorialShowed("Tutorial_54");  // even without tips
   if (isSlotMachineNew && PressNamed(_engine, "SlotMachineButton")) return true;
   for (const auto* card : Scenes().FindComponents<QuestPanelItemUIController>()) {
     if (card->IsComplete() && Press(_engine, card->GetObject().Find("Tab"))) return true;
@@ -198,7 +198,7 @@ bool ScreenPlayer::TendVillage() {
   return PressNamed(_engine, upgrades->IsOpened() ? "UpgradesPanelTitle" : "ButtonPlayNextLevel");
 }
 
-// A touch beside everything turns the page of a dialogue, and ends a tip that was read.
+// Touches an empty place, which turns the page of a dialogue and closes a tip that was read.
 bool ScreenPlayer::ReadOn() {
   if (_looks < kLooksToRead) return false;
   if (_random.Range(0, 2) == 0 && SayNo(_engine)) return true;

@@ -6,7 +6,7 @@
 #include "autoplay/level_hands.h"
 
 std::string Situation();     // where the player is, for the log
-bool SayNo(Engine& engine);  // presses a way out of what is open
+bool SayNo(Engine& engine);  // closes or declines whatever is open
 
 // Plays the game as a person does, with nothing but what is on the screen: follows the tips,
 // answers the windows, wins levels and puzzles, and builds the village.
@@ -15,7 +15,7 @@ class ScreenPlayer {
   ScreenPlayer(Engine& engine, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes)
       : _engine(engine), _random(seed), _hands(engine, _random, aim) {}
 
-  // False, with a log line that says where, when it gets no further.
+  // Returns false, after logging the situation, if it gets stuck.
   bool PlayUntil(const std::function<bool()>& isThere);
   void Act();  // one touch, or a moment of looking
 
@@ -30,5 +30,5 @@ class ScreenPlayer {
   Random _random;
   LevelHands _hands;
   int _looks = 0;   // in a row, without a touch
-  int _inVain = 0;  // touches and looks since it last got somewhere
+  int _inVain = 0;  // touches and looks since its last progress
 };

@@ -1,5 +1,5 @@
 #pragma once
 
-// Joins the parts of the game and enters its first scene. This is the one place that knows them
-// all: each folder hands in its components and the services that others ask for.
+// Joins the parts of the game and enters its first scene. Only this function knows all of them:
+// each folder registers its components and the services that others use.
 void StartGame();

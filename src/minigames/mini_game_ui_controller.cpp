@@ -82,9 +82,9 @@ bool MiniGameUIController::OpenForm(const EventData& request) {
   _id = request.Get("obstacleId", request.Get("chestId", -1));
   _level = request.Get("level", -1);
   Arrange(*kind);
-  SetActive(true);  // a board may begin routines with its level
+  SetActive(true);  // the board may start routines as it loads its level
   CurrentMinigameType = _type;
-  _state = State::Playing;  // chance may have laid it out solved
+  _state = State::Playing;  // first, as a random layout may already be solved
   if (!_minigame->Begin(LevelToPlay())) {
     _state = State::Closed;
     CurrentMinigameType = EMinigameType::None;
@@ -127,12 +127,12 @@ void MiniGameUIController::Arrange(const MinigameKind& kind) {
 void MiniGameUIController::PointAtClock() {
   if (!Player().TimedMode || !IsInLevel() || Player().IsTutorialShowed(kClockTip)) return;
   _clockTip = After(2, [this] {
-    // The instructions are read first, and so is a tip that came before.
+    // The instructions and earlier tips come first.
     if (!IsBoardFree() || IsAnyTipShowing()) return PointAtClock();
     Object* timer = GetObject().Parent()->Child("match_3_main_menu/Timer(Clone)");
     if (!timer) return;
     const auto light = [sheet = Ref(timer->Get<Canvas>())](bool isLit) {
-      if (sheet) sheet->SetOwnSorting(isLit);  // before the veil
+      if (sheet) sheet->SetOwnSorting(isLit);  // above the tip's darkness
     };
     light(ShowTip(kClockTip, {.at = timer->Child("Clock"),
                               .parent = &GetObject(),
@@ -141,7 +141,7 @@ void MiniGameUIController::PointAtClock() {
 }
 
 void MiniGameUIController::Show() {
-  SetSliding(true);  // already while the board's pictures are read
+  SetSliding(true);  // even while the board's pictures load
   Resources().LoadAhead(GetObject());
   Run(ShowWhenLoaded());
 }
@@ -210,14 +210,14 @@ void MiniGameUIController::Close() {
   if (!IsPlaying()) return;
   if (!IsInVillage()) return Hide();
   OpenWindow(FORM_ID::CONFIRM_WINDOW, {{"type", "village_minigame_close"}, {"parameter", ""}});
-  if (!GameManager::Flow().IsWindowOpened(FORM_ID::CONFIRM_WINDOW)) return;  // still on its way out
+  if (!GameManager::Flow().IsWindowOpened(FORM_ID::CONFIRM_WINDOW)) return;  // it is still closing
   _state = State::AskingToClose;
   _minigame->OnPause(true);
 }
 
 void MiniGameUIController::AnswerClose(bool confirmed) {
   if (_state != State::AskingToClose) return;
-  if (confirmed && !_minigame->IsCompleted()) return Hide();  // a run that is over pays
+  if (confirmed && !_minigame->IsCompleted()) return Hide();  // a completed run must still pay
   _state = State::Playing;
   _minigame->OnPause(false);
 }
@@ -250,7 +250,7 @@ void MiniGameUIController::ReportFirstWatermill(const std::string& event) const 
 
 void MiniGameUIController::OfferSkip() {
   if (!IsPlaying()) return;
-  if (!IsInLevel()) return Close();  // there is nothing to open
+  if (!IsInLevel()) return Close();  // there is nothing to unlock
   ReportFirstWatermill("zz_006_017_tap_skip");
   _skipTipShown = true;
   _tryIndex = 0;
@@ -264,7 +264,7 @@ void MiniGameUIController::ShowSkipPrice() {
 
 void MiniGameUIController::SkipForGems() {
   if (!IsPlaying()) return;
-  if (Player().Gem < SKIP_PRICE) return OpenWindow(FORM_ID::SHOP);  // and back to this board
+  if (Player().Gem < SKIP_PRICE) return OpenWindow(FORM_ID::SHOP);  // which reopens this board
   _buttons->skipWindow->Close();
   Player().RemoveGems(SKIP_PRICE);
   if (_type == EMinigameType::LockPicking) {
@@ -298,7 +298,7 @@ void MiniGameUIController::OnWinMinigame(float showing) {
   After(showing, [this] { LeaveWon(); });
 }
 
-// It opens when this window, which covers it for so long, has gone; a save opens it before.
+// Opens after `covered` seconds, when this window has closed, or earlier if the game is saved.
 void MiniGameUIController::OpenWhatWasLocked(float covered) {
   Player().MakeTheMinigameCompleted(_type, 1);
   if (_type == EMinigameType::LockPicking) {

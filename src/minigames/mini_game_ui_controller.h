@@ -11,9 +11,9 @@ namespace minigames {
 class MinigameBase;
 }
 
-// The window in which every minigame is played. It is asked for with the game's name as "type", and
-// with the "obstacleId" or "chestId" that a win opens, or the "level" to play. What a win brings
-// depends on the scene: an open way, gems in the village, nothing in the menu.
+// The window that hosts every minigame. A request names the game as "type", and the "obstacleId"
+// or "chestId" that a win opens, or the "level" to play. The reward depends on the scene: an
+// open way, gems in the village, nothing in the menu.
 class MiniGameUIController : public BaseUIController {
  public:
   static constexpr int SKIP_PRICE = 5;
@@ -29,7 +29,7 @@ class MiniGameUIController : public BaseUIController {
   bool IsBoardFree() const;
   void CompletedNotification();
   void OutOfMoves();
-  // What was won is the player's at once, and shown for so long. Once in an opening.
+  // Grants the reward at once, and leaves after `showing` seconds. Only the first call counts.
   void OnWinMinigame(float showing = 0);
 
  protected:

@@ -19,8 +19,8 @@ struct MiniGamesLevelsContainer {
     return count;
   }
 
-  // The first level stands in for one that does not exist. Null, and a log line, for a file that
-  // can't be played: a Level says what is wrong with it by `Problem()`.
+  // The first level replaces a missing one. Returns null if the file can't be read or its
+  // level has a `Problem()`, which is logged.
   template <class Level>
   static std::shared_ptr<const Level> Load(EMinigameType kind, int level) {
     const std::string path = Path(kind, Resources().Exists(Path(kind, level)) ? level : 0);

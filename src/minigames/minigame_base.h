@@ -11,7 +11,7 @@ namespace minigames {
 // next game of that kind.
 class MinigameBase : public Component {
  public:
-  // For the host: forgets the last game and loads a level. False when that can't be played.
+  // For the host: forgets the previous game and loads a level. Returns false if it can't.
   bool Begin(int level);
   bool IsCompleted() const { return _completed; }
 
@@ -23,13 +23,13 @@ class MinigameBase : public Component {
  protected:
   virtual bool ReloadFromData(int level) = 0;
 
-  // Ends the game, and cheers when its last move has been seen. Once in a game.
+  // Ends the game, and celebrates after `lastMove` seconds. Only the first call counts.
   void OnWinMinigame(float lastMove = 0);
-  // The window rests, nothing covers the board, and the game is not over.
+  // The window isn't sliding, nothing covers the board, and the game isn't over.
   bool CanPlay() const;
   MiniGameUIController& Host() const;
 
-  bool _completed = false;  // the host's buttons are dead meanwhile
+  bool _completed = false;  // the host then ignores its buttons
   bool _skipped = false;
 };
 

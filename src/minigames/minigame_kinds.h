@@ -6,7 +6,7 @@
 #include "data/game_enums.h"
 #include "engine/basics/math.h"
 
-// How the host window wraps a board. Buttons stand on the frame's lower edge.
+// How the host window frames a board. Buttons are on the frame's lower edge.
 struct MinigameFrame {
   Vec2 size{1424, 834};
   float scale = 1;
@@ -17,10 +17,10 @@ struct MinigameFrame {
   bool hasButtons = true;  // reset and instructions
 };
 
-// What the host, the menu and the village know of one kind of minigame.
+// Describes a kind of minigame to the host, the menu and the village.
 struct MinigameKind {
   EMinigameType type;
-  std::string_view name;   // by which the host is asked for it
+  std::string_view name;   // in requests to the host
   std::string_view title;  // key of the text on the frame's ribbon; "": no ribbon
   MinigameFrame frame = {};
 
@@ -30,19 +30,18 @@ struct MinigameKind {
 
 const MinigameKind* FindMinigameKind(EMinigameType type);  // null for `None`
 EMinigameType GetMiniGame(std::string_view name);          // `None` for an unknown name
-// Of the games of the village. The puzzles of a level go by the name of what they open, and give
-// "".
+// Only for village games. Puzzles of a level are named after what they open, and return "".
 std::string GetMinigameName(EMinigameType type);
 
-// Asks for the host window with a game of the village.
+// Opens the host window with a village game.
 void OpenMinigame(EMinigameType type, int level);
 
 // The puzzles that take turns in the village.
 struct VillageMinigame {
   EMinigameType type;
   std::string_view introDialogue, firstWinDialogue;
-  std::string_view bubble;    // key of what its host says
+  std::string_view bubble;    // key of its host's words
   std::string_view portrait;  // of that host
 };
 const VillageMinigame* FindVillageMinigame(EMinigameType type);  // null for any other kind
-int VillageMinigameReward();  // gems: a promise, which holds until the next one's turn
+int VillageMinigameReward();  // gems; the same until the next puzzle's turn

@@ -4,8 +4,8 @@
 
 #include "ui/base_ui_controller.h"
 
-// Base of small windows that the game's flow does not know: they are made from a template, slide
-// like any other, and are destroyed when they have gone.
+// Base of small windows that the game's flow doesn't manage: they are made from a template,
+// slide like any other, and are destroyed once closed.
 class MinigamePopup : public BaseUIController {
  public:
   void Created() override;

@@ -49,7 +49,7 @@ void MinigamesButtonsScript::PlaceButtons(const MinigameFrame& frame, bool canSk
   buttonClose->SetPosition(frame.closeButton);
   buttonInstructions->SetPosition({-frame.buttonsApart, frame.buttonsY});
   buttonSkip->SetPosition({0, frame.buttonsY});
-  // Its words are the longest, and it takes the room that the others leave.
+  // Its text is the longest, so it takes the room that the others leave.
   const Vec2 others = buttonReset->Rect()->Size();
   buttonSkip->Rect()->SetSize({std::max(others.x, frame.buttonsApart - 10), others.y});
   buttonReset->SetPosition({frame.buttonsApart, frame.buttonsY});

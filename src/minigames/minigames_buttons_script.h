@@ -6,12 +6,12 @@
 #include "minigames/minigame_kinds.h"
 #include "minigames/overlay_panel.h"
 
-// All of the host window that lies in front of the board: buttons, panels and the banner.
+// The part of the host window in front of the board: buttons, panels and the banner.
 class MinigamesButtonsScript : public Component {
  public:
   void Fields(FieldVisitor& field) override;
 
-  // For a new game, with nothing left of the last one. `name` is the one it was asked for by.
+  // Prepares a new game, and clears the previous one. `name` is the one in the request.
   void Arrange(const MinigameKind& kind, std::string_view name, bool canSkip);
   void ShowBanner(std::string_view textKey, float endScale, std::string_view ribbon);
   void ThrowConfetti();

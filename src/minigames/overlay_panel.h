@@ -4,7 +4,7 @@
 
 #include "engine/scene/object.h"
 
-// Grows over a window, and shades what lies beneath it. Its child "Panel" is what moves.
+// Grows over a window, and shades everything beneath it. Only its child "Panel" moves.
 class OverlayPanel : public Component {
  public:
   enum class State { Hidden, Opening, Shown, Closing };

@@ -9,7 +9,7 @@
 
 namespace {
 
-// Along one axis, for what reaches `reach` to both sides.
+// Along one axis, for a pop-up that extends `reach` to both sides.
 float KeepBetween(float position, float reach, float room, float margin) {
   const float high = position + reach, low = position - reach;
   if (high > room / 2) position += room / 2 - high - margin;

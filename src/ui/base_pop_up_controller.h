@@ -13,13 +13,13 @@ class BasePopUpController : public Overlay {
   virtual void Hide();
   virtual void ReInit() {}  // the language has changed
 
-  // Puts the pop-up at the position, and tells where it would lie wholly on the canvas.
+  // Moves the pop-up to the position, and returns the position at which it fits on the canvas.
   Vec2 UiCorrect(Vec2 position);
 
  protected:
-  float uiX = 90, uiY = 90;  // what is kept free between a corrected pop-up and the canvas's edge
+  float uiX = 90, uiY = 90;  // margins between a corrected pop-up and the canvas's edge
 };
 
-// The position from which a pop-up of this size doesn't reach over the canvas, whose middle is
-// (0, 0). Sideways it keeps room for half its width more.
+// The position at which a pop-up of this size stays on the canvas, whose middle is (0, 0).
+// Sideways it keeps room for 1.5 times its width.
 Vec2 KeepOnCanvas(Vec2 position, Vec2 size, Vec2 pivot, Vec2 canvas, Vec2 margin);

@@ -24,7 +24,7 @@ void BaseUIController::Created() {
   GetObject().MakeRect();
   On("Show", [this] { Show(); });
   On("Hide", [this] { Hide(); });
-  On("RaycastBlockerOnClick", [] {});  // a touch beside the window does nothing, mostly
+  On("RaycastBlockerOnClick", [] {});  // by default, a touch beside the window does nothing
   _windowEvents.On(EventManager::OnShowWindowEvent, [this] {
     if (RootUIController) ActivateDeActivate();
   });
@@ -45,7 +45,7 @@ void BaseUIController::TryRescale() {
   GetObject().SetScale(ScaleOnCanvas(BaseScale, _fittedTo));
 }
 
-// A phone is unfolded, or the game's own window gets another shape.
+// Refits the window after a phone is unfolded or the game's own window is resized.
 void BaseUIController::LateStep(float) {
   const Object* canvas = GetObject().Parent();
   const bool wasFitted = _fittedTo != Vec2{} && canvas && canvas->Rect();

@@ -11,7 +11,7 @@
 //
 //   On("ButtonYesOnClick", [this] { Hide(); });
 //
-// What a window needs of its parts is looked up in `Created`: they all stand by then.
+// A window looks up its parts in `Created`: they all exist by then.
 class BaseUIController : public Overlay {
  public:
   using FORM_ID = UIConsts::FORM_ID;
@@ -21,35 +21,35 @@ class BaseUIController : public Overlay {
   void PointerEnter(const PointerEvent&) override { _isOver = true; }
   void PointerExit(const PointerEvent&) override { _isOver = false; }
 
-  // Reads what the window is to show. False: it does not open.
+  // Reads what to show. Returns false if it can't open.
   virtual bool OpenForm(const EventData& request);
   virtual void Reset() {}  // before each showing
   // Both do nothing while the window slides.
   virtual void Show();
   virtual void Hide();
   virtual void ReInit() {}  // the language has changed
-  // Puts the window over the game's effects. Once it is there, it stays, whatever `over` says.
+  // Draws the window above the game's effects. A later call without `over` doesn't undo that.
   virtual void SetFormOrderOverUIEffects(bool over, int layerOrder);
 
-  bool IsOver() const { return _isOver; }  // the pointer lies on the window
+  bool IsOver() const { return _isOver; }  // the pointer is on the window
 
   float BaseScale = 1;
   bool NeedRescale = true;
   FORM_ID FormID{};
-  bool Dynamic = false;          // built when it is asked for, destroyed after it was hidden
-  bool RootUIController = true;  // hears when other windows come and go
+  bool Dynamic = false;          // created on request, destroyed once hidden
+  bool RootUIController = true;  // is notified when other windows open and close
   bool Active = false;           // the current window
   bool ClickOutside = false;     // a press beside the window hides it: see UpdateInput
 
  protected:
   virtual void OnShowed() {}
   virtual void OnHided();
-  // For the window that stands below all others: another one covers it, or no longer does.
+  // For the window below all others: another one covers it, or no longer does.
   virtual void OnDeactivate() {}
   virtual void OnActivate() {}
 
-  // A part by name or path, as `Find` does it. Where the templates lack one, that is logged and an
-  // unseen one takes its place, so that a window need not ask.
+  // Finds a part by name or path, like `Find`. If the templates lack it, logs that and returns
+  // an invisible replacement, so that windows needn't check.
   template <class T>
   Ref<T> Part(std::string_view name) {
     const Ref<T> found = Find<T>(name);
@@ -60,17 +60,17 @@ class BaseUIController : public Overlay {
     return found ? found : Ref<Object>(&StandIn(name));
   }
 
-  // What the back key does, once the window rests, and so do the buttons of these names.
+  // Handles the back key, except while the window slides, and the buttons of these names.
   void OnBack(std::function<void()> answer, std::initializer_list<std::string_view> buttons = {});
 
   void TryRescale();
-  void UpdateInput();  // for the step of windows that are closed by a press beside them
-  // For screens that are simply there.
+  void UpdateInput();  // for `Step`, in windows that a press beside them closes
+  // For screens that don't slide.
   void ShowAtOnce();
   void HideAtOnce();
 
   float _delayBeforeShow = UIConsts::SHOW_DELAY_TIME;
-  Ref<Object> _slidingPart;  // where only a panel of the window slides
+  Ref<Object> _slidingPart;  // if only a panel of the window slides
 
  private:
   void ActivateDeActivate();
@@ -85,5 +85,5 @@ class BaseUIController : public Overlay {
 // Asks the game's flow for a window.
 void OpenWindow(UIConsts::FORM_ID form, EventData request = {});
 
-// How large a window is drawn on a canvas: as designed, or smaller where that would not fit.
+// A window's scale on a canvas: as designed, or smaller if that doesn't fit.
 float ScaleOnCanvas(float baseScale, Vec2 canvas);

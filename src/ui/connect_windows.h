@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the window system and the general windows known to the templates and to the game's flow.
+// Registers the window system and the general windows.
 void ConnectWindows();

@@ -22,8 +22,8 @@ void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
   UserData& player = Player();
   const auto before = std::make_shared<const UserData>(player);
   EventManager::OnCommitResourcesEvent.Call();
-  // What was paid for stays: the runes lie where their map shows them, and a freezer that runs can
-  // be used again.
+  // Keeps what was paid for: the map of the runes, and a running freezer, which can be used
+  // again.
   const bool hasMap = player.EyeBallMapOpened;
   player.ClearSavedLevel();
   player.EyeBallMapOpened = hasMap;
@@ -36,7 +36,7 @@ void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed) {
     TheLevelInPlay().TakeUpAgain();
     if (stayed) stayed();
   };
-  // A frame later, with what the caller still changes.
+  // A frame later, to include the caller's remaining changes.
   GameClock().AfterUnscaled(0, [next, answer] {
     next == UIConsts::SCENE_ID::VILLAGE ? SaveAndGoHome()
                                         : Settings().Save(SaveTo::Account, answer);

@@ -8,10 +8,10 @@
 
 void EnterScene(UIConsts::SCENE_ID scene);
 
-// The road begins at once, and the save runs beside it.
+// Leaves at once, and saves in the background.
 void SaveAndGoHome();
 
-// Gives the attempt up and enters the scene: the next one starts from the level's beginning. If
-// that can't be saved, home is open all the same. A restart is not: the level goes on with all that
-// the player had before this call, and `stayed` runs.
+// Gives up the attempt and enters the scene; the next attempt starts from the level's beginning.
+// If saving fails, the player can go home all the same, but not restart: the level goes on with
+// everything that the player had before this call, and `stayed` runs.
 void GiveUpAttempt(UIConsts::SCENE_ID next, std::function<void()> stayed = {});

@@ -60,7 +60,7 @@ bool UIButton::IsReady() const {
 
 void UIButton::OnClick() {
   if (!_active || _locked || !GameManager::Flow().IsClickAllowed(Name())) return;
-  // A window that is on its way in or out could not answer: it can't hide now.
+  // A window that is sliding couldn't respond, as it can't hide now.
   const auto* around = GetObject().GetInParents<Overlay>();
   if (around && around->IsSliding()) return;
 

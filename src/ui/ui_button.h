@@ -5,8 +5,8 @@
 #include "app/events/event.h"
 #include "engine/ui/controls.h"
 
-// Tells a window that its button was touched: the button "ButtonYes" sends "ButtonYesOnClick". A
-// second touch that follows at once is ignored.
+// Notifies a window that its button was clicked: the button "ButtonYes" sends
+// "ButtonYesOnClick". A second click right afterwards is ignored.
 class UIButton : public Component {
  public:
   void Created() override;
@@ -17,10 +17,10 @@ class UIButton : public Component {
   std::string GetLabel() const;  // "" for a button without text
   void SetLabel(std::string_view text);
 
-  // Greyed, or not. One that was just touched only rests for its moment.
+  // `Disable` greys the button out. The short pause after a click doesn't.
   void Enable() { SetUsable(true); }
   void Disable() { SetUsable(false); }
-  bool IsReady() const;  // answers a touch now
+  bool IsReady() const;  // would respond to a touch now
 
   void OnClick();  // as if the player had touched it
 
@@ -38,9 +38,9 @@ class UIButton : public Component {
 
   Ref<Button> _btn;
   Ref<Label> _txt;
-  Ref<Object> _off;            // what lies over it while it can't be used; small buttons have none
+  Ref<Object> _off;            // covers it while it can't be used; small buttons have none
   bool _active = true;         // false for a moment after a touch
-  bool _usable = true;         // as its window wants it
+  bool _usable = true;         // set by its window
   bool _locked = false;        // by the message "Disable", until "Enable"
   bool _behindAdvert = false;  // a full-screen one
   bool _disableAfterClick = false;

@@ -18,7 +18,7 @@ Object* FindIn(const OrderedMap<std::string, Ref<Object>>& built, Id id) {
   return built.Get(std::string(NameOf(id))).Get();
 }
 
-// The component that runs a window. Null when no part of the game has made it known.
+// The component that controls a window. Null if it isn't registered.
 const ComponentType* FindController(std::string_view window, std::string_view name) {
   const ComponentType* type = ComponentTypes().Find(name);
   if (!type) LogWarning("the window \"{}\" has no {}", window, name);
@@ -45,7 +45,7 @@ void UICreator::CreateCanvas() {
   canvas->SetReference(UIConsts::DESIGN_RESOLUTION, 1);
   currentCanvas = main;
 
-  // The question whether to leave the game lies over everything else.
+  // The question whether to leave the game is above everything else.
   _exitCanvas = Scenes().Add("ExitCanvas");
   Canvas* exit = _exitCanvas->AddComponent<Canvas>();
   exit->SetSortingOrder(1);
@@ -57,7 +57,7 @@ void UICreator::CreateUIs(const SceneData& scene) {
   Canvas* canvas = currentCanvas->Get<Canvas>();
   canvas->SetReference(scene.DesignResolution, scene.DesignMatchWidthOrHeight);
   if (scene.DesignMatchWidthOrHeight == 1) {
-    // Layouts go by the height, but have room for all they hold from this shape on only.
+    // Layouts scale with the height, but their contents only fit from this shape on.
     constexpr float kNarrowest = 4.0f / 3;
     canvas->SetReference({scene.DesignResolution.y * kNarrowest, scene.DesignResolution.y}, 1);
     canvas->SetFit(Canvas::Fit::Expand);
@@ -161,7 +161,7 @@ Object* UICreator::GetPopUpFromID(UIConsts::POP_UP_ID id) const {
 
 bool UICreator::OpenForm(Object& window, const EventData& request) {
   auto* controller = window.Get<BaseUIController>();
-  // One that is still sliding could not be shown, and must not count as open.
+  // A window that is still sliding can't be shown, and must not count as open.
   return controller && !controller->IsSliding() && controller->OpenForm(request);
 }
 

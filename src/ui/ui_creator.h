@@ -23,12 +23,11 @@ class UICreator : public WindowCreator {
   bool OpenForm(Object& window, const EventData& request) override;
   void ReInitWindows() override;
 
-  Object* GetPopUpFromID(UIConsts::POP_UP_ID id) const;  // null, and a log line, without it
-  // A window that is in no scene's list, from a template of its own ("Prefabs/UI/Gift"). It is
-  // shown at once.
+  Object* GetPopUpFromID(UIConsts::POP_UP_ID id) const;  // null, and a log line, if it is missing
+  // Shows a window that isn't in any scene's list, from its own template ("Prefabs/UI/Gift").
   BaseUIController* ShowWindowFromTemplate(std::string_view path);
 
-  // Where a place of the board or the village lies on the canvas, from its middle.
+  // Converts a point of the board or the village to the canvas, from its middle.
   Vec2 ConvertBoardPositionToScreenSpace(Vec2 world) const;
 
  private:

@@ -21,18 +21,18 @@ constexpr int kDrawEach = 16;           // drawing all of a million frames would
 constexpr float kBusyMilliseconds = 2;  // a frame whose steps take longer is drawn in any case
 constexpr float kFeltMilliseconds = 16;
 
-// Of this thread alone, so that a busy machine does not count. A virtual one may still lose its
-// core to the host for up to 100 ms: a frame that is slow in one run alone was stopped so.
+// Processor time of this thread alone, whatever else the machine does. A virtual machine may
+// still lose its core to the host for up to 100 ms, which makes a frame slow in one run only.
 double Milliseconds() {
   timespec time{};
   clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
 }
 
-// Takes all that the game draws, and passes nothing on to the driver.
+// Accepts everything that the game draws, and passes nothing on to the driver.
 class IdlePainter : public Painter {
  public:
-  double inDriver = 0;  // milliseconds, for the one thing that it can't do without
+  double inDriver = 0;  // milliseconds for making targets, which need it
 
   void SetView(const Matrix& view) override { _view = view; }
   const Matrix& View() const override { return _view; }
@@ -111,6 +111,6 @@ int MegabytesInUse() {
 
 int TakeMostMegabytes() {
   const int most = MegabytesOf("VmHWM:");
-  std::ofstream("/proc/self/clear_refs") << 5;  // the system counts it anew from here
+  std::ofstream("/proc/self/clear_refs") << 5;  // resets the peak
   return most;
 }

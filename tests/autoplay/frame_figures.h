@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-// What frames cost the game's own thread, the graphics driver's work aside.
+// Measures what frames cost the game's own thread, without the graphics driver's work.
 class FrameFigures {
  public:
   void Measure(const std::function<void()>& frame);
@@ -14,12 +14,12 @@ class FrameFigures {
 
  private:
   std::vector<float> _drawn;            // milliseconds of a sample of the frames, which was drawn
-  std::map<std::string, float> _worst;  // by where it was, of those that a player would feel
+  std::map<std::string, float> _worst;  // by place, for frames that a player would notice
   long _frames = 0, _felt = 0;
 };
 
 bool IsScreenCovered();  // by a fade or a loading card
 
-// With what a graphics card would hold: without a display the pictures lie in the same memory.
+// Includes the textures: without a display they are in the same memory.
 int MegabytesInUse();
-int TakeMostMegabytes();  // at any moment since the last call
+int TakeMostMegabytes();  // the peak since the previous call

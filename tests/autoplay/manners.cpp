@@ -31,7 +31,7 @@ std::vector<Ref<TutorialTip>> TipsOnScreen() {
 
 namespace {
 
-constexpr float kPatience = 3;  // seconds, for what fades and moves
+constexpr float kPatience = 3;  // seconds, to allow for fades and movements
 
 bool IsAnyButtonAnswering() {
   return std::ranges::any_of(Scenes().FindComponents<Button>(), [](const Button* button) {
@@ -44,7 +44,7 @@ bool TakesMoves(MatchBoard& board) {
          !board.Player().TimeStop;
 }
 
-// What somebody reads ends at any touch, unless it waits for a certain one.
+// Any touch closes a tip, unless the tip waits for a certain touch.
 std::string WhatIsWrongInTheDark(MatchBoard* board) {
   const std::vector<Ref<TutorialTip>> tips = TipsOnScreen();
   const bool hasCard = WhatIsOnScreen() >= Attention::PopUp || FindShown("BombUsageTutorialWindow");
@@ -55,7 +55,7 @@ std::string WhatIsWrongInTheDark(MatchBoard* board) {
   return answers ? "" : "nothing that is lit answers";
 }
 
-// Some screens have words of their own, and nobody expects an answer while they stand.
+// Some screens have their own text, and needn't respond while they are shown.
 bool SpeaksForItself() {
   const GameManager* game = GameManager::Instance();
   const auto* dialogue = Scenes().FindComponent<DialogsViewer>();
@@ -82,7 +82,7 @@ std::string WhatIsWrong() {
 }  // namespace
 
 std::string Manners::Look(float seconds) {
-  constexpr float kEach = 0.25f;  // a look at the whole screen takes its time
+  constexpr float kEach = 0.25f;  // seconds, as checking the whole screen is slow
   if ((_sinceLook += seconds) < kEach) return {};
   const float passed = std::exchange(_sinceLook, 0);
   std::string fault = WhatIsWrong();

@@ -7,11 +7,11 @@
 
 std::vector<Ref<TutorialTip>> TipsOnScreen();  // some ids only hold other tips back
 
-// A bright screen answers, and a dark one has words and something lit that answers. Holds the game
-// to it while somebody plays.
+// Checks during play that a bright screen responds, and that a dark one has a text and something
+// lit that responds.
 class Manners {
  public:
-  // Each frame. What is wrong, once it has lasted for too long; each fault is told once.
+  // Call each frame. Returns a fault once it has lasted too long, and only once.
   std::string Look(float seconds);
 
  private:

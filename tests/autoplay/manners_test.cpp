@@ -1,4 +1,4 @@
-// Players who do something else than the game asks of them. PLAY_SEED=7 plays it another way.
+// Players who don't do what the game asks of them. PLAY_SEED=7 plays differently.
 #include "tests/autoplay/manners.h"
 
 #include <gtest/gtest.h>
@@ -19,7 +19,7 @@
 namespace {
 
 constexpr float kFrame = 0.05f;
-constexpr int kObeysFor = 12;  // deeds, for each that is his own
+constexpr int kObeysFor = 12;  // obedient actions, for each whim
 
 struct HeadstrongPlayer {
   Playthrough& play;
@@ -33,7 +33,7 @@ struct HeadstrongPlayer {
   void Drag(Vec2 from, Vec2 way) {
     engine().Drag(from.x, from.y, from.x + way.x, from.y + way.y, random.Range(0.02f, 0.4f));
   }
-  // Any place on what a tip points at
+  // A random point on the object that a tip points at
   std::optional<Vec2> WhatIsMeant() {
     for (const auto& tip : TipsOnScreen()) {
       const Object* object = tip->PointsAt();

@@ -14,8 +14,8 @@ namespace {
 
 constexpr float kGlance = 0.5f;  // seconds, too few to read anything
 
-// The first moves end their tips themselves, however soon. Who has found a tool needs none, nor
-// praise for a bomb that was only shown.
+// Tips that needn't be read: on the first moves, on a tool already found, and praise for the
+// bomb.
 bool IsLearnedByDoing(const std::string& id) {
   constexpr std::string_view kDone[] = {"Tutorial_2", "Tutorial_40", "Tutorial_18", "Tutorial_62"};
   return Contains(Catalogue().TutorialsNeverRecorded, id) || std::ranges::count(kDone, id) > 0;

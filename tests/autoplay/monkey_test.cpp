@@ -1,5 +1,5 @@
-// Whatever is done to the game, it keeps its books and can be played on.
-// MONKEY_ROUNDS=50 lets it loose for longer, PLAY_SEED=7 in another way.
+// Random input must never leave a negative stock, or a game that can't be played on.
+// MONKEY_ROUNDS=50 takes longer, PLAY_SEED=7 acts differently.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
@@ -32,7 +32,7 @@ struct Monkey {
     const Vec2 screen = TheDevice().ScreenSize();
     return {random.Range(0.f, screen.x), random.Range(0.f, screen.y)};
   }
-  // Also one that slides, or that has just been pressed. Half the time the one it knows least.
+  // Even one that slides or was just pressed. Half the time it is the one touched least.
   Vec2 AnyButton() {
     std::vector<Button*> buttons = Scenes().FindComponents<Button>();
     random.Shuffle(buttons);
@@ -65,7 +65,7 @@ struct Monkey {
     ScreenPlayer player(engine(), static_cast<std::uint64_t>(random.Range(1, 1 << 30)));
     for (int touches = random.Range(1, 30); touches > 0; --touches) player.Act();
   }
-  // The end of a level lies further than its patience goes, and much happens there.
+  // For events that `PlaySensibly` is too short to reach, such as the end of a level.
   void PlayUntilItShows(std::string_view object) {
     ScreenPlayer player(engine(), static_cast<std::uint64_t>(random.Range(1, 1 << 30)));
     for (int touches = 0; touches < 800 && !FindShown(object) && !engine().IsEnding(); ++touches) {
@@ -138,14 +138,14 @@ std::vector<std::string> Debts() {
   return debts;
 }
 
-// One profile stands for all who have learnt everything: each round is on another map.
+// This profile has learnt everything, so it can play any later map: another one each round.
 void GoFurther(Random& random) {
   Player().CurrentLevelNumber = random.Range(Player().CurrentLevelNumber, 120);
   Settings().SetTimedMode(random.Range(0, 3) == 0);
   Settings().SetTutorials(random.Range(0, 4) != 0);
 }
 
-// Wherever the calendar has been: it counts from the first look at it.
+// Wherever the calendar has been, a wait counts at the latest from the first `isOver`.
 void ExpectNoWaitBeyondItsLength() {
   constexpr double kSecond = 1.0 / 3600;
   for (const PlayerWait& wait : kPlayerWaits) wait.isOver();
@@ -168,7 +168,7 @@ void LetLoose(std::string_view stage, int seed) {
     DoSomething(monkey);
     ASSERT_THAT(Debts(), testing::IsEmpty());
   }
-  // Without a new start, which would hide a screen that takes no more touches.
+  // Without a restart, which would hide a screen that no longer responds.
   const int level = Player().CurrentLevelNumber;
   play.mayEndOnce = true;
   play.PlayUntil([level] { return Player().CurrentLevelNumber > level; });

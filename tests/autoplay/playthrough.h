@@ -14,12 +14,12 @@
 #include "tests/autoplay/manners.h"
 #include "tests/autoplay/memories.h"
 
-// All are 1080 high. The seed chooses, and 1 takes the first.
+// All are 1080 high. The seed chooses one, and 1 takes the first.
 constexpr int kScreenWidths[] = {1920, 2340, 1440};
 
-// One player's time with the game, over as many starts of the program as it takes. The calendar
-// runs with the game's clock, so that a seed gives the same play on any day. A warning or an error
-// in the log fails the test; PLAY_LOG=1 shows the other lines too.
+// One player's game, over any number of program starts. The calendar runs with the game's clock,
+// so that a seed gives the same play on any day. A warning or an error in the log fails the
+// test; PLAY_LOG=1 shows the other lines too.
 class Playthrough {
  public:
   enum class End { Quit, Kill };  // a program that is killed saves nothing more
@@ -28,12 +28,12 @@ class Playthrough {
   explicit Playthrough(std::uint64_t seed, const std::filesystem::path& profile = {});
   ~Playthrough();
 
-  LogLevel complaint = LogLevel::Warning;  // the least that fails the test
-  bool mayEndOnce = false;  // the coded player says yes, also to a question whether to leave
+  LogLevel complaint = LogLevel::Warning;  // the lowest level that fails the test
+  bool mayEndOnce = false;                 // the coded player says yes, even to leaving the game
 
   Engine& engine() { return *_engine; }
   void StartAgain(End end, double hoursLater = 0);
-  // By the coded player. Where that gets no further, the test fails and names a picture.
+  // Lets the coded player play. If it gets stuck, the test fails and names a picture.
   bool PlayUntil(const std::function<bool()>& isThere,
                  MoveChooser::Aim aim = MoveChooser::Aim::Runes);
   double Seconds() const;  // on the game's clock, since the first start
@@ -45,7 +45,7 @@ class Playthrough {
   Routine Watch();
 
   std::uint64_t _seed;
-  Random _pace;  // of the frames, and of what is done beside them
+  Random _pace;  // of frames and of background work
   int _width;
   std::filesystem::path _folder;
   double _earlierSeconds = 0, _secondsAway = 0;
@@ -58,5 +58,5 @@ class Playthrough {
   int _pictures = 0;
 };
 
-// A number that the environment may give, for runs longer than those of every day.
+// A number from the environment, for longer runs than the usual ones.
 int NumberFromEnvironment(const char* name, int fallback);

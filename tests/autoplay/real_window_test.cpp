@@ -1,5 +1,5 @@
-// The program as a player has it: in a window among others, with a real mouse and keyboard. It runs
-// on a display of its own, which nobody sees.
+// The program as a player uses it: in a window among others, with a real mouse and keyboard. It
+// runs on a virtual display.
 #include <fcntl.h>
 #include <fmt/format.h>
 #include <gmock/gmock.h>
@@ -36,7 +36,7 @@ double Now() {
   return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// False when it has not come about in a time that is long even for a busy machine.
+// Returns false after a time that is long even for a busy machine.
 bool WaitUntil(const std::function<bool()>& isThere) {
   const double end = Now() + 180;
   while (!isThere()) {
@@ -46,7 +46,7 @@ bool WaitUntil(const std::function<bool()>& isThere) {
   return true;
 }
 
-// Another program. It ends with this object at the latest, or with the test.
+// Another program. It is ended with this object or the test at the latest.
 class Process {
  public:
   Process(std::vector<std::string> words, const fs::path& output) {
@@ -122,7 +122,7 @@ class LongRealWindow : public testing::Test {
     return Do("search --onlyvisible --name Thornvex " + deeds);
   }
 
-  // Returns when the program has made these steps, and the rest is left to the player.
+  // Returns once the program has played these steps.
   void Start(const std::string& steps) {
     const fs::path picture = folder / "started.png";
     fs::remove(picture);
@@ -189,7 +189,7 @@ class LongRealWindow : public testing::Test {
       });
       swipe = {placeOf(*move.from), placeOf(*move.to)};
     }
-    TakeUserFolder("");  // it is the program's again
+    TakeUserFolder("");  // the program needs it again
     return swipe;
   }
 
@@ -212,13 +212,13 @@ TEST_F(LongRealWindow, APlayerTypesPlaysLooksAwayAndComesBack) {
   const Swipe swipe = EnterLevel();
   EXPECT_EQ(Saved().SavedActiveLevelData.BoardData.MovesUsed, 0);
   ASSERT_NO_FATAL_FAILURE(Start(kIntoLevel));
-  // As by a hand, which always moves a little: a desktop that slides the window back in place under
-  // a mouse at rest doesn't tell where that now is.
+  // Moves twice, as a hand is never still: when the desktop moves the window under a resting
+  // mouse, it doesn't report the mouse's new position.
   const auto point = [](Vec2 at) {
     const int x = int(at.x), y = int(kHeight - at.y);
     return fmt::format("mousemove --window %1 {} {} mousemove --window %1 {} {} ", x + 2, y, x, y);
   };
-  // Minimised with a piece in hand, by the desktop's own key: the next swipe counts all the same.
+  // Minimises the window while a piece is dragged: the next swipe must still count.
   EXPECT_TRUE(DoInWindow(point(swipe.from) + "mousedown 1"));
   LetFramesPass();
   EXPECT_TRUE(DoInWindow("windowminimize"));
@@ -233,7 +233,7 @@ TEST_F(LongRealWindow, APlayerTypesPlaysLooksAwayAndComesBack) {
   EXPECT_TRUE(Do("key Escape"));  // minimises the game, which saves it
   EXPECT_TRUE(WaitUntil([this] { return Saved().SavedActiveLevelData.BoardData.MovesUsed == 1; }));
 
-  // Nobody sees it: no frame is made, and the level's time stands.
+  // While minimised, the game makes no frames and the level's clock is paused.
   const UserData left = Saved();
   const double leftAt = Now(), worked = game->SecondsOfProcessor();
   std::this_thread::sleep_for(10s);

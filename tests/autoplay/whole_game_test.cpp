@@ -1,5 +1,5 @@
-// A new player, with nothing but what is on the screen. What is called Long runs with `./test
-// --long`; PLAY_SEED=7 plays it another way.
+// A new player who only knows what is on the screen. Tests called Long run with `./test --long`;
+// PLAY_SEED=7 plays differently.
 #include <fmt/format.h>
 #include <gmock/gmock.h>
 
@@ -26,10 +26,10 @@ namespace {
 
 constexpr int kLevels = 112, kBuildings = 30;
 
-// What the system took to load the program and its libraries.
+// Processor time for loading the program and its libraries.
 const double kSecondsBeforeMain = static_cast<double>(std::clock()) / CLOCKS_PER_SEC;
 
-// Sounds take their memory only where they are played, if only into nothing.
+// Sounds only take up memory when played, even if nobody can hear them.
 struct Loudspeaker {
   ~Loudspeaker() { CloseSound(); }
 };
@@ -59,7 +59,7 @@ void PrintStock(double seconds, int mostMegabytes) {
 
 constexpr int kRestartedLevel = 20;
 
-// It costs a life, which comes back in time.
+// Costs a life, which comes back over time.
 void RestartLevel(Playthrough& play) {
   ASSERT_TRUE(play.PlayUntil([] { return LevelHands::BoardOnScreen() && LevelData().MovesUsed; }));
   for (const char* button : {"ButtonMenu", "ButtonRestart"}) {
@@ -82,8 +82,8 @@ bool IsCompleted(const Quest& quest) {
   return std::ranges::count(Player().CompletedQuests, quest.QuestId) > 0;
 }
 
-// What nobody told a player who has done all these quests. Puzzles and arcade games have words of
-// their own, for who plays them.
+// Dialogues that a player who has done these quests should have heard, but hasn't. Those of
+// puzzles and arcade games don't count, as only their players hear them.
 std::set<std::string> UnheardStory(const Memories& seen) {
   std::set<std::string> story{"IntroDialogue",   "StoryDialogue-1", "StoryDialogue-2",
                               "StoryDialogue-3", "StoryDialogue-4", "Side-quest-1"};
@@ -101,8 +101,8 @@ TEST(NewPlayer, WalksTheFirstLevels) {
   EXPECT_GE(Player().TributesCount, 5);
 }
 
-// What the first levels and visits ask the player to do or look at: its tip, and what is noted once
-// a lesson's deed is done.
+// Lessons of the first levels and visits: the tip, and the one that is marked as seen once the
+// player has done what the lesson asks.
 const std::map<std::string, std::string> kLessons{{"Tutorial_2", "Tutorial_65"},
                                                   {"Tutorial_40", "Tutorial_69"},
                                                   {"Tutorial_61", "Tutorial_68"},
@@ -151,15 +151,15 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
   Playthrough play(Seed());
   OpenSound();
   Resources().SetReadsAhead(true);
-  for (int frame = 0; frame < 2; ++frame) play.engine().Frame(0.05f);  // asks, then has pictures
+  for (int frame = 0; frame < 2; ++frame) play.engine().Frame(0.05f);  // only the 2nd has pictures
   play.engine().PixelAt(0, 0);                                         // waits for the driver
   const std::chrono::duration<double> toScreen = std::chrono::steady_clock::now() - start;
 
   FrameFigures figures;
   play.engine().WrapFrames([&](const auto& frame) {
     figures.Measure(frame);
-    // The driver needs memory too, and holds on to the pictures of the last frames that it drew. A
-    // player sees some frames before new pictures come; here they all come before the next one.
+    // The driver needs memory too, and keeps the pictures of the last frames. A player sees
+    // some frames before new pictures arrive; here all arrive before the next frame.
     const int drawings = Resources().IsLoading() ? 3 : figures.Frames() % 2048 == 0;
     for (int i = 0; i < drawings; ++i) play.engine().PixelAt(0, 0);
   });
@@ -175,7 +175,7 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
     most.push_back(TakeMostMegabytes());
     PrintStock(play.Seconds(), most.back());
   }
-  play.complaint = LogLevel::Error;  // the levels that come again have no codes for analytics
+  play.complaint = LogLevel::Error;  // repeated levels have no codes for analytics
   const auto isStoryOver = [] { return std::ranges::all_of(StoryQuests(), IsCompleted); };
   play.PlayUntil([&] { return isStoryOver() || HasWon(2 * kLevels)(); },
                  MoveChooser::Aim::WholeMap);
@@ -216,8 +216,7 @@ TEST(LongPlay, GoesAgainstTheClock) {
   EXPECT_TRUE(Player().TimedMode);
 }
 
-// The lessons of the first levels have the most steps to break off at, so the ends come thick
-// there.
+// The lessons of the first levels have the most steps, so the program ends more often there.
 TEST(LongPlay, GoesOnAfterEachEndOfTheProgram) {
   Playthrough play(Seed());
   Random random(Seed());
@@ -236,10 +235,10 @@ TEST(LongPlay, GoesOnAfterEachEndOfTheProgram) {
   EXPECT_THAT(UnheardStory(play.Seen()), testing::IsEmpty());
 }
 
-// A day after each level, the program ended in between: whoever plays so misses nothing.
+// Plays a level a day, and ends the program in between: the player must not miss anything.
 TEST(LongPlay, TeachesEachThingInItsTurnToWhoComesBackEachDay) {
   constexpr int kEvenings = 15;
-  // Each before what speaks of it. What is only to be read may wait for longer.
+  // Each before the one that refers to it. Tips that only need reading may come later.
   constexpr std::pair<const char*, const char*> kOrder[] = {{"StoryDialogue-1", "Tutorial_8"},
                                                             {"StoryDialogue-2", "Tutorial_14"},
                                                             {"Tutorial_14", "Side-quest-1"},

@@ -47,7 +47,7 @@ class BoardSceneTest : public testing::Test {
     GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
     engine.Advance(6);
     LevelData().doubleResouceTimerData.WindowShowed = true;  // no offer
-    engine.Advance(2);  // the banner has gone, and the camera is near
+    engine.Advance(2);  // until the banner is gone and the camera is near
     if (Object* greeting = Scenes().Find("RivevaruPopup(Clone)")) Scenes().DestroyNow(greeting);
   }
 
@@ -72,7 +72,7 @@ class BoardSceneTest : public testing::Test {
     return chips;
   }
 
-  // Every chip that is shown lies on the board, and no effect has stayed.
+  // Every visible chip must be on the board, and no effect may be left over.
   static void ExpectOnlyItsChips() {
     std::set<BoardPos, bool (*)(BoardPos, BoardPos)> places(
         [](BoardPos a, BoardPos b) { return a.x != b.x ? a.x < b.x : a.y < b.y; });
@@ -105,7 +105,7 @@ TEST_F(BoardSceneTest, ADragSwapsChipsOnlyWhenTheyMatch) {
   ASSERT_GE(move.size(), 2u);
 
   Cell* corner = Board().GetCell(move[0]->BoardPos);
-  // Any neighbour that makes no match with it
+  // Any two neighbours that don't match when swapped
   for (Cell& cell : Board().Cells()) {
     Cell* right = Board().GetCell(cell.BoardPos + BoardPos{1, 0});
     if (!Board().IsCellInActiveRect(cell) || !MatchStrategy::CanSwap(&cell, right)) continue;
@@ -216,7 +216,7 @@ TEST_F(BoardSceneTest, PowerUpsLeaveNothingBehind) {
   }
   engine.Advance(20);
   WaitForRest();
-  // The hand was full now and then.
+  // Some are ignored, as another power-up is still in hand.
   EXPECT_GE(Board().MatchBoardData().UsedPowerupsHistory.size(), 6u);
   EXPECT_EQ(Board().ActivePowerUp, None);
   EXPECT_EQ(Scenes().Find("CursorController")->ChildCount(), 1u);  // the dowsing rod

@@ -15,7 +15,7 @@ class BoardSeamsTest : public WholeGameTest {
   BoardSeamsTest() { Player().Tutorials = false; }
   static MatchBoard& Board() { return *LevelBoard(); }
 
-  // Up to the frame in which its board stands
+  // Advances to the frame in which the level's board is ready
   void BeginLevel(int level) {
     Player().CurrentLevelNumber = level;
     Flow().TransitToScene(SCENE_ID::VAZUR3);

@@ -1,4 +1,4 @@
-// Everything that the store holds can be read, and all that one file names in another exists.
+// All content can be read, and everything that one file names in another exists.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
@@ -23,7 +23,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// Paths without endings of all files with this ending, at any depth.
+// The paths, without their endings, of all files with this ending, at any depth.
 std::vector<std::string> FilesBelow(const std::string& folder, const char* ending) {
   std::vector<std::string> paths;
   const std::filesystem::path root = CONTENT_FOLDER;

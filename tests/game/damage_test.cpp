@@ -1,6 +1,6 @@
-// Whatever a file or an answer from outside holds, the game takes it or refuses it, and plays on
-// with what it took. The sanitizers see what goes wrong. DAMAGE_ROUNDS=1000 tries more,
-// DAMAGE_SEED=7 other faults.
+// Damaged files and answers from outside: the game refuses them, or accepts them and can still
+// be played. The sanitizers report what goes wrong. DAMAGE_ROUNDS=1000 tries more, DAMAGE_SEED=7
+// other faults.
 #include <filesystem>
 
 #include "data/save_codec.h"
@@ -30,8 +30,8 @@ const auto& OneOf(const List& list, Random& chance) {
   return list[static_cast<std::size_t>(chance.Range(0, static_cast<int>(std::size(list))))];
 }
 
-// One fault in a text that was whole: a wild number, a field that is missing, a lost piece or a
-// wrong letter.
+// Adds one fault to a text: an extreme number, a missing field, a missing piece or a wrong
+// character.
 void Damage(std::string& text, Random& chance) {
   constexpr const char* kNumbers[] = {"-1", "0", "7", "999", "-2147483648", "2147483647", "1e300"};
   if (text.empty()) return;
@@ -122,10 +122,10 @@ TEST_F(DamageTest, IsRefusedOrPlayedOn) {
     Random chance(static_cast<std::uint64_t>(first + round));
     for (const auto attempt : {TryASave, TryAMap, TryAnAccount, TryTuning}) attempt(chance);
   }
-  errors.clear();  // it says what it has refused
+  errors.clear();  // it logs what it has refused
 }
 
-// As the next start finds them
+// The files that the game reads when it starts
 TEST(DamagedFiles, NeverKeepTheGameFromStarting) {
   constexpr std::pair<const char*, const char*> kSmallFiles[] = {
       {"notifications.json", R"({"notices":[{"id":1,"at":637430687999999999,"text":"a"}]})"},

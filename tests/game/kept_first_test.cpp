@@ -11,7 +11,7 @@ namespace {
 
 class KeptFirst : public ShopFixture {
  protected:
-  // What the program leaves behind when it ends now.
+  // The player as saved if the program ended now.
   static UserData Stored() {
     const StandaloneSavedData save = Settings().StoredSave().value();
     return **save.Users.Find(save.CurrentUser);
@@ -30,7 +30,7 @@ class KeptFirst : public ShopFixture {
   }
 
   void Hear(const std::string& dialogue) {
-    Scenes().FocusChanged(true);  // a dialogue waits for who looks at it
+    Scenes().FocusChanged(true);  // dialogues pause while another program is in front
     EnterVillage();
     Scenes().FindComponent<VillageScript>()->ShowDialog(dialogue);
     WaitFor("DialogsViewer/SkipButton");
@@ -41,7 +41,7 @@ class KeptFirst : public ShopFixture {
   const FakeAds ads{FakeAds::Rewarded};
 };
 
-// Each moment is over before anything that was won is shown.
+// Each moment ends before its reward is shown.
 TEST_F(KeptFirst, AnEndOfTheProgramCostsNothingThatWasWon) {
   const auto gems = [](const UserData& player) { return player.Gem; };
   const struct {

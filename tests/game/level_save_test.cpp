@@ -1,4 +1,4 @@
-// Whatever interrupts a level, the player ends with what the same play gives without it.
+// However a level is interrupted, the player ends up with the same as without that.
 #include "app/events/event_manager.h"
 #include "board/level_board.h"
 #include "board/match_manager.h"
@@ -34,7 +34,7 @@ class LevelSaveTest : public WholeGameTest {
     EnterLevel(kLevel);
   }
 
-  // The chips that are dealt where the bridge stood may match by chance. That brings nothing here.
+  // New chips that replace the bridge may match by chance. This takes such gains back.
   static void TakeBackLuck(const EventData& gain) {
     const int count = gain.Get<int>("count");
     if (count == kFind) return;
@@ -80,7 +80,7 @@ class LevelSaveTest : public WholeGameTest {
     }
   }
 
-  // As the next start finds it
+  // As the next start of the program loads it
   Outcome StoredOutcome() {
     Flow().TransitToScene(SCENE_ID::MAINMENU);
     Settings().Save();
@@ -131,12 +131,12 @@ TEST_F(LevelSaveTest, WhatTheLastCascadeBringsAfterTheWinIsKeptToo) {
   Do('f');
   Advance(0.5f);
   Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold), kFind);
-  Advance(2);  // the finish window stands and counts
+  Advance(2);  // the finish window is open and counting
   Do('k');
   EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100 + kFind);
 }
 
-// The program may be killed, and nobody wants to play the same again.
+// If the program is killed, little of the play may be lost.
 TEST_F(LevelSaveTest, PlayIsKeptEachMinuteAndWithAnOpenedObstacle) {
   const auto stored = [] {
     const auto save = Settings().StoredSave();

@@ -7,7 +7,7 @@ class PicturesInMemory : public WholeGameTest {
  protected:
   PicturesInMemory() { Resources().SetReadsAhead(true); }
 
-  // A single clear pixel stands in for what is not there.
+  // A picture that isn't loaded is replaced by a single clear pixel.
   static bool IsThere(std::string_view picture) {
     return Resources().Page(*Resources().GetSprite(picture))->Width() > 1;
   }

@@ -1,4 +1,4 @@
-// What stands ready for builders and testers, though no player meets it.
+// Parts for developers and testers, which no player sees.
 #include "app/cursors.h"
 #include "app/events/event_manager.h"
 #include "app/helpers.h"

@@ -34,7 +34,7 @@ bool IsCutByScreen(const Label& label) {
   return screen.Contains(left) != screen.Contains(right);
 }
 
-// Patterns of the keys of texts that take turns in one label.
+// Patterns of keys, for texts that share a label.
 constexpr const char* kFamilies[] = {
     "QUESTS.(Title(?!Text_21)|RandomQuest).*",  // "A Gift" is on a button as well
     "QUESTS.(Description|RandomDescription).*",
@@ -85,7 +85,7 @@ std::string WithoutDigits(std::string text) {
   return text;
 }
 
-// Just the text itself, where it has no family.
+// All texts of the text's family, or just the text itself if it has none.
 Family KinOf(const std::string& text) {
   static std::map<std::string, std::vector<Family>> byLanguage;
   auto& families = byLanguage[Localer::GetSystemLanguage()];

@@ -45,7 +45,7 @@ std::vector<std::string> Matches(const std::string& text, const char* pattern) {
   return matches;
 }
 
-// Places such as {0} and tags such as <b>, in whichever order.
+// Placeholders such as {0} and tags such as <b>, in any order.
 std::multiset<std::string> Marks(const std::string& text) {
   std::multiset<std::string> marks;
   for (std::size_t at = 0; (at = text.find_first_of("{<", at)) != text.npos; ++at) {

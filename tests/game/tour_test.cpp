@@ -1,4 +1,4 @@
-// A walk past everything that the game can show, also what no player reaches.
+// Visits everything that the game can show, even screens that no player reaches.
 //
 //   TOUR_PICTURES=folder   writes a picture of each stop
 //   TOUR_SIZE=2340x1080    of the screen; without it the narrowest, 1440x1080
@@ -80,10 +80,10 @@ struct Stop {
   std::string name;
   std::string shows;  // an object, as `FindShown` names it
   Action open = [](Tour&) {};
-  float seconds = 1;  // until it is at its best
+  float seconds = 1;  // until it can be inspected
 };
 
-// The stops of one scene. It begins anew for each.
+// The stops of one scene, which is restarted for each.
 struct Leg {
   std::string name;
   SCENE_ID scene;
@@ -144,7 +144,7 @@ class Tour : public WholeGameTest {
     engine.Touch(screen.x, TheDevice().ScreenSize().y - screen.y);
   }
 
-  // So many buildings stand, and the next may be bought.
+  // Builds `count` buildings, and makes the next one available.
   static void Build(int count) {
     const auto& tributes = Catalogue().TributesData.TributeItems;
     for (int i = 0; i <= count && i < std::ssize(tributes); ++i) {
@@ -154,7 +154,7 @@ class Tour : public WholeGameTest {
   }
 
  private:
-  // Somebody in the middle of the game, whom nothing interrupts.
+  // A player in the middle of the game, whom no tip or offer interrupts.
   static void MakePlayer() {
     Settings().ChangeUser("Maximiliane");
     Settings().RemoveUser("Mira");
@@ -194,13 +194,13 @@ class Tour : public WholeGameTest {
 
   void BeginAnew(SCENE_ID scene, const std::string& language) {
     GameManager::Instance()->ContinueWithoutUpdate();
-    GameClock().SetScale(1);  // the rune map stops it, and no scene would fade
+    GameClock().SetScale(1);  // the rune map stops the clock, and scenes couldn't fade
     GameManager::Instance()->HalloweenQuestIsAvailable = false;
     QRemoteTuningVariables::EndChristmasEventDate = QRemoteTuningVariables::SnowEndTime = 0;
     // These two outlast scenes.
     Scenes().Destroy(FindShown("OutOfSyncWIndow"));
     if (FindShown("LocalStoreDialog")) Tap("LocalStoreDialog/ButtonCancel");
-    Enter(SCENE_ID::CREDITS_SCENE);  // nothing there holds on to the last player
+    Enter(SCENE_ID::CREDITS_SCENE);  // nothing there refers to the previous player
     MakePlayer();
     Localer::SetLanguage(language);
     Enter(scene);
@@ -218,7 +218,7 @@ class Tour : public WholeGameTest {
     const std::filesystem::path folder = Setting("TOUR_PICTURES");
     if (folder.empty()) return;
     std::filesystem::create_directories(folder);
-    engine.PixelAt(0, 0);  // letters are sharpest from their second frame
+    engine.PixelAt(0, 0);  // texts are sharpest from their second frame
     EXPECT_TRUE(engine.SavePicture(folder / (stop.name + ".png")));
   }
 
@@ -246,7 +246,7 @@ Stop Touch(const std::string& name, const std::string& shows, const std::vector<
   return {name, shows, tapAll, seconds};
 }
 
-// What comes of a touch on another stop.
+// The screen that a tap on another stop's button opens.
 Stop Behind(const Stop& first, const std::string& button, const std::string& name,
             const std::string& shows) {
   return {name, shows, [=](Tour& tour) {
@@ -722,7 +722,7 @@ std::vector<Stop> TesterStops() {
   };
 }
 
-// Made while a game runs: some stops follow from its content.
+// Needs a running game, as some stops depend on its content.
 std::vector<Leg> Legs() {
   return {{"Menu", SCENE_ID::MAINMENU, MenuStops()},
           {"Village", SCENE_ID::VILLAGE, VillageStops()},
@@ -757,7 +757,7 @@ INSTANTIATE_TEST_SUITE_P(Long, LongTour, testing::ValuesIn(Localer::GetLocalerLi
 TEST_F(Tour, LeavesNothingOut) {
   std::set<std::string, std::less<>> visited{
       "StartGameScene",  // every test begins there
-      "EmptyScene",      // lies between two others, and shows nothing
+      "EmptyScene",      // is between two others, and shows nothing
       "MapeditorScene",
       "TempScene",                // numbers without a scene
       "GameBoardChallengeScene",  // the stop "challenge" is in it

@@ -15,7 +15,7 @@
 #include "shop/sales/sales.h"
 #include "village/mill/resources_conversion_mechanics.h"
 
-// All that a player waits for by the time of day, the shortest first.
+// Everything that a player waits for by the calendar, the shortest first.
 struct PlayerWait {
   const char* name;
   double hours;

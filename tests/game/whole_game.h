@@ -28,7 +28,7 @@ class WholeGameTest : public testing::Test {
     ListenToLog([this](LogLevel level, std::string_view text) {
       if (level == LogLevel::Error) errors.emplace_back(text);
     });
-    Catalogue() = {};  // the last test may have tuned it
+    Catalogue() = {};  // the previous test may have tuned it
     StartGame();
     Advance(4);
   }
@@ -38,7 +38,7 @@ class WholeGameTest : public testing::Test {
   }
 
   void Advance(float seconds) { engine.Advance(seconds, kFrame); }
-  // False when it has not come about in that time.
+  // Returns false if that hasn't happened after so many seconds.
   bool AdvanceUntil(const std::function<bool()>& isThere, float seconds = 20) {
     for (float time = 0; time < seconds && !isThere(); time += kFrame) Advance(kFrame);
     return isThere();
@@ -53,7 +53,7 @@ class WholeGameTest : public testing::Test {
     EnterScene(SCENE_ID::VAZUR3);
   }
 
-  // Else a visit to the village begins with what the player hasn't heard yet.
+  // Keeps visits to the village from beginning with a dialogue.
   static void KnowTheStory() {
     for (const char* dialogue : {"IntroDialogue", "StoryDialogue-1", "StoryDialogue-2",
                                  "StoryDialogue-3", "Side-quest-1", "StoryDialogue-4"}) {
@@ -72,7 +72,7 @@ class WholeGameTest : public testing::Test {
     for (const bool isDown : {true, false}) GameInput().FeedKey(key, isDown);
   }
 
-  // Of the first label at or below an object.
+  // The text of the first label at or below an object.
   static std::string TextOf(std::string_view names) {
     const Object* shown = FindShown(names);
     return shown ? shown->GetInChildren<Label>()->Text() : "(not shown)";

@@ -13,7 +13,7 @@ using enum DailyRewardType;
 using testing::AnyOf;
 using testing::ElementsAre;
 
-// Any resource reads as gold.
+// Turns any resource into gold, as the choice is random.
 Rewards Plain(Rewards rewards) {
   for (Reward& reward : rewards) {
     if (reward.type == DRT_Wood || reward.type == DRT_Stone) reward.type = DRT_Gold;

@@ -38,7 +38,7 @@ class ArcadeTest : public VillageTest {
         << button;
     Advance(0.5f);
   }
-  // As an impatient finger does it.
+  // As impatient players do.
   void TapTwice(std::string_view button) {
     WaitFor(button);
     TouchNamed(engine, button);
@@ -60,7 +60,7 @@ class ArcadeTest : public VillageTest {
     const Vec2 middle = TheDevice().ScreenSize() / 2;
     Random random;
     for (int turn = 0; turn < 2000 && !isDone(); ++turn) {
-      // Mostly to and fro, which fills the field soon.
+      // Mostly back and forth, which soon fills the field.
       const Vec2 to = middle + kWays[random.Range(0, turn % 4 == 0 ? 4 : 2)];
       engine.Drag(middle.x, middle.y, to.x, to.y, 0.02f);
       engine.Advance(0.7f, 0.22f);

@@ -102,7 +102,7 @@ TEST_F(BloomsdayWindow, OnlyAShortTapPlantsAndAFullBedClosesTheWindow) {
   Drag(place, place + Vec2{4, 3});  // no finger is quite still
   EXPECT_NE(flowers(), 10u);
 
-  // What was about to grow in the old game must not grow in the new one.
+  // Growth that was due in the old game must not happen in the new one.
   TouchNamed(engine, "ButtonReset");
   Advance(1.5f);
   EXPECT_EQ(flowers(), 10u);

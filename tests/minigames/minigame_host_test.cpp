@@ -59,7 +59,7 @@ class MinigameHostTest : public WholeGameTest {
     return *Scenes().FindComponent<T>();
   }
 
-  // At places of the board's field.
+  // Both points are in units of the board's field.
   void Drag(Vec2 from, Vec2 to, float seconds = 0.25f) {
     const Vec2 start = ObjectToScreen(from, Board().Field()),
                end = ObjectToScreen(to, Board().Field());

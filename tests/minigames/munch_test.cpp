@@ -14,7 +14,7 @@ using testing::ElementsAre;
 using testing::Ge;
 using testing::Le;
 
-// Digits are foods. The order is 0 and 1, and the only napkin lies on `napkin`.
+// Digits are foods. The order is 0 and 1, and the only napkin is at `napkin`.
 MunchRules TableOf(const std::vector<std::string>& rows, BoardPos napkin) {
   Grid<int> foods(5, 6);
   for (const BoardPos at : foods.Places()) {
@@ -151,7 +151,7 @@ class MunchWindow : public TableGameTest<RovivAraziMinigame> {
       for (int y = 0; y < 6; ++y) foods += RowOf(Rules(), y);
       ASSERT_EQ(FoodsOnTheTable(), foods);
     }
-    FeedKey("Escape");  // can't give up what is won
+    FeedKey("Escape");  // must not give up the rewards
     Advance(3);
   }
 };
@@ -169,7 +169,7 @@ TEST_F(MunchWindow, ARunIsPlayedByTapsAndDragsAndPaysOnce) {
   EXPECT_GT(Player().RovivAraziResetTicks, 0);
 
   const auto [a, b] = NextPair();
-  for (const Vec2 between : {a, Vec2{-450, 0}}) {  // each takes the choice back
+  for (const Vec2 between : {a, Vec2{-450, 0}}) {  // each cancels the selection
     TapAt(a), TapAt(between), TapAt(b), TapAt(b);
     EXPECT_EQ(Score(), 0);
   }

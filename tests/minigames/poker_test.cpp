@@ -26,7 +26,7 @@ struct Drop {
   Vec2 at;
 };
 
-// Tries each stack on each other one and on each column's top; the first that changes anything.
+// Tries each stack on every other and on every column's top, until one changes anything.
 std::optional<Drop> FindDrop(const Table& table, Random& random) {
   std::vector<Drop> drops;
   for (const Table::Stack& stack : table.Stacks()) {
@@ -48,7 +48,7 @@ std::optional<Drop> FindDrop(const Table& table, Random& random) {
   return std::nullopt;
 }
 
-// Fills one stack at a time, with a value that it holds already if there is one.
+// Fills one stack at a time, preferably with a value that it already holds.
 std::pair<Table::CardId, Table::CardId> BestJoin(const Table& table) {
   std::vector<Table::Stack> stacks = table.Stacks();
   std::ranges::stable_sort(stacks, {},

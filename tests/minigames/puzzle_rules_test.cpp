@@ -1,4 +1,4 @@
-// The rules of the puzzles, and by those rules every level that ships.
+// The rules of the puzzles, and every shipped level played by them.
 #include <gmock/gmock.h>
 
 #include "autoplay/puzzle_solvers.h"
@@ -80,7 +80,7 @@ TEST(WireRules, AnAimCountsBesideAWireAndNotBeyondItsEnds) {
 }
 
 TEST(CastleRules, EachRelationHoldsInItsOwnPlaces) {
-  // Where the first item may stand, from the top floor down, with the second one at 'o'.
+  // Where the first item may be, from the top floor down, with the second one at 'o'.
   const char* kPlaces[] = {"... ... .xo ...", "... ... x.o ...", "... ... xxo ...",
                            "xxx xxx ..o xxx", "... ..x ..o ...", "..x ... ..o ...",
                            "..x ..x ..o ...", "xx. xx. xxo xx.", "... ..x .xo ..x"};
@@ -292,7 +292,7 @@ TEST_F(PuzzleLevels, WiresReachAllTheirAims) {
   });
 }
 
-// In how many ways the loose hexes can be laid so that no pipe ends in the open.
+// Counts the ways to lay the loose hexes so that every pipe is connected.
 int CountJoinedLayouts(std::vector<MoveWaterRules::Hex> hexes, std::size_t next) {
   if (next == hexes.size()) return 1;
   const auto meetsThoseBefore = [&] {

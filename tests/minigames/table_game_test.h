@@ -4,7 +4,7 @@
 #include "engine/ui/canvas.h"
 #include "tests/village/village_fixture.h"
 
-// An arcade board in its window, touched at places of its field.
+// An arcade board in its window, touched at points of its field.
 template <class BoardType>
 class TableGameTest : public VillageTest {
  protected:

@@ -1,4 +1,4 @@
-// What windows work out without a scene.
+// Calculations of windows that need no scene.
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 

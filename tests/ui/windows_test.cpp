@@ -82,7 +82,7 @@ TEST_F(WindowsTest, TemplatesHaveEveryPartThatTheirWindowAsksFor) {
   ASSERT_TRUE(creator);
   int built = 0;
   for (int id = 0; const UIConsts::Form* form = UIConsts::Find(static_cast<FORM_ID>(id)); ++id) {
-    if (!ComponentTypes().Find(form->controller)) continue;  // comes with another folder
+    if (!ComponentTypes().Find(form->controller)) continue;  // registered by another folder
     creator->ForgetWindow(form->id);
     creator->CreateWindow({form->id, true});
     ++built;
@@ -92,7 +92,7 @@ TEST_F(WindowsTest, TemplatesHaveEveryPartThatTheirWindowAsksFor) {
 }
 
 TEST_F(WindowsTest, AWindowSlidesInAndOutOnce) {
-  const FORM_ID id = FORM_ID::LANGUAGE_SELECT_WINDOW;  // made anew each time
+  const FORM_ID id = FORM_ID::LANGUAGE_SELECT_WINDOW;  // created again each time
   std::vector<FORM_ID> hidden;
   EventListener listener;
   listener.On(EventManager::OnHideWindowEvent,

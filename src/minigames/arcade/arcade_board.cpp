@@ -34,7 +34,7 @@ bool ArcadeBoard::ReloadFromData(int) {
   if (PaysRewards()) {
     MarkTipSeenForGood(_game.openedHold);
     ReleaseTips(_game.openedHold);
-    // Used up here, so that a run that is abandoned leaves nothing behind.
+    // An extra game is used up at once, so that abandoning the run doesn't keep it.
     _isBought = std::exchange(Player().*_game.extraGame, false);
     _game.StartCooldown();
     Settings().Save();
@@ -96,11 +96,11 @@ void ArcadeBoard::PayTally() {
   if (!_unpaid.empty()) Award(std::exchange(_unpaid, {}));
 }
 
-// A program that nobody sees may be ended.
+// A program in the background may be ended at any moment.
 void ArcadeBoard::FocusChanged(bool focused) {
   if (focused) return;
   PayTally();
-  TellCounters();  // the player may leave the run, which shows no payout then
+  TellCounters();  // a run that the player leaves shows no payout
   Settings().WaitForSaves();
 }
 

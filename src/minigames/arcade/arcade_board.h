@@ -6,9 +6,9 @@
 
 struct ArcadeGame;
 
-// Base of the boards of the arcade games that pay. It does what surrounds a run: the cooldown, the
-// tally of rewards, their payout and the offer of another game. The board's template has a part
-// "Tally", made of "Prefabs/Minigames/arcade/ArcadeTally".
+// Base of the boards of paying arcade games. It handles everything around a run: the cooldown,
+// the tally of rewards, their payout and the offer of another game. The board's template has a
+// part "Tally", made from "Prefabs/Minigames/arcade/ArcadeTally".
 class ArcadeBoard : public minigames::MinigameBase {
  public:
   void Created() override;
@@ -22,16 +22,16 @@ class ArcadeBoard : public minigames::MinigameBase {
  protected:
   explicit ArcadeBoard(EMinigameType type);
 
-  virtual void StartRun() = 0;  // whatever lay on the board before; its routines have been stopped
-  // Into the tally. Its picture flies there from `from`, if that is given.
+  virtual void StartRun() = 0;  // the previous run may still be shown; its routines have stopped
+  // Adds to the tally. The reward's picture flies there from `from`, if given.
   void Collect(Reward reward, const Object* from = nullptr);
-  void PayTally();  // what has not been paid yet: the rest of the run may still bring more
-  void EndRun();    // nothing can take the tally away from now on
-  // Shows what was won and closes the host, as soon as no question lies over it. Once in a run.
+  void PayTally();  // whatever is still unpaid; the run may go on and bring more
+  void EndRun();    // pays the tally, and prevents a restart
+  // Shows the rewards and closes the host, once no question covers it. Call once per run.
   void FinishRun();
   void FinishWithNoMoves();  // the same, under the board's banner "NoMoves"
 
-  static bool PaysRewards();  // not in the menu of minigames, which knows no cooldown
+  static bool PaysRewards();  // not in the minigames menu, which has no cooldown
 
  private:
   bool ReloadFromData(int level) final;

@@ -5,8 +5,8 @@
 
 class Label;
 
-// The village's button for an arcade game. It counts the game's cooldown down, and shines when that
-// is over. The gems panel decides when it is seen.
+// The village's button for an arcade game. It shows the rest of the game's cooldown, and shines
+// once that is over. The gems panel decides when the button is visible.
 class ArcadeEntryButton : public Component {
  public:
   void Fields(FieldVisitor& field) override;

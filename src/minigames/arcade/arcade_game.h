@@ -9,12 +9,12 @@
 class Random;
 struct UserData;
 
-// A game of the village that pays for a run, and then rests for some hours.
+// A village game that pays rewards, followed by a cooldown of some hours.
 struct ArcadeGame {
   EMinigameType type;
   std::string_view buttonTip;
   std::string_view dialogue;    // at the first press of its button
-  std::string_view openedHold;  // keeps tips away from that press to the first run
+  std::string_view openedHold;  // holds tips back from that press until the first run
   std::string_view introWindow;
   std::int64_t UserData::*resetTicks;
   bool UserData::*extraGame;
@@ -29,5 +29,5 @@ const ArcadeGame& ArcadeGameOf(EMinigameType type);  // `Vezuveder` or `RovivAra
 
 DailyRewardType DrawResource(Random& random);  // gold, wood or stone
 
-// "5:59:59", and nothing in the last second.
+// Such as "5:59:59"; empty in the last second.
 std::string WaitText(std::int64_t ticks);

@@ -1,4 +1,4 @@
 #pragma once
 
-// Hands in the slot machine, the arcade games and their windows.
+// Registers the slot machine, the arcade games and their windows.
 void ConnectArcade();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Munch match, Bloomsday and poker solitaire.
+// Registers munch match, Bloomsday and poker solitaire.
 void ConnectTableGames();

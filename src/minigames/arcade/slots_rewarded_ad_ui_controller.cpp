@@ -59,7 +59,7 @@ void SlotsRewardedAdUIController::OfferExtraGame(EMinigameType game) {
 
 void SlotsRewardedAdUIController::Created() {
   MinigamePopup::Created();
-  GetObject().SetName("SlotRewardedAd");  // by which the shop sees that it is still open
+  GetObject().SetName("SlotRewardedAd");  // the shop finds an open offer by this name
   On("SpendGemsOnClick", [this] { SpendGemsOnClick(); });
   On("ButtonWatchAdOnClick", [this] { ButtonWatchAdOnClick(); });
   On("OfferVezuveder", [this] { ShowPopUp(CallingWindow::Vezuveder); });

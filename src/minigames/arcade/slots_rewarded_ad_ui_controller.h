@@ -4,7 +4,7 @@
 #include "minigames/minigame_popup.h"
 
 // Offers one more spin or one more game, for gems or for an advert. A game that was bought opens
-// when the offer has gone.
+// once the offer has closed.
 class SlotsRewardedAdUIController : public MinigamePopup {
  public:
   enum class CallingWindow { SlotMachine, Vezuveder, RovivArazi };

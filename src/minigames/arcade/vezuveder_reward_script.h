@@ -5,7 +5,7 @@
 #include "minigames/minigame_popup.h"
 #include "shop/rewards/reward.h"
 
-// Shows what a run of an arcade game has brought. The player has it already.
+// Shows the rewards of a run of an arcade game. The player already has them.
 class VezuvederRewardScript : public MinigamePopup {
  public:
   static void Open(const Rewards& rewards, std::function<void()> onHided);

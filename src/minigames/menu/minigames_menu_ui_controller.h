@@ -11,7 +11,7 @@ class MinigamesMenuUIController : public BaseUIController {
   void Hide() override { HideAtOnce(); }
 
  protected:
-  // It makes room for a game.
+  // Fades out to make room for a game.
   void OnDeactivate() override { FadeTo(0); }
   void OnActivate() override { FadeTo(1); }
 

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes the boards of the puzzles known to templates.
+// Registers the boards of the puzzles.
 void ConnectPuzzles();

@@ -77,7 +77,7 @@ void PuzzleBoard::Follow(Vec2 at) {
   Move(at);
 }
 
-// Also under a question that came meanwhile: no piece may be left in the air.
+// Works even if a question has covered the board, so that no piece is left in mid-air.
 void PuzzleBoard::PointerUp(const PointerEvent& event) {
   if (_finger != Finger::Away && !_completed) {
     const Vec2 at = ScreenToObject(event.position, *_field);

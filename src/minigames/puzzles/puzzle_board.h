@@ -10,8 +10,8 @@
 
 namespace minigames {
 
-// Base of the puzzles. It follows the finger over the board while the puzzle can be played, and
-// tells its place in the units of the child "Field", on which the pieces lie.
+// Base of the puzzles. It follows the finger while the puzzle can be played, and passes on its
+// position in units of the child "Field", which holds the pieces.
 class PuzzleBoard : public MinigameBase {
  public:
   void Created() override;
@@ -29,7 +29,7 @@ class PuzzleBoard : public MinigameBase {
 
  protected:
   virtual bool LoadLevel(int level) = 0;
-  virtual void Build() = 0;  // that level at its start, whatever lay there before
+  virtual void Build() = 0;  // shows that level's start, and clears the previous game
   virtual void ShowSolution() {}
 
   virtual void Press(Vec2 /*at*/) {}
@@ -38,20 +38,20 @@ class PuzzleBoard : public MinigameBase {
   bool IsDragging() const { return _finger == Finger::Dragging; }  // or it is still a tap
   Vec2 _pressedAt;
   Vec2 PointerPlace() const;
-  // Which of so many pieces a touch means.
+  // The nearest of `count` pieces that a touch reaches.
   static std::optional<std::size_t> Nearest(Vec2 at, std::size_t count, float reach,
                                             const std::function<Vec2(std::size_t)>& placeOf);
 
-  SpriteRef Picture(std::string_view name) const;  // of the puzzle's own folder
+  SpriteRef Picture(std::string_view name) const;  // from the puzzle's own folder
   Object* MakePiece(std::string_view name, Object& parent, Vec2 position = {}) const;
   static void Clear(Object& parent);
-  // `pool` names a part with an ObjectsPool, which holds pieces of one kind for use again.
+  // `pool` names a part with an ObjectsPool, which keeps pieces of one kind for reuse.
   Object* Take(std::string_view pool, Vec2 position = {}) const;
   void FreeAll(std::string_view pool) const;
   static void LayBetween(Object& bar, Vec2 from, Vec2 to);
   void FitField(Vec2 size, Vec2 room, float largestScale);
 
-  // At a place of the field: for what went well, and for a touch that does nothing.
+  // Effects at a point of the field: for a success, and for a touch that does nothing.
   void Sparkle(Vec2 at);
   void Ripple(Vec2 at);
 

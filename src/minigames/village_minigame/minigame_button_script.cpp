@@ -19,7 +19,7 @@ const VillageMinigame& OfferedGame() {
   return game ? *game : *FindVillageMinigame(EMinigameType::Difference);
 }
 
-// After the last level of a kind comes its first again.
+// After its last level, a kind starts again with the first.
 void CheckLevelNumber(EMinigameType kind) {
   int& level = Player().VillageMinigameLevels[kind];
   if (level >= MiniGamesLevelsContainer::Count(kind)) level = 0;

@@ -5,7 +5,7 @@
 
 class MinigamePopup;
 
-// The village's button for the puzzle whose turn it is. The gems panel decides when it is seen.
+// The village's button for the puzzle whose turn it is. The gems panel shows and hides it.
 class MinigameButtonScript : public Component {
  public:
   void Created() override;

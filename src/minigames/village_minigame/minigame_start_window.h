@@ -2,7 +2,7 @@
 
 #include "minigames/minigame_popup.h"
 
-// Names the puzzle that the village offers, and what winning it brings.
+// Presents the puzzle that the village offers, and the reward for winning it.
 class MinigameStartWindow : public MinigamePopup {
  public:
   static Ref<MinigamePopup> Open() { return Make("MinigameStartWindow"); }

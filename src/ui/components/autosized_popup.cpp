@@ -15,7 +15,7 @@ namespace {
 constexpr float kUnit = 100;          // canvas units in a world unit
 constexpr float kLargestWidth = 600;  // of the text; then it wraps
 
-// How far a box has to move to lie inside the room; the left and the upper edge count more.
+// How far a box must move to be inside the room. If it is too large, its top left fits.
 Vec2 WayInto(const Rect& room, const Rect& box) {
   return {std::max(std::min(0.0f, room.Right() - box.Right()), room.x - box.x),
           std::min(std::max(0.0f, room.y - box.y), room.Top() - box.Top())};
@@ -122,7 +122,7 @@ void AutosizedPopup::Position() {
   const Rect room = BoundsOf(canvas->GetObject().Rect()->Local(), fromCanvas);
   const Vec2 way = WayInto(room, {place.x - size.x / 2, place.y - size.y / 2, size.x, size.y});
   GetObject().SetPosition(place + way);
-  if (const Object* tail = GetObject().Child("Tail")) {  // goes on pointing at its place
+  if (const Object* tail = GetObject().Child("Tail")) {  // keeps pointing at its place
     const float reach = std::max(0.0f, size.x / 2 - tail->Rect()->Size().x);
     const float y = tail->Rect()->AnchoredPosition().y;
     tail->Rect()->SetAnchoredPosition({std::clamp(-way.x, -reach, reach), y});

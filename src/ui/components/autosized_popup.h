@@ -18,18 +18,18 @@ class AutosizedPopup : public Component {
 
   void SetText(std::string_view key);
   void SetPhrase(std::string_view item, std::string_view category);  // texts' keys
-  void SetFinishedText(std::string_view text);  // one that is in the player's language already
+  void SetFinishedText(std::string_view text);  // already in the player's language
 
-  void ShowPopup();  // not without a text
+  void ShowPopup();  // only with a text
   void HidePopup();
   void ShowPopupForce();
   void HidePopupForce();
 
-  // Beside the pointer: so many world units, and so many halves of the box.
+  // Offset from the pointer: in world units, plus in halves of the box.
   float ExtraDX = 0, ExtraDY = 0.1f;
   int DirectionX = 0, DirectionY = 1;
   bool UpdatePos = true;  // follows the pointer
-  bool IsLocked = false;  // never does
+  bool IsLocked = false;  // never follows it
 
  private:
   void RefreshText();

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kPixelsPerUnit = 100;
 
-// The mean over so many evenly spread places along each side.
+// The mean alpha of `samples` evenly spread points along each side.
 float AlphaOfCell(const Sprite& mask, Vec2 corner, float size, int samples) {
   const float step = size / static_cast<float>(samples);
   float sum = 0;

@@ -4,8 +4,8 @@
 
 #include "engine/drawing/particles.h"
 
-// Throws out particles over the solid parts of a picture only, so that a sparkle has its shape. The
-// particle system beside it says how they look.
+// Emits particles over the solid parts of a picture only, so that they take its shape. The
+// particle system on the same object defines how they look.
 class MaskedParticles : public Component {
  public:
   void Created() override;
@@ -20,9 +20,9 @@ class MaskedParticles : public Component {
   void EmitBurst();
 
   SpriteRef _mask;
-  Ref<Object> _parentObject;  // the picture that sparkles; its scale counts
+  Ref<Object> _parentObject;  // the picture that sparkles; its scale is applied
   int _gridSize = 5;          // pixels of the mask in a cell
-  bool _quickWay = true;      // a cell's middle stands for all of it
+  bool _quickWay = true;      // only checks the middle of each cell
   float _opacityLimit = 0.5f;
   float _emissionRate = 10;         // bursts a second
   float _particlesPerGrid = 0.25f;  // in a burst, for each solid cell

@@ -7,7 +7,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/label.h"
 
-// Tells an object further up when the pointer comes and leaves.
+// Notifies an ancestor when the pointer enters and leaves.
 class OnOverLeaveTrigger : public Component {
  public:
   void PointerEnter(const PointerEvent&) override { Tell(_enterFunction); }
@@ -26,7 +26,7 @@ class OnOverLeaveTrigger : public Component {
   int _parentCascade = 1;  // 0: the object itself
 };
 
-// Shows a picture while the pointer lies on its button.
+// Shows a picture while the pointer is on its button.
 class ButtonsHighlight : public Component {
  public:
   void Created() override {
@@ -42,7 +42,7 @@ class ButtonsHighlight : public Component {
   Ref<Object> _highlightImage;
 };
 
-// Colours a button's text while the pointer lies on it.
+// Colours a button's text while the pointer is on it.
 class UserNameButtonColorizer : public Component {
  public:
   void Created() override { SetColor(_exitColor); }
@@ -60,7 +60,7 @@ class UserNameButtonColorizer : public Component {
   Color _enterColor, _exitColor;
 };
 
-// Tells its parent of every press on it.
+// Notifies its parent of every press on it.
 class ClicksCatcher : public Component {
  public:
   void PointerDown(const PointerEvent&) override {

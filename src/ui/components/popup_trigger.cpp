@@ -75,7 +75,7 @@ Routine PopupTrigger::WaitAndTryHidePopup(int frameCount) {
 }
 
 void PopupTrigger::PointerExit(const PointerEvent& event) {
-  // A finger that was lifted here points at nothing now, but it has left the tooltip to be read.
+  // Lifting a finger also counts as leaving, but keeps the tooltip open to be read.
   const bool isLifted = _dontUpdatePos && event.position.x < 0;
   if (_isOver && !isLifted) HidePopup();
 }

@@ -6,8 +6,8 @@
 
 class AutosizedPopup;
 
-// Shows a tooltip while the pointer lies on its object. A finger that is lifted there leaves the
-// tooltip where it is, until the next touch.
+// Shows a tooltip while the pointer is on its object. If a finger is lifted there, the tooltip
+// stays until the next touch.
 class PopupTrigger : public Component {
  public:
   void Started() override;
@@ -22,8 +22,8 @@ class PopupTrigger : public Component {
   void SetPopupPrefab(std::string_view path) { _popupPrefab = path; }
   void SetPopup(Ref<Object> popup) { _popup = popup; }
   void SetParentForPopup(Ref<Object> parent) { _parentForPopup = parent; }
-  AutosizedPopup* GetPopupScript();             // makes the tooltip when there is none yet
-  Routine WaitAndTryHidePopup(int frameCount);  // one that a finger has left
+  AutosizedPopup* GetPopupScript();             // creates the tooltip if there is none yet
+  Routine WaitAndTryHidePopup(int frameCount);  // only one that a lifted finger left open
 
  protected:
   virtual void ShowPopup();
@@ -38,6 +38,6 @@ class PopupTrigger : public Component {
   Ref<Object> _popup;
   Ref<Object> _parentForPopup;
   int _parentForPopupCascade = 1;  // how many parents up, where none is set
-  std::string _canvasLayer;        // set: the tooltip is drawn at a sorting place of its own
+  std::string _canvasLayer;        // if set, the tooltip has its own sorting layer and order
   int _canvasSortingOrder = 0;
 };

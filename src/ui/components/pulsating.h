@@ -2,13 +2,13 @@
 
 #include "engine/scene/component.h"
 
-// Draws the eye to a button.
+// Draws attention to a button.
 class PulsatingButton : public Component {
  public:
   void Started() override;
 };
 
-// Lets a text breathe.
+// Makes a text shrink and grow.
 class PulsatingText : public Component {
  public:
   void Started() override { Grow(); }
@@ -17,7 +17,7 @@ class PulsatingText : public Component {
   void Grow();
 };
 
-// Turns all the time, such as a loading sign.
+// Rotates all the time, like a loading sign.
 class CircleLoadingAnim : public Component {
  public:
   void Step(float seconds) override;
@@ -27,7 +27,7 @@ class CircleLoadingAnim : public Component {
   float _speed = -100;  // degrees a second
 };
 
-// Moves along all the time, such as a cloud, and comes back from the other side.
+// Drifts all the time, like a cloud, and comes back from the other side.
 class Drift : public Component {
  public:
   void Step(float seconds) override;

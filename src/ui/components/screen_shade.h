@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// Darkens the whole screen behind a window, wherever the window is: it comes and goes with the
-// window's slide, but never moves.
+// Darkens the whole screen behind a window, wherever the window is. It fades in and out as the
+// window slides, but never moves.
 class ScreenShade : public Component {
  public:
   void Enabled() override { Cover(); }

@@ -2,7 +2,7 @@
 
 #include "engine/scene/component.h"
 
-// For builders: shows one of the loading screen's cards at once.
+// For developers: shows one of the loading screen's cards at once.
 class TestLoadingScreenButton : public Component {
  public:
   void Created() override;
@@ -12,7 +12,7 @@ class TestLoadingScreenButton : public Component {
   int _id = 1;  // counts from 1
 };
 
-// For builders: tells on the screen what the game believes of it.
+// For developers: shows what the game knows about the screen.
 class TestScriptForCheckScreen : public Component {
  public:
   void Created() override;

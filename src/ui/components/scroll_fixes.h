@@ -3,7 +3,7 @@
 #include "engine/scene/object.h"
 #include "engine/ui/controls.h"
 
-// For an element of a list that takes drags itself: the list scrolls all the same.
+// Passes drags on to the list around it, for an element that takes drags itself.
 class FixScrollView : public Component {
  public:
   void BeginDrag(const PointerEvent& event) override { PassOn(&ScrollView::BeginDrag, event); }
@@ -21,7 +21,7 @@ class FixScrollView : public Component {
   Ref<ScrollView> _mainScroll;  // the nearest above, unless another is set
 };
 
-// Keeps the thumb of the list beside it at its smallest, however much of the list is seen.
+// Keeps the scroll thumb of the list on this object at its smallest.
 class FixScrollbarSize : public Component {
  public:
   void Created() override {

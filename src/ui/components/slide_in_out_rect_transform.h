@@ -27,7 +27,7 @@ class SlideInOutRectTransform : public Component {
 
   SlideType _slideType = SlideType::Slide;
   Vec2 _slideOutPosition;
-  bool _needToCorrectPosBeforeSliding = false;  // forced out before it has made room for a notch
+  bool _needToCorrectPosBeforeSliding = false;  // forced out before it moved off a notch
   bool _slidedOut = false;                      // or on its way there
   Vec2 _beforeSlideOutPosition;
   float _beforeSlideInOutAlpha = 1;

@@ -4,7 +4,7 @@
 
 #include "engine/scene/component.h"
 
-// For builders: a table that is filled, grown and shrunk by hand, to see how layouts behave.
+// For developers: a table that is filled, grown and shrunk by hand, to see how layouts behave.
 class TableUIExample : public Component {
  public:
   void Created() override;

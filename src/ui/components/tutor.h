@@ -8,10 +8,10 @@
 // the page's id.
 class Tutor : public Component {
  public:
-  // The new page takes the old one's place at once, or the one fades into the other.
+  // With `force` the new page replaces the old one at once, otherwise they cross-fade.
   void ShowData(std::string_view id, bool force);
 
  private:
   static constexpr float SHOW_HIDE_TIME = 0.2f;
-  Ref<Object> _innerData;  // the page on show
+  Ref<Object> _innerData;  // the visible page
 };

@@ -2,8 +2,8 @@
 
 #include "engine/scene/component.h"
 
-// Fits the area that the particles beside it come from to the windows' camera and to the shape of
-// the screen.
+// Scales the area in which this object's particles appear to the interface's camera and to the
+// shape of the screen.
 class UIParticleShapeScaler : public Component {
  public:
   void Started() override;

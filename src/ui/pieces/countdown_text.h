@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string>
 
-// Hours are not cut off at a day.
+// Hours may exceed 24.
 enum class CountdownStyle {
   Hours,           // "5:07:09"
   TwoDigitHours,   // "05:07:09"
@@ -11,5 +11,5 @@ enum class CountdownStyle {
   TwoDigitMinutes  // "07:09"
 };
 
-// A span in the ticks of the calendar clock; one that is over reads as zero.
+// Formats a span in ticks of the calendar clock. A negative one reads as zero.
 std::string CountdownText(std::int64_t ticks, CountdownStyle style = CountdownStyle::Hours);

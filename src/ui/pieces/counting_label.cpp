@@ -25,7 +25,7 @@ void CountingLabel::CountTo(int target, std::function<void()> arrived) {
   _count = ChangeValue(&GetObject(), from, to, seconds, [this, to](float value) {
     Show(value == to ? _target : static_cast<int>(value));  // a float can't hold every large number
   });
-  _count.Unscaled();  // also over a game that stands still
+  _count.Unscaled();  // counts even while the game is paused
   if (arrived) _count.Then(std::move(arrived));
 }
 

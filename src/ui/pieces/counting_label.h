@@ -6,8 +6,7 @@
 #include "engine/scene/component.h"
 #include "engine/time/tween.h"
 
-// A number that runs toward its target, on the object of a Label. A new target counts on from what
-// is shown.
+// Counts the number on a Label towards its target. A new target counts on from the shown number.
 class CountingLabel : public Component {
  public:
   void Fields(FieldVisitor& field) override;

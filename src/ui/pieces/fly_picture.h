@@ -11,14 +11,14 @@ struct Flight {
   float seconds = UIConsts::EFFECTS_FLY_OBSTACLE_TWEEN_TIME;
   float delay = UIConsts::EFFECTS_FLY_OBSTACLE_DELAY_TIME;
   Ease ease = UIConsts::EFFECTS_FLY_OBSTACLE_EASE;
-  float smallest = 0.3f;  // it shrinks with the way that is left, down to this; 1: not at all
-  float fade = 0;         // seconds in which it goes once it has arrived
+  float smallest = 0.3f;  // the scale at which it stops shrinking; 1: keeps its size
+  float fade = 0;         // seconds to fade out after arriving
   // Not called when the scene ends first: grant a reward before it flies.
   std::function<void()> arrived = {};
 };
 
-// A copy of the picture that an Image shows flies over all windows to a dock, and is gone. Without
-// a dock it fades where it is, and arrives all the same.
+// Flies a copy of an Image's picture over all windows to a dock, and destroys it there. Without
+// a dock the copy fades in its place, and `arrived` is still called.
 //
 //   FlyPicture(*_icon, FindDock("GemsPanel/GemIcon"), {.arrived = [] { ... }});
 Object* FlyPicture(const Object& picture, const Object* dock, Flight flight = {});
@@ -26,5 +26,5 @@ Object* FlyPicture(const Object& picture, const Object* dock, Flight flight = {}
 Object* FlyPicture(SpriteRef sprite, Vec2 size, Vec2 screen, const Object* dock,
                    Flight flight = {});
 
-// By names below the scene's canvas, each at any depth below the one before. May be null.
+// By names below the scene's canvas, each at any depth below the previous one. May be null.
 Object* FindDock(std::string_view names);

@@ -2,8 +2,8 @@
 
 #include <string>
 
-// A place in the flow's list of what is open on the screen, held by a window as its member: let go
-// at the latest when the window is destroyed. Taking or releasing twice does nothing.
+// An entry in the flow's list of open windows and pop-ups. A window holds it as a member, so
+// that it is released when the window is destroyed. Taking or releasing it twice is harmless.
 class PopUpHold {
  public:
   PopUpHold() = default;

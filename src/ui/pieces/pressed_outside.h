@@ -4,7 +4,7 @@
 
 class Object;
 
-bool IsPointerInside(const Object& element);  // its rectangle, whatever lies over it
+bool IsPointerInside(const Object& element);  // its rectangle, whatever covers it
 
-// The pointer went down in this frame, and in none of these rectangles. Hidden ones don't count.
+// Whether the pointer went down in this frame, outside these rectangles. Ignores hidden ones.
 bool PressedOutside(std::initializer_list<const Object*> elements);

@@ -5,14 +5,14 @@
 #include "engine/drawing/texture.h"
 #include "engine/scene/component.h"
 
-// Rises, fades and is gone, such as the "+50" beside a dock. Its template says how.
+// A note that rises and fades away, like the "+50" beside a dock. Its template says how.
 class RisingNote : public Component {
  public:
   void Started() override;
   void Fields(FieldVisitor& field) override;
 
-  // A copy of a template, by its bare name, with a text in its first Label and perhaps a picture in
-  // its "Icon". "RisingNote" is a plain one.
+  // Shows a copy of the template `name`, with a text in its first Label and perhaps a picture
+  // in its "Icon". "RisingNote" is a plain one.
   static Object* Show(std::string_view name, Object* parent, Vec2 position, std::string_view text,
                       SpriteRef icon = {});
 

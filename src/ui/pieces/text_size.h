@@ -4,5 +4,5 @@
 
 class Label;
 
-// Gives captions of one line, which stand in a row, the largest size at which each has room.
+// Gives one-line captions in a row the largest size at which all of them fit.
 void ShareTextSize(const std::vector<Label*>& captions);

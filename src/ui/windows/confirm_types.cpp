@@ -24,7 +24,7 @@ void DeleteUser(const ConfirmRequest& request) {
   QPlayerSettings& settings = Settings();
   const std::string& name = request.parameter;
   if (settings.Users.size() == 1) {
-    // There is always a player: a new one takes the last one's place.
+    // There must always be a player: a new one replaces the last.
     settings.RemoveUser(name);
     settings.AddUser(kStandIn, false);
     settings.ChangeUser(kStandIn);
@@ -72,11 +72,11 @@ void StartLevelAnew(const ConfirmRequest&) {
 
 void RestartLevel(const ConfirmRequest& request) {
   StartLevelAnew(request);
-  TakeLife();  // back as well if the level goes on
+  TakeLife();  // given back if the level goes on
 }
 
-// Back to the play window that asked whether another level may be given up. The challenge's is no
-// window of the game's flow, so nothing can be told to it.
+// Reopens the play window that asked whether another level may be given up. The challenge's
+// isn't managed by the game's flow, so it can't be notified.
 void AnswerPlayWindow(const ConfirmRequest& request, std::string_view answer) {
   const bool isCave = request.parameter == "cave";
   if (!isCave && request.parameter != "normal") return;

@@ -7,14 +7,14 @@
 
 #include "engine/scene/object.h"
 
-// What the confirm window was asked.
+// A request to the confirm window.
 struct ConfirmRequest {
   std::string parameter;  // a text, a player's name, ...: see the type
-  Ref<Object> initiator;  // hears "OnDialogClosed"
+  Ref<Object> initiator;  // receives "OnDialogClosed"
   std::function<void()> callbackYes, callbackNo;
 };
 
-// A kind of question or message. The answers run when the window has begun to leave.
+// A kind of question or message. The answers run once the window has begun to close.
 struct ConfirmType {
   enum class Buttons { YesNo, Yes, Bye };
   using Answer = void (*)(const ConfirmRequest&);

@@ -31,7 +31,7 @@ bool ConfirmWindowBigUIController::OpenForm(const EventData& request) {
   _caption->SetText(request.Get<std::string>("caption"));
   ShowButton(*_buttonYes, textYes);
   ShowButton(*_buttonNo, request.Get<std::string>("textNo"));
-  // Alone it stands in the middle, else opposite the other.
+  // Yes is opposite No, or in the middle if it is alone.
   const Vec2 other = _buttonNo->GetObject().Position();
   _buttonYes->GetObject().SetPosition({_buttonNo->GetObject().IsActive() ? -other.x : 0, other.y});
   ShowAsOffer(!textYes.empty() && textYes == Localer::GetText("ShopItemNameWatchAd"));

@@ -54,7 +54,7 @@ bool ConfirmWindowUIController::OpenForm(const EventData& request) {
 
 void ConfirmWindowUIController::Show() {
   BaseUIController::Show();
-  // Outside levels the options lie over the effects, and questions over the options.
+  // Outside levels the options are above the effects, and questions above the options.
   const UIConsts::SCENE_ID scene = GameManager::Flow().GetCurrentScene();
   const bool isLevel =
       scene == UIConsts::SCENE_ID::VAZUR3 || scene == UIConsts::SCENE_ID::VAZUR3_CHALLANGE;

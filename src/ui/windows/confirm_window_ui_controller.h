@@ -5,8 +5,8 @@
 #include "ui/ui_button.h"
 #include "ui/windows/confirm_types.h"
 
-// Asks the player a question or tells something. A request names its "type", and carries what the
-// type needs as "parameter", "callback", "callbackYes" and "callbackNo".
+// Asks the player a question or shows a message. A request names its "type", and carries what
+// the type needs as "parameter", "callback", "callbackYes" and "callbackNo".
 class ConfirmWindowUIController : public BaseUIController {
  public:
   void Created() override;

@@ -13,7 +13,7 @@
 #include "engine/ui/canvas.h"
 
 void CreditsUIController::Started() {
-  // On a screen of any shape the pictures fill it.
+  // The pictures fill a screen of any shape.
   NeedRescale = false;
   GetObject().SetScale(1);
   const Vec2 design = UIConsts::DESIGN_RESOLUTION;

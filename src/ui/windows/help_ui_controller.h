@@ -3,7 +3,7 @@
 #include "ui/base_ui_controller.h"
 #include "ui/components/tutor.h"
 
-// Goes through the pages of help, from "page" on. The "caller" of the request gets its window back.
+// Shows the pages of help, from "page" on. If the "caller" is "options", reopens them.
 class HelpUIController : public BaseUIController {
  public:
   void Created() override;

@@ -46,7 +46,7 @@ void LanguageSelectUIButton::SendMessageOnClick(Object& window) {
 
 std::vector<Vec2> AllocateButtons(int count, Vec2 panel, Vec2 button) {
   constexpr int kMargin = 10;        // around all buttons
-  constexpr float kGapPart = 0.25f;  // smallest gap, as a share of the button
+  constexpr float kGapPart = 0.25f;  // smallest gap, as a fraction of the button
   const int width = static_cast<int>(button.x), height = static_cast<int>(button.y);
   const int gapX = static_cast<int>(button.x * kGapPart),
             gapY = static_cast<int>(button.y * kGapPart);

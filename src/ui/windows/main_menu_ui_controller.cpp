@@ -59,7 +59,7 @@ void MainMenuUIController::Started() {
     After(1, [this] { OpenNewUserWindow(); });
     Part("BottomPanelController")->MakeRect().SetAnchoredPosition(kOutOfSight);
   }
-  // Coming back here is a moment to save; the game's start is none.
+  // Saves when the player returns here, but not at the game's start.
   if (!std::exchange(GameManager::Instance()->MainMenuFirstStart, false)) Settings().Save();
 }
 

@@ -5,8 +5,8 @@
 #include "engine/ui/controls.h"
 #include "ui/base_ui_controller.h"
 
-// Lets the player choose, at a level's start, between a clock and a number of moves. The tick
-// means: always like this, without asking.
+// Lets the player choose, at a level's start, between a clock and a number of moves. Ticking the
+// box keeps the choice for all levels, without asking.
 class ModeWindowUIController : public BaseUIController {
  public:
   void Created() override {

@@ -5,7 +5,7 @@
 #include "ui/components/avatar_picker.h"
 #include "ui/ui_button.h"
 
-// Makes a new player: a name and a face. With "isforce" in the request there is no way back.
+// Creates a player with a name and a face. With "isforce" in the request it can't be cancelled.
 class NewUserWindowUIController : public BaseUIController {
  public:
   void Created() override;

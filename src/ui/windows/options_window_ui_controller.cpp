@@ -46,7 +46,7 @@ void OptionsWindowUIController::Created() {
         }
       });
   _checkboxShowBonusOffers = Part("CheckBox_BonusOffers");
-  // Who has played so far finds the way without the arrow.
+  // Players who got this far find the way without the arrow.
   if (Player().CurrentLevelNumber > MatchConsts::ARROW_LEVELS) {
     Part("CheckBox_DirectionArrow")->SetActive(false);
   }
@@ -61,7 +61,7 @@ void OptionsWindowUIController::ConnectSlider(std::string_view name, float UserD
   _refills.push_back([slider, value] { slider->SetValue(Player().*value); });
 }
 
-// Music plays anyway. The others would be set in silence.
+// Music is playing anyway. The other volumes need a sample.
 void OptionsWindowUIController::LetVolumesBeHeard() {
   Part<Slider>("ScrollBar_Sound")->OnLetGo([] { MusicManager::PlaySound("button_click"); });
   const Ref<AudioSource> voice = GetObject().AddComponent<AudioSource>();
@@ -141,7 +141,7 @@ void OptionsWindowUIController::Refill() {
   _buttonCredits->SetActive(!isLevel);
   _buttonRestart->GetObject().SetActive(isLevel && !isChallenge);
   for (const auto& refill : _refills) refill();
-  ShowLookUp(false);  // the window may have been closed in the middle of one
+  ShowLookUp(false);  // the window may have been closed during a look-up
 
   constexpr int kNever = 9999;
   const GameData& catalogue = Catalogue();
@@ -152,7 +152,7 @@ void OptionsWindowUIController::Refill() {
   ReInit();
 }
 
-// Without a life the button tells when the next one comes.
+// Without lives, the restart button shows the time until the next one.
 void OptionsWindowUIController::Step(float) {
   const bool hasLife = Player().Lives > 0;
   hasLife ? _buttonRestart->Enable() : _buttonRestart->Disable();

@@ -6,8 +6,8 @@
 #include "ui/ui_button.h"
 #include "ui/windows/promo_codes.h"
 
-// The player's options. The request's "scene" says where it stands: "vazur3" is a level, everything
-// else has the buttons of the menus.
+// The player's options. The request's "scene" says where they are opened: "vazur3" is a level,
+// everything else shows the buttons of the menus.
 class OptionsWindowUIController : public BaseUIController {
  public:
   void Created() override;

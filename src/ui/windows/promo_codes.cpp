@@ -86,7 +86,7 @@ constexpr ShopItemType kGemPacks[] = {ShopItemType::BagOfGems,   ShopItemType::S
                                       ShopItemType::ChestOfGems, ShopItemType::TrunkOfGems,
                                       ShopItemType::VaultOfGems};
 
-// False when it is nothing that a code can give.
+// Returns false if codes can't give that item.
 bool GiveShopItem(const RedeemItem& entry, const GameData& catalogue, UserData& player) {
   const EnumName* type = FindEnumName(NamesOf(ShopItemType{}), entry.Item);
   const ShopItemData* item =

@@ -10,8 +10,8 @@
 struct GameData;
 struct UserData;
 
-// Codes that the game's makers type into the promo field: "Data/ServiceCodes". A game without that
-// file knows none.
+// Codes that the game's makers type into the promo field: "Data/ServiceCodes". Without that file
+// there are none.
 struct ServiceCode {
   enum class Action {
     None,
@@ -33,7 +33,7 @@ struct ServiceCode {
 std::span<const EnumName> NamesOf(ServiceCode::Action);
 
 struct ServiceCodes {
-  std::vector<ServiceCode> codes;  // the first that fits counts
+  std::vector<ServiceCode> codes;  // the first match counts
   // Where saves are sent to, and fetched from by name. "": nowhere.
   std::string saveUploadAddress, saveFilesAddress;
 
@@ -48,6 +48,6 @@ std::string AddressOfSave(const ServiceCodes& codes, std::string_view typed);
 bool MaximizeMillStreak(UserData& player);
 bool JumpToLevel(UserData& player);
 
-// Gives what a code from the list of remote codes is worth. The answer is a text's key.
+// Redeems a code from the list of remote codes. Returns the key of the text to show.
 std::string_view RedeemPromoCode(std::string_view typed, const GameData& catalogue,
                                  UserData& player);

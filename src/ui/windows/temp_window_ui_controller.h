@@ -5,7 +5,7 @@
 #include "ui/base_ui_controller.h"
 #include "ui/components/popup_trigger.h"
 
-// A screen for what is not built yet, with a way home.
+// A placeholder for a screen that isn't built yet, with a way home.
 class TempWindowUIController : public BaseUIController {
  public:
   void Created() override {

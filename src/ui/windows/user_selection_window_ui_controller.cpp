@@ -14,7 +14,7 @@
 
 namespace {
 
-// How many rows the list moves from one end to the other. The half lets the last ones stay for a
+// How many rows the list scrolls from end to end. The half keeps the last rows visible for a
 // while before the end.
 float RowsToScroll(int count) {
   return static_cast<float>(count - UserSelectionWindowUIController::LIST_SIZE) + 0.5f;
@@ -132,7 +132,7 @@ void UserSelectionWindowUIController::ItemOnClick(int row) {
 void UserSelectionWindowUIController::ButtonCloseOnClick() {
   Hide();
   Settings().UserSelectionNorm = {static_cast<float>(_usersNames.size()), _scroll->Value()};
-  // Who was chosen may have gone meanwhile, with a deleted account.
+  // The chosen player may have been removed since, with a deleted account.
   if (_currentUser == Player().Name || !Settings().Users.Contains(_currentUser)) return;
   Settings().ChangeUser(_currentUser);
   EventManager::OnUserChangedEvent.Call();

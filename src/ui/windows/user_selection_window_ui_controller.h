@@ -7,10 +7,10 @@
 #include "ui/base_ui_controller.h"
 #include "ui/ui_button.h"
 
-// The players of this device. The choice counts when the window is closed.
+// The players of this device. The choice takes effect when the window is closed.
 class UserSelectionWindowUIController : public BaseUIController {
  public:
-  static constexpr int LIST_SIZE = 4;                // rows that are seen
+  static constexpr int LIST_SIZE = 4;                // visible rows
   static constexpr float START_X = 0, START_Y = 95;  // of the first row
   static constexpr float ITEMS_DY = 42;              // from row to row
 
@@ -37,7 +37,7 @@ class UserSelectionWindowUIController : public BaseUIController {
   std::vector<Ref<UIButton>> _scrollItems;
 };
 
-// The first name that is seen where the list's slider stands at `scroll`, 0 to 1.
+// The index of the first visible player while the list's slider is at `scroll`, 0 to 1.
 int FirstSeenUser(float scroll, int count);
-// Where the slider goes when the list is opened again and has another length.
+// The slider's value when the list is reopened with another length.
 float RestoredScroll(Vec2 lastLengthAndScroll, int count);

@@ -94,7 +94,7 @@ Routine BloomsdayMinigame::Plant(BoardPos at) {
   CancelTweens(_nextFlower.Get());
   ScaleTo(_nextFlower.Get(), {0, 0}, kQuick);
 
-  // Seen at once, even if it goes again with its match.
+  // Shown at once, even if a match removes it again.
   Object* plant = _plots[at]->Child("Plant");
   ShowPlot(at, {Content::Flower, _rules.NextKind(), _shown[at].hasDirt});
   SetShownColor(*plant, {});
@@ -166,7 +166,7 @@ SpriteRef BloomsdayMinigame::Flower(int kind) const {
   return Picture(fmt::format("flower_{}", kind));
 }
 
-// The effects take themselves away.
+// The effects destroy themselves.
 void BloomsdayMinigame::PlayAt(std::string_view effect, BoardPos at) {
   MakePiece(effect, *Field().Child("Plots"), PlaceOf(at));
 }

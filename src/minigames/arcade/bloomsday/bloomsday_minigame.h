@@ -5,8 +5,8 @@
 
 namespace minigames {
 
-// The flower bed, and beside it the pot with the flower to plant next. A short tap plants; a longer
-// touch only shows how the flower would stand. The game closes its window when the bed is full.
+// The flower bed, and beside it the pot with the flower to plant next. A short tap plants; a
+// longer touch only marks the plot. The game closes its window when the bed is full.
 class BloomsdayMinigame : public PuzzleBoard {
  public:
   void Created() override;

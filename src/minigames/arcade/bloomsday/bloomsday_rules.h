@@ -18,8 +18,8 @@ struct BloomsdayPlot {
   bool IsFree() const { return content == Content::Empty || content == Content::Seedling; }
 };
 
-// A flower bed that fills up by itself. A planted flower takes along all grown ones of its kind in
-// its row and column, if that makes three. Row 0 is the lowest.
+// A flower bed that fills up over time. A planted flower is removed together with all grown
+// flowers of its kind in its row and column, if they are at least three. Row 0 is the lowest.
 class BloomsdayRules {
  public:
   static constexpr int kSide = 6, kKinds = 5;
@@ -41,7 +41,7 @@ class BloomsdayRules {
   bool TestNextMovePosibility() const;
 
   Planting Plant(BoardPos at);  // where `CanPlant`
-  // What follows the start and each planting: seedlings grow up, and new things appear.
+  // Call at the start and after each planting: seedlings grow up, and new things appear.
   void Grow(Random& random);
 
  private:
@@ -51,7 +51,7 @@ class BloomsdayRules {
   Grid<BloomsdayPlot> _bed{kSide, kSide};
   int _next = 0;
   int _growthsSinceCrate = 0;
-  bool _missed = false;  // the last planting made no match
+  bool _missed = false;  // the latest planting made no match
 };
 
 }  // namespace minigames

@@ -43,7 +43,7 @@ MunchRules::Serving MunchRules::Serve(BoardPos a, BoardPos b, Random& random) {
     _foods[at] = kNoFood;
     if (std::exchange(_napkins[at], false)) ++serving.napkinsCleared;
   }
-  ChangeOrder(random);  // from what is left, before anything new comes
+  ChangeOrder(random);  // from the remaining foods, before new ones appear
 
   for (int row = 0; row < kRows; ++row) {
     if (IsRowEmpty(row)) serving.removedRows.push_back(row);

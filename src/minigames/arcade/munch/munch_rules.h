@@ -10,8 +10,8 @@
 
 namespace minigames {
 
-// A table of plates, and an order of two foods that must be served from neighbouring ones. Row 0 is
-// the top one. Foods move down with their rows; napkins stay on their plates.
+// A table of plates, and an order of two foods that must be served from neighbouring plates. Row
+// 0 is the top one. Foods move down with their rows; napkins stay on their plates.
 class MunchRules {
  public:
   static constexpr int kColumns = 5, kRows = 6, kKinds = 3, kNoFood = -1;
@@ -19,7 +19,7 @@ class MunchRules {
 
   struct Serving {
     int napkinsCleared = 0;
-    std::vector<int> removedRows;  // from the top; as many new ones have come in above
+    std::vector<int> removedRows;  // from the top; that many new rows came in above
     bool napkinsRefreshed = false;
   };
   static constexpr int kPairPoints = 2, kNapkinPoints = 5;
@@ -38,7 +38,7 @@ class MunchRules {
 
   Serving Serve(BoardPos a, BoardPos b, Random& random);  // where `CanServe`
 
-  // The rows above an empty one drop, and the empty one comes to the top.
+  // Moves an empty row to the top, and the rows above it down.
   template <class T>
   static void ShiftRow(Grid<T>& grid, int row) {
     for (int y = row; y > 0; --y) {
@@ -57,11 +57,11 @@ class MunchRules {
   int _napkinsInASet = 10;
 };
 
-// Pairs served one after the other, each touching the one before. It scores nothing: it is only
-// seen and heard.
+// Pairs served one after the other, each touching the previous one. A chain earns no points,
+// only effects and sounds.
 class MunchChain {
  public:
-  bool Add(BoardPos a, BoardPos b);  // false: it broke, and this pair begins the next one
+  bool Add(BoardPos a, BoardPos b);  // false if the chain broke; the pair then begins a new one
   int Pairs() const { return static_cast<int>(_plates.size() / 2); }
   const std::vector<BoardPos>& Plates() const { return _plates; }  // the newest last
 

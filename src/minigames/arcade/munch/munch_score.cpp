@@ -34,7 +34,7 @@ std::optional<Reward> MunchScore::Add(int points, Random& random) {
   return won;
 }
 
-// A target that pays nothing is passed unseen: the player aims at the next one that does.
+// Skips targets that pay nothing.
 void MunchScore::UpdateTargetScore(Random& random) {
   _lastTarget = _target;
   do {

@@ -8,7 +8,7 @@ class Random;
 
 namespace minigames {
 
-// The points of a run, and the ever higher targets that pay for them.
+// The points of a run, and the rising targets that pay rewards.
 class MunchScore {
  public:
   MunchScore() = default;
@@ -17,8 +17,8 @@ class MunchScore {
   int Score() const { return _score; }
   int Target() const { return _target; }
   int RewardLevel() const { return _rewardLevel; }
-  const Reward& NextReward() const { return _reward; }  // never an empty one
-  float Progress() const;                               // from the last target to this one, 0 to 1
+  const Reward& NextReward() const { return _reward; }  // never empty
+  float Progress() const;  // from the previous target to this one, 0 to 1
 
   std::optional<Reward> Add(int points, Random& random);  // what the target paid, if it was reached
 

@@ -21,7 +21,7 @@ using Link = RovivAraziSlot::Link;
 
 constexpr float kPitch = 94;
 constexpr Vec2 kFirstPlate{-2 * kPitch, 2.5f * kPitch};
-constexpr float kChainSpeed = 0.4f;  // the pause after a pair, and the time a chain takes to go
+constexpr float kChainSpeed = 0.4f;  // seconds: the pause after a pair, and the fading of a chain
 constexpr int kChainSounds = 8;
 constexpr float kHandTime = 0.24f, kHandLift = 130;
 
@@ -72,7 +72,7 @@ void RovivAraziMinigame::StartRun() {
   Find("NextReward")->SetActive(PaysRewards());
   Find("Practice")->SetActive(!PaysRewards());
   Find("NoMoves")->SetActive(false);
-  Find("Order")->SetPosition({0, kHandLift});  // the last run's is not seen again
+  Find("Order")->SetPosition({0, kHandLift});  // hides the previous run's order
   _changingOrder = Run(ChangeOrder());
 }
 
@@ -94,7 +94,7 @@ void RovivAraziMinigame::Step(float) {
 }
 
 void RovivAraziMinigame::PointerUp(const PointerEvent&) {
-  Step(0);  // a quick finger comes and lifts in one frame
+  Step(0);  // a quick finger may come and lift in one frame
   _isDragging = false;
 }
 

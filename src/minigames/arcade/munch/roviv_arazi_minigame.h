@@ -53,7 +53,7 @@ class RovivAraziMinigame : public ArcadeBoard {
 
   std::optional<BoardPos> _selected;
   bool _isDragging = false;  // the press that selected it is still held
-  bool _isServing = false;   // no input meanwhile; stays so when the run is over
+  bool _isServing = false;   // ignores input; stays true when the run is over
 
   Ref<Object> _field;
   Grid<Ref<RovivAraziSlot>> _plates{MunchRules::kColumns, MunchRules::kRows};

@@ -60,7 +60,7 @@ std::optional<PokitaireCardManager::Move> PokitaireCardManager::Drop(CardId card
   if (target && target->cards.size() + dragged.cards.size() <= kHandSize) {
     return Join(dragged, *target);
   }
-  // When no two stacks fit together, moving one aside is the only way on: nothing may bar it.
+  // If no stacks can be joined, one must be moved aside: a near stack mustn't block that.
   if (target && CanJoinAny()) return std::nullopt;
   return PutOnColumn(dragged, at);
 }

@@ -11,7 +11,7 @@
 namespace minigames {
 
 // The rules of poker solitaire: face-up cards are put together into stacks, and a stack of five
-// leaves the table as a hand. Cards go by their place in the deck, which is dealt column by column.
+// leaves the table as a hand. A card's id is its index in the deck, dealt column by column.
 class PokitaireCardManager {
  public:
   using CardId = std::size_t;
@@ -44,7 +44,7 @@ class PokitaireCardManager {
   bool WasMade(PokerHand hand) const { return _made.contains(hand); }
   bool IsOver() const;
 
-  // Lets go of the stack of `card` with its lowest card at `at`. Nothing: it goes back.
+  // Drops the stack of `card` with its lowest card at `at`. Nullopt if it goes back.
   std::optional<Move> Drop(CardId card, Vec2 at);
 
  private:
@@ -63,7 +63,7 @@ class PokitaireCardManager {
   int _hands = 0;
 };
 
-// With all cards face up: whether stacks of these sizes are not worth playing on.
+// Whether to give up on stacks of these sizes, once all cards are face up.
 bool CheckNoMoves(std::span<const std::size_t> sizes);
 
 }  // namespace minigames

@@ -156,7 +156,7 @@ void PokitaireMinigame::SendToBottom(const std::vector<CardId>& hand) {
   }
 }
 
-// How often its hand is still to be made; at 0 it is ticked.
+// `count` is how many more times the hand must be made; at 0 the task is ticked.
 void PokitaireMinigame::SetTaskNumber(std::size_t task, int count) {
   const Object& row = *_tasks[task];
   row.Child("tickgreen")->SetActive(count == 0);

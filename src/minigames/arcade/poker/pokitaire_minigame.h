@@ -37,7 +37,7 @@ class PokitaireMinigame : public PuzzleBoard {
   std::vector<Ref<Object>> _cards;  // by their ids
   std::vector<Ref<Object>> _tasks;
   std::vector<CardId> _dragged;
-  bool _isSettling = false;  // no card can be taken meanwhile
+  bool _isSettling = false;  // no card can be picked up
 };
 
 }  // namespace minigames

@@ -3,7 +3,7 @@
 #include "engine/scene/object.h"
 #include "minigames/arcade/slots/slot_reel.h"
 
-// Shows a reel. The children of its part "Icons" stand in the order of SlotIcon.
+// Shows a reel. The children of its part "Icons" are in the order of SlotIcon.
 class SlotController : public Component {
  public:
   void Fields(FieldVisitor& field) override;

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Fades a group in or out, whenever that changes.
+// Fades a group in or out when its visibility changes.
 class Shown {
  public:
   explicit Shown(Ref<Object> group) : _group(group) {}

@@ -148,7 +148,7 @@ Routine SlotMachineController::KeepPanelShown() {
   }
 }
 
-// They run round while the reels do, and else every other one blinks.
+// The lamps run in a circle while the reels spin; otherwise every other lamp blinks.
 void SlotMachineController::ShowLamps(int beat) {
   const Ref<Object> lamps = Find("Lamps");
   const int groups = static_cast<int>(lamps->ChildCount());

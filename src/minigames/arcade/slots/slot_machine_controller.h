@@ -10,7 +10,7 @@ class Label;
 class SlotController;
 class UIButton;
 
-// Answers a tap like any button, and a pull, wherever that ends.
+// Responds to a tap like any button, and to a pull, wherever that ends.
 class SlotLever : public Button {
  public:
   void BeginDrag(const PointerEvent&) override {}  // no click follows
@@ -25,7 +25,7 @@ class SlotMachineController : public Component {
   void Created() override;
   void Enabled() override { Run(KeepPanelShown()); }
 
-  // From the pull of the lever until the prize, and the offer after it, have gone.
+  // From the pull of the lever until the prize, and the offer after it, are closed.
   bool IsPlay() const { return _isPlay; }
 
  private:
@@ -46,8 +46,8 @@ class SlotMachineController : public Component {
   std::vector<Ref<SlotController>> _slots;
   Ref<UIButton> _knobeUp;
   Ref<Object> _knobeDown, _noMatch;
-  int _tokensToCome = 0;  // the player has them, but has not seen them yet
+  int _tokensToCome = 0;  // granted, but not shown yet
   bool _isPlay = false;
   bool _isCaptionBright = false;
-  bool _hasOffered = false;  // an extra spin: once in a visit of the window
+  bool _hasOffered = false;  // an extra spin; once per visit
 };

@@ -12,7 +12,7 @@ namespace {
 
 constexpr float kFade = UIConsts::SHOW_TWEEN_TIME;
 
-// For who wants to try it. The golden arrow points there, too.
+// For players who want to try it.
 void LeadToButton() {
   const auto* dock = Scenes().FindComponent<GemsDock>();
   Object* button = dock ? dock->slotMachineButton.Get() : nullptr;

@@ -2,7 +2,7 @@
 
 #include "ui/base_ui_controller.h"
 
-// Presents the slot machine to a new player, and leads on to its button who wants to try it.
+// Introduces the slot machine to a new player, and points out its button to those who press OK.
 class SlotMachineIntroduceWindow : public BaseUIController {
  public:
   void Created() override;

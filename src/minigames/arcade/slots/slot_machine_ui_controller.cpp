@@ -16,12 +16,12 @@ void SlotMachineUIController::Created() {
   OnBack([this] { _slotMachine->IsPlay() ? GameManager::Instance()->MinimizeApp() : Leave(); });
 }
 
-// The shop asks for it when it closes, and must not lift it over the offer.
+// The shop reopens this window when it closes, but mustn't raise it above the offer.
 bool SlotMachineUIController::OpenForm(const EventData& request) {
   return !_slotMachine->IsPlay() && !IsSliding() && BaseUIController::OpenForm(request);
 }
 
-// Also before the lever was pulled once.
+// Closes the tip even if the lever was never pulled.
 void SlotMachineUIController::Leave() {
   CloseTip(TutorialConsts::TUTORIAL_58);
   Hide();

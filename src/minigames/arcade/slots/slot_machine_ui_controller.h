@@ -4,7 +4,7 @@
 
 class SlotMachineController;
 
-// The window of the slot machine. It stays while a spin lasts.
+// The window of the slot machine. It can't be closed during a spin.
 class SlotMachineUIController : public BaseUIController {
  public:
   void Created() override;

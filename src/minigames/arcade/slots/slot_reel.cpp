@@ -25,7 +25,7 @@ void SlotReel::Advance(float seconds) {
     MoveDown(std::min(seconds * _speed, _drive.itemHeight));
   } else if (_phase == Phase::Stopping) {
     _speed = std::max(_speed - kBraking * seconds, kCrawl);
-    // However long the frame was, the icon does not pass the line.
+    // The icon must not pass the pay line, however long the frame was.
     const float way = std::min(seconds * _speed, HeightOf(_winner));
     if (way == HeightOf(_winner)) _phase = Phase::Resting;
     MoveDown(way);

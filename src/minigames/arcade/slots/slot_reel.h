@@ -4,13 +4,13 @@
 
 #include "minigames/arcade/slots/slot_rules.h"
 
-// How a reel moves. It slows down, runs on until its winning icon comes over the top, and brakes
-// until that lies on the pay line, which is at height 0.
+// How a reel moves. It slows down, runs on until its winning icon appears at the top, and brakes
+// until that icon is on the pay line, at height 0.
 class SlotReel {
  public:
   struct Drive {
-    float maxSpeed = 2600, minSpeed = 720;  // units in a second
-    float spinTime = 1.5f;                  // from the one to the other
+    float maxSpeed = 2600, minSpeed = 720;  // units per second
+    float spinTime = 1.5f;                  // from the highest speed to the lowest
     float itemHeight = 170;
   };
 

@@ -18,13 +18,13 @@ struct SlotPrize {
   int tokens = 0;
 };
 
-// A player's first spin is always the same. Tokens ride on the reels, but never come to rest.
+// A player's first spin is always the same. Tokens are on the reels, but are never drawn.
 SlotLine DrawSlotLine(int spinsMade, Random& random);
 std::optional<SlotIcon> MatchedIcon(const SlotLine& line);  // that is shown twice or three times
 SlotPrize PrizeOf(const SlotLine& line, Random& random);
 
 enum class SpinPayment { None, Free, Token };
-SpinPayment NextSpinPayment(UserData& player);   // a free spin goes before a token
+SpinPayment NextSpinPayment(UserData& player);   // prefers a free spin to a token
 std::int64_t TicksToFreeSpin(UserData& player);  // 0 or less: it is due
 
 struct SlotSpin {
@@ -32,6 +32,6 @@ struct SlotSpin {
   SlotLine line{};
   SlotPrize prize;
 };
-// Of the current player, who has to be able to pay. The prize is granted and saved at once, so that
-// no save holds both it and what was paid. The reels only show it.
+// Spins for the current player, who must be able to pay. The payment is taken and the prize
+// granted at once, in the same save. The reels only show the result.
 SlotSpin BeginSpin(Random& random);

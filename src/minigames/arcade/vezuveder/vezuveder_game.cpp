@@ -36,7 +36,7 @@ std::vector<VezuvederGame::Slide> VezuvederGame::Move(Swipe swipe) {
 void VezuvederGame::SlideLine(BoardPos edge, BoardPos inward, std::vector<Slide>& slides) {
   const auto cell = [&](int i) { return BoardPos{edge.x + i * inward.x, edge.y + i * inward.y}; };
   int filled = 0;
-  int mergeable = kEmpty;  // the level of the last tile, unless a merge has just made that
+  int mergeable = kEmpty;  // the previous tile's level, unless a merge has just made that tile
   for (int i = 0; i < FIELD_SIZE; ++i) {
     const int level = std::exchange(_field[cell(i)], kEmpty);
     if (level == kEmpty) continue;
@@ -88,7 +88,7 @@ void VezuvederGame::PrintField() const {
 
 Reward DrawBuildingReward(int building, Random& random) {
   using enum DailyRewardType;
-  // Buildings 4 to 7 bring these in their order, higher ones any of them.
+  // Buildings 4 to 7 bring these in this order, later ones a random one.
   const Reward choices[] = {{DrawResource(random), building * 50},
                             {DRT_Gem, (building - 4) / 4 + 1},
                             {DRT_Refill_PowerUp, 1},

@@ -11,11 +11,11 @@ class Random;
 
 enum class Swipe { Up, Down, Left, Right, None };
 
-// `way` leads from the press to the release, with y upward. A short or slanted one is no swipe.
+// `way` leads from the press to the release, with y upward. Short or slanted ones don't count.
 Swipe RecogniseSwipe(Vec2 way, float minSwipeLength);
 
-// Tiles with buildings slide over a small field, and two of a level make one of the next. Row 0 is
-// the upper one.
+// Tiles with buildings slide over a small field, and two of the same level merge into one of the
+// next. Row 0 is the top one.
 class VezuvederGame {
  public:
   static constexpr int FIELD_SIZE = 4, kEmpty = -1;
@@ -24,14 +24,14 @@ class VezuvederGame {
 
   struct Slide {
     BoardPos from, to;
-    bool merges = false;  // into the tile that lies there
+    bool merges = false;  // into the tile that is already at `to`
   };
 
   explicit VezuvederGame(Field field = Field(FIELD_SIZE, FIELD_SIZE, kEmpty));
 
-  // In the order in which they are made. None: the swipe changes nothing, and brings no tile.
+  // Returns the slides in order. If there are none, the swipe brings no new tile.
   std::vector<Slide> Move(Swipe swipe);
-  BoardPos AddTile(Random& random);  // there has to be room
+  BoardPos AddTile(Random& random);  // needs an empty cell
   bool UndoStep();                   // back to before the last move; false at the start
 
   const Field& Levels() const { return _field; }
@@ -46,6 +46,6 @@ class VezuvederGame {
   std::vector<Field> _prevStates;
 };
 
-// What the first tile of a level brings. The buildings count from 1, the levels from 0.
+// The reward for the first tile of a level. Buildings count from 1, levels from 0.
 constexpr int MIN_REWARD_BUILDING_NUM = 3;
 Reward DrawBuildingReward(int building, Random& random);

@@ -72,7 +72,7 @@ void VezuvederManager::StartRun() {
 
 Routine VezuvederManager::Play() {
   while (!_game.IsOver()) {
-    // It may have ended while the tiles still moved.
+    // The swipe may have come while the tiles were still moving.
     co_await Until([this] { return _swipe != Swipe::None && CanPlay(); });
     co_await Turn(std::exchange(_swipe, Swipe::None));
   }
@@ -110,7 +110,7 @@ void VezuvederManager::GetBuildingReward(int level) {
   MusicManager::PlaySound("newPieceSound");
   UpdateBuildingsProgress(level);
   if (level + 1 < _nextBuilding) return;
-  // The next one is drawn at once: it may be reached before it has been shown.
+  // The next reward is drawn at once, as it may be earned before it was shown.
   if (_announcing.IsRunning()) ShowNextReward();
   _announcing.Stop();
   Collect(_nextReward, _announcement->Child("Reward"));
@@ -139,7 +139,7 @@ Routine VezuvederManager::ChangeAnnouncement() {
   MoveXTo(_announcement.Get(), 0, kSlide).Curve(Ease::OutQuad);
 }
 
-// At rest, whatever it was doing.
+// Also ends an animation of the announcement.
 void VezuvederManager::ShowNextReward() {
   _announcement->Visit([](Object& part) { CancelTweens(&part); });
   _announcement->SetPosition({});

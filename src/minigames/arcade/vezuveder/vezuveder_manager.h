@@ -6,8 +6,8 @@
 #include "minigames/arcade/vezuveder/vezuveder_game.h"
 #include "minigames/arcade/vezuveder/vezuveder_tiles.h"
 
-// The board of the building game: it takes the swipes, and shows the buildings reached and the
-// reward for the next one.
+// The board of the building game: handles swipes, and shows the buildings reached and the reward
+// for the next one.
 class VezuvederManager : public ArcadeBoard {
  public:
   VezuvederManager() : ArcadeBoard(EMinigameType::Vezuveder) {}

@@ -5,7 +5,7 @@
 #include "engine/scene/object.h"
 #include "minigames/arcade/vezuveder/vezuveder_game.h"
 
-// The tiles on the screen. All are made at the start, and used again and again.
+// The tiles on the screen. All are created at the start and reused.
 class VezuvederTiles {
  public:
   static constexpr float MOVE_TWEEN_DURATION = 0.2f, CREATE_TWEEN_DURATION = 0.2f;
@@ -19,6 +19,6 @@ class VezuvederTiles {
   void Merge(const VezuvederGame::Slide& slide, int level);  // when that slide has ended
 
  private:
-  minigames::Grid<Ref<Object>> _onField, _merging;  // the second by the cell that they go to
+  minigames::Grid<Ref<Object>> _onField, _merging;  // `_merging` by the cell that they move to
   std::vector<Ref<Object>> _pool;
 };

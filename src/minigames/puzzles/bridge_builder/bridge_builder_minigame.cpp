@@ -13,7 +13,7 @@ using Selection = BridgeBuilderRules::Selection;
 
 constexpr int kColumns = BridgeBuilderRules::kColumns, kRows = BridgeBuilderRules::kRows;
 constexpr Vec2 kFirstCell{-635, -105}, kPitch{79.2f, 75.6f};
-constexpr Vec2 kNetGlow{20, 20};  // of its picture, around the line
+constexpr Vec2 kNetGlow{20, 20};  // in its picture, around the line
 constexpr float kPassTime = 0.2f, kSwing = 40;
 
 }  // namespace

@@ -9,7 +9,7 @@
 namespace minigames {
 
 struct BridgeBuilderLevelData {
-  std::string Columns;  // a letter for each: '#' has its planks, '.' lacks them
+  std::string Columns;  // a character for each: '#' has its planks, '.' lacks them
 
   void Fields(FieldVisitor& field) { field("Columns", Columns); }
   std::string Problem() const;

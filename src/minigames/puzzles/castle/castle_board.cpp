@@ -17,7 +17,7 @@ constexpr Vec2 kFirstRoom{-522, -304}, kRoomPitch{156, 130};
 constexpr float kItemSpacing = 108, kCardMargin = 50;  // on a card
 constexpr float kTime = 0.2f, kDimmed = 0.35f;
 
-// On a card, from one item to the next: as they are to stand in the castle.
+// From one item to the next on a card, which arranges them as in the castle.
 Vec2 StepOnCard(ERuleType relation) {
   const bool isVertical = relation >= ERuleType::CR_Above1 && relation != ERuleType::CR_Adjacent;
   return (isVertical ? Vec2{0, -1} : Vec2{1, 0}) * kItemSpacing;
@@ -83,7 +83,7 @@ void CastleBoard::Build() {
   CheckWinCondition();
 }
 
-// Few clues are shown large, in the middle of their board.
+// Centres the clues on their board. The fewer there are, the larger they are.
 void CastleBoard::FitCards() {
   constexpr Vec2 kRoom{670, 516};
   constexpr float kLargest = 1.7f;

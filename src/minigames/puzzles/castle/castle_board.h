@@ -31,7 +31,7 @@ class CastleBoard : public PuzzleBoard {
   void Explain(std::optional<std::size_t> card);
 
   std::vector<SpriteRef> _itemsSprites;
-  std::vector<Ref<Object>> _items;  // by their numbers; the same for all levels
+  std::vector<Ref<Object>> _items;  // by id; the same for all levels
 
   std::shared_ptr<const CastleLevelData> _level;
   CastleRules _rules;

@@ -7,7 +7,7 @@
 
 namespace minigames {
 
-// How one item stands to another. "HZ": at any distance.
+// Where one item is relative to another. "HZ": at any distance.
 enum class ERuleType {
   CR_None = -1,
   CR_Left1,
@@ -25,7 +25,7 @@ std::span<const EnumName> NamesOf(ERuleType);
 // Places are (column, floor), and floor 0 is the lowest.
 bool Holds(ERuleType relation, BoardPos first, BoardPos second);
 
-// A clue card: A stands to B, and on a card of three also B to C.
+// A clue card: it relates item A to B, and if there is a third, also B to C.
 struct CastleRuleData {
   int Item_A = -1, Item_B = -1, Item_C = -1;
   ERuleType RuleType_A = ERuleType::CR_None, RuleType_B = ERuleType::CR_None;

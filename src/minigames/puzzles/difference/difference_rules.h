@@ -25,7 +25,7 @@ struct DifferenceLevel {
   std::string Problem() const { return Spots.empty() ? "it has no differences" : ""; }
 };
 
-// Two copies of a scene, 0 and 1. Each spot shows in one of them, and is found in either.
+// Two copies of a scene, 0 and 1. Each spot is visible in one, and can be found in either.
 class DifferenceRules {
  public:
   DifferenceRules() = default;
@@ -35,7 +35,7 @@ class DifferenceRules {
   std::optional<std::size_t> Tap(Vec2 at);  // the spot that this finds
   int Found() const;
   bool IsSolved() const { return Found() == std::ssize(_spots); }
-  void Restart();  // with every spot in the same copy
+  void Restart();  // keeps every spot in its copy
 
  private:
   struct Spot {

@@ -69,7 +69,7 @@ LightCaveRules::Ray LightCaveRules::Trace() const {
   while (ray.leaves != BoardPos::Zero) {
     const std::optional<std::size_t> next = NextObject(at, ray.leaves);
     if (!next) break;
-    // A mirror has two ways to its face, and the ray has used both: now it comes from behind.
+    // A ray that meets a mirror again has used both ways to its face: it comes from behind.
     const bool isBack = std::ranges::find(ray.touched, *next) != ray.touched.end();
     ray.touched.push_back(*next);
     ray.leaves = isBack ? BoardPos::Zero : Reflect(*next, ray.leaves);

@@ -29,8 +29,8 @@ struct LightCaveLevelData {
   std::string Problem() const;
 };
 
-// A ray falls into the cave, and one-sided mirrors are turned until it reaches a crystal. Objects
-// are known by their place in the level's list.
+// A ray falls into the cave, and one-sided mirrors are turned until it reaches a crystal.
+// Objects are identified by their index in the level's list.
 class LightCaveRules {
  public:
   static constexpr int kWidth = 22, kHeight = 10;

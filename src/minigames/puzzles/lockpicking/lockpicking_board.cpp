@@ -86,7 +86,7 @@ void LockpickingBoard::Tap(const Object* piece) {
   }
   RemovePiece(*cell);
   RemovePiece(*partner);
-  _settling.Stop();  // the new run settles what both matches have left
+  _settling.Stop();  // the new routine settles both matches
   _settling = Run(CorrectMatch());
 }
 

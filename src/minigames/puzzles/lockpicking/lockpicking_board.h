@@ -30,7 +30,7 @@ class LockpickingBoard : public PuzzleBoard {
   std::shared_ptr<const LockpickingLevelData> _level;
   LockpickingRules _rules;
   Grid<Ref<Object>> _pieces;
-  std::vector<Ref<Object>> _springs;  // by row; none where the level has none
+  std::vector<Ref<Object>> _springs;  // by row; null without a tumbler
   RoutineHandle _settling;
   EventListener _events;
 };

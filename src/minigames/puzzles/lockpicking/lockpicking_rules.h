@@ -17,8 +17,8 @@ struct LockpickingLevelData {
   std::string Problem() const;
 };
 
-// Pairs of neighbours in the two colours of the target are taken out. A row that is emptied trips
-// its tumbler, and the rows above it fall.
+// Neighbouring pieces are removed in pairs, in the two colours of the target. A row that is
+// emptied trips its tumbler, and the rows above it fall.
 class LockpickingRules {
  public:
   static constexpr int kColumns = 5, kRows = 7, kColors = 3, kNoPiece = -1;
@@ -40,7 +40,7 @@ class LockpickingRules {
   // Trips the tumblers of all empty rows, lets the others fall and fills up from above. Returns the
   // rows that were empty, from the top.
   std::vector<int> Settle(Random& random);
-  void DrawTarget(Random& random);  // not always one that can be met
+  void DrawTarget(Random& random);  // may have no match
 
  private:
   bool IsEmpty(int row) const;

@@ -64,7 +64,7 @@ Object* MoveWaterController::MakeHex(std::size_t index) {
   return object;
 }
 
-// The pictures enter by the right side and bend counter-clockwise.
+// In the pictures, a pipe enters from the right and bends counter-clockwise.
 void MoveWaterController::AddPipe(Object& hex, std::size_t color, unsigned sides) {
   const int first = std::countr_zero(sides), last = static_cast<int>(std::bit_width(sides)) - 1;
   const bool isBackwards = last - first > kHexSides / 2;
@@ -102,7 +102,7 @@ void MoveWaterController::PickUp(std::size_t hex) {
   ScaleTo(_hexes[hex].Get(), {kCarriedScale, kCarriedScale}, 0.1f);
 }
 
-// A tapped hex goes on following a mouse.
+// A tapped hex keeps following the mouse.
 void MoveWaterController::Step(float seconds) {
   PuzzleBoard::Step(seconds);
   if (!_carried || !CanPlay()) return;

@@ -52,7 +52,7 @@ MoveWaterRules::MoveWaterRules(const MoveWaterLevel& level, Random& random) {
   for (const Vec2 place : level.Locked) HexAt(place).locked = true;
   for (Hex& hex : _hexes) hex.pipes = hex.answer;
 
-  constexpr int kMostShuffles = 100;  // loose hexes that all look alike never get out of order
+  constexpr int kMostShuffles = 100;  // loose hexes that all look alike are always solved
   for (int i = 0; i < kMostShuffles && IsSolved(); ++i) Shuffle(random);
 }
 

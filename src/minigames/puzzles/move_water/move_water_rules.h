@@ -9,8 +9,8 @@
 
 namespace minigames {
 
-// Hexes stand on their points. Row 0 is the top one; odd rows are shifted half a hex to the right
-// and are one hex shorter. Sides count counter-clockwise from the right one.
+// Hexes have a corner at the top. Row 0 is the top one; odd rows are shifted half a hex to the
+// right and are one hex shorter. Sides count counter-clockwise from the right one.
 constexpr int kHexSides = 6;
 BoardPos HexNeighbour(BoardPos at, int side);
 
@@ -30,11 +30,11 @@ struct MoveWaterLevel {
   std::string Problem() const;
 };
 
-// For each colour, a bit for every side that its pipe leaves by.
+// For each colour, a bit for every side that its pipe crosses.
 using HexPipes = std::array<unsigned, MoveWaterLevel::kColors>;
 
 // Loose hexes are swapped until each shows the pipes that belong in its place. Hexes that look
-// alike count alike.
+// alike are interchangeable.
 class MoveWaterRules {
  public:
   struct Hex {

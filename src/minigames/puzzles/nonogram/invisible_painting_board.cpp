@@ -91,7 +91,7 @@ void InvisiblePaintingBoard::Press(Vec2 at) {
   ShowChange(*cell);
 }
 
-// A quick finger passes several cells in a frame.
+// A quick finger may pass several cells in a frame.
 void InvisiblePaintingBoard::Move(Vec2 at) {
   const Vec2 from = std::exchange(_lastTouch, at);
   const float steps = std::ceil(Distance(from, at) / (kPitch / 2));

@@ -6,12 +6,12 @@
 
 namespace minigames {
 
-// A nonogram. Its template makes it the gate's or the village painter's.
+// A nonogram. Its template decides whether it is the gate's or the village painter's.
 class InvisiblePaintingBoard : public PuzzleBoard {
  public:
   void Fields(FieldVisitor& field) override;
 
-  Vec2 PlaceOf(BoardPos cell) const;  // clues lie at negative places
+  Vec2 PlaceOf(BoardPos cell) const;  // clues have negative cells
 
  private:
   bool LoadLevel(int level) override;

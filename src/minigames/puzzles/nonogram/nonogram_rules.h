@@ -9,7 +9,7 @@
 namespace minigames {
 
 struct InvisiblePaintingLevelData {
-  // A square picture: '.' is no part of it, a digit names the colour that a cell shows at the end.
+  // A square picture: '.' is blank, a digit is the index of a cell's colour at the end.
   std::vector<std::string> Rows;
   std::vector<Color> Colors;
 
@@ -18,7 +18,7 @@ struct InvisiblePaintingLevelData {
   std::optional<Color> ColorAt(BoardPos cell) const;  // none outside the picture
 };
 
-// Cells are marked until they are the hidden picture. Each row and column tells its runs.
+// Cells are marked until they form the hidden picture. Each row and column lists its runs.
 class NonogramRules {
  public:
   using Line = std::vector<BoardPos>;
@@ -36,7 +36,7 @@ class NonogramRules {
   bool IsMarked(BoardPos cell) const { return _marks[cell]; }
   bool IsSolved() const;  // marks that only fit the clues are not enough
 
-  // A press turns a cell over, and a drag does the same to others in its row and its column.
+  // A press marks or unmarks a cell, and a drag does the same to others in its row and column.
   void Press(BoardPos cell);
   bool DragOver(BoardPos cell);  // whether that changed it
   void EndDrag() { _dragStart.reset(); }

@@ -70,7 +70,7 @@ void PipesBoard::Press(Vec2 at) {
 
 void PipesBoard::Move(Vec2 at) {
   if (!_grip || !IsDragging() || !_rules.Slots()[*_grip].isPool) return;
-  if (_pieces[*_grip].turn.IsRunning()) return;  // it comes along when it lies straight
+  if (_pieces[*_grip].turn.IsRunning()) return;  // it can't be dragged until it has turned
   Object* piece = _pieces[*_grip].object.Get();
   CancelTweens(piece);
   piece->MoveToFront();

@@ -9,7 +9,7 @@ namespace {
 constexpr int kTurns = 4;
 enum Opening { kUp = 1, kRight = 2, kDown = 4, kLeft = 8 };
 
-// Both by PipeSlotType.
+// Both are indexed by PipeSlotType.
 constexpr std::string_view kLetters = ".#SEILXT";
 constexpr int kOpenings[] = {0,
                              0,

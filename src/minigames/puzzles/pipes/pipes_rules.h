@@ -15,7 +15,7 @@ struct PipesLevelData {
   // A letter for each cell, from the top: '.' empty, '#' locked, 'S' start, 'E' end, and the pipes
   // 'I', 'L', 'X' and 'T'. A pipe in lower case is put on a free cell when the level begins.
   std::vector<std::string> Rows;
-  std::vector<int> Rotations;  // of the starts and ends as they are read: degrees counter-clockwise
+  std::vector<int> Rotations;  // of starts and ends, in reading order: degrees counter-clockwise
 
   void Fields(FieldVisitor& field);
   std::string Problem() const;
@@ -39,14 +39,14 @@ class PipesRules {
   };
 
   PipesRules() = default;
-  explicit PipesRules(const PipesLevelData& level);  // as it is written
+  explicit PipesRules(const PipesLevelData& level);  // not scrambled
   void Scramble(Random& random);
-  PipesLevelData SaveToData() const;  // for who makes levels
+  PipesLevelData SaveToData() const;  // for making levels
 
   const Grid<Slot>& Slots() const { return _slots; }
   bool Turn(BoardPos cell);  // false where nothing can be turned
-  // Moves a loose piece to the free cell that lies nearest to a place given in cells, which may be
-  // its own. Returns where it lies then.
+  // Moves a loose piece to the free cell nearest to `place`, which is in cells. That may be
+  // its own cell. Returns its new one.
   BoardPos Drop(BoardPos from, Vec2 place);
   bool IsSolved() const;
 

@@ -30,7 +30,7 @@ bool IsOnWire(Vec2 aim, Vec2 start, Vec2 end) {
   const Vec2 wire = end - start, toAim = aim - start;
   const float along = wire.x * toAim.x + wire.y * toAim.y;
   const float across = wire.x * toAim.y - wire.y * toAim.x;
-  const float length = wire.Length();  // both are multiples of it
+  const float length = wire.Length();  // `along` and `across` are multiplied by it
   return along > 0 && along < length * length && std::abs(across) <= kReach * length;
 }
 

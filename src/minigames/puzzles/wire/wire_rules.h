@@ -14,7 +14,7 @@ struct WireRevudeLevelData {
     void Fields(FieldVisitor& field);
   };
   struct Line {
-    std::size_t From = 0, To = 0;  // places in `Points`
+    std::size_t From = 0, To = 0;  // indices in `Points`
     void Fields(FieldVisitor& field);
   };
 

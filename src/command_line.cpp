@@ -195,7 +195,7 @@ void ReadScript(std::string_view text, CommandLine& line) {
       const std::string_view step = Trimmed(steps.substr(0, end));
       steps.remove_prefix(std::min(end + 1, steps.size()));
       if (step.empty() || ReadStep(step, line.script)) continue;
-      line.problem = fmt::format("\"{}\" is no step of a script; --help lists them.", step);
+      line.problem = fmt::format("\"{}\" is not a step of a script; --help lists them.", step);
     }
   }
 }
@@ -219,7 +219,7 @@ const Option kOptions[] = {
      [](CommandLine& line, const std::string& value) { line.language = value; }},
     {"--profile", "FOLDER", "where preferences and saves are kept",
      [](CommandLine& line, const std::string& value) { line.engine.profile = value; }},
-    {"--seed", "7", "makes chance come out the same each time",
+    {"--seed", "7", "makes random results the same each time",
      [](CommandLine& line, const std::string& value) {
        if (!ReadNumber(value, line.engine.seed)) line.problem = "--seed takes a whole number.";
      }},

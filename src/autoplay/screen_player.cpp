@@ -138,7 +138,7 @@ bool ScreenPlayer::PlayUntil(const std::function<bool()>& isThere) {
     if (std::exchange(reached, Progress()) != reached) _inVain = 0;
     if (std::exchange(level, Player().CurrentLevelNumber) != level) onLevel = 0;
     if (++_inVain < kPatience && ++onLevel < kMostForALevel) continue;
-    LogError("The coded player gets no further: {}", Situation());
+    LogError("The coded player is stuck: {}", Situation());
     return false;
   }
   return true;

@@ -48,11 +48,11 @@ bool TakesMoves(MatchBoard& board) {
 std::string WhatIsWrongInTheDark(MatchBoard* board) {
   const std::vector<Ref<TutorialTip>> tips = TipsOnScreen();
   const bool hasCard = WhatIsOnScreen() >= Attention::PopUp || FindShown("BombUsageTutorialWindow");
-  if (tips.empty() && !hasCard) return "a dark screen says nothing";
+  if (tips.empty() && !hasCard) return "a dark screen has no text";
   const bool isRead =
       std::ranges::any_of(tips, [](const auto& tip) { return !tip->WaitsForPlayer(); });
   const bool answers = isRead || IsAnyButtonAnswering() || (board && TakesMoves(*board));
-  return answers ? "" : "nothing that is lit answers";
+  return answers ? "" : "nothing that is lit responds";
 }
 
 // Some screens have their own text, and needn't respond while they are shown.
@@ -65,18 +65,18 @@ bool SpeaksForItself() {
 }
 
 std::string WhatIsWrong() {
-  if (TopCard::IsAny()) return IsAnyButtonAnswering() ? "" : "a card over everything is deaf";
+  if (TopCard::IsAny()) return IsAnyButtonAnswering() ? "" : "a card over everything ignores taps";
   if (SpeaksForItself()) return {};
   MatchBoard* board = LevelHands::BoardOnScreen();
   const bool isHeld = !GameFlow::IsClickAllowed("");
-  if (isHeld && !HasTutorialFader()) return "a bright screen is deaf";
+  if (isHeld && !HasTutorialFader()) return "a bright screen does not respond";
   if (isHeld || HasTutorialFader()) return WhatIsWrongInTheDark(board);
   if (WhatIsOnScreen() >= Attention::PopUp) return {};
   const char* way =
       board ? "match_3_main_menu/ButtonMenu" : "ButtonPlayNextLevel/ButtonPlayNextLevel";
   const bool isHome = Scenes().CurrentScene() == "VillageScene";
   if ((board || isHome) && !PlaceToPress(FindShown(way))) return WhatIsWrongInTheDark(board);
-  return !board || TakesMoves(*board) ? "" : "a bright board doesn't answer";
+  return !board || TakesMoves(*board) ? "" : "a bright board does not respond";
 }
 
 }  // namespace

@@ -60,20 +60,20 @@ struct Whim {
 
 const Whim kWhims[] = {
     {"says no", [](HeadstrongPlayer& he) { SayNo(he.engine()); }},
-    {"matches on",
+    {"makes random moves",
      [](HeadstrongPlayer& he) {
        for (int i = 0; i < 6; ++i) he.Drag(he.Anywhere(), {i % 2 ? 70.f : 0.f, i % 2 ? 0.f : 70.f});
      }},
-    {"drags what wants a tap",
+    {"drags instead of tapping",
      [](HeadstrongPlayer& he) {
        if (const auto at = he.WhatIsMeant()) he.Drag(*at, {0, -150});
      }},
-    {"taps it somewhere",
+    {"taps the right object",
      [](HeadstrongPlayer& he) {
        if (const auto at = he.WhatIsMeant()) he.engine().Touch(at->x, at->y);
      }},
     {"presses something else", [](HeadstrongPlayer& he) { he.PressSomethingElse(); }},
-    {"taps beside it",
+    {"taps anywhere",
      [](HeadstrongPlayer& he) {
        const Vec2 at = he.Anywhere();
        he.engine().Touch(at.x, at.y);

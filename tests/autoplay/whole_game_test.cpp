@@ -181,7 +181,7 @@ TEST(LongPlay, GoesFromTheFirstStartToTheOutro) {
                  MoveChooser::Aim::WholeMap);
   most.push_back(TakeMostMegabytes());
   play.engine().WrapFrames([](const auto& frame) { frame(); });
-  fmt::print("The first screen stood after {:.2f} s.\n", kSecondsBeforeMain + toScreen.count());
+  fmt::print("The first screen appeared after {:.2f} s.\n", kSecondsBeforeMain + toScreen.count());
   fmt::print("Memory was {} MB at most.\n", std::ranges::max(most));
   figures.Print();
   EXPECT_EQ(Settings().GetUpgradeProgressCount(), kBuildings);

@@ -139,7 +139,7 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
 
   GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
   engine.Advance(6);
-  EXPECT_LE(Player().StartLevelTime, seconds + 1) << "the loading screen is no play";
+  EXPECT_LE(Player().StartLevelTime, seconds + 1) << "the loading screen is not play time";
   EXPECT_EQ(GameManager::Flow().GetCurrentScene(), UIConsts::SCENE_ID::VILLAGE);
   EnterLevel(1);
   EXPECT_EQ(Chips(), before);

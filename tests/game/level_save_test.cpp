@@ -149,7 +149,7 @@ TEST_F(LevelSaveTest, PlayIsKeptEachMinuteAndWithAnOpenedObstacle) {
   EXPECT_EQ(stored().InGameInventoryItems.Get(ItemType::lantern), 1);
   Do('p');
   Advance(1);
-  EXPECT_FALSE(LevelData().ObstaclesData[1].Unlocked) << "no save hurries it";
+  EXPECT_FALSE(LevelData().ObstaclesData[1].Unlocked) << "saving does not speed it up";
   Advance(6);
   EXPECT_EQ(stored().BoardData.OpenedObstacles.size(), 1u);
 }

@@ -23,16 +23,16 @@ TEST_F(PicturesInMemory, AreThoseOfOneSceneAtATime) {
 
   Flow().TransitToScene(SCENE_ID::VILLAGE);
   ASSERT_TRUE(AdvanceUntil([] { return Resources().IsLoading(); }));
-  EXPECT_FALSE(IsThere(kRocks)) << "they go before the village's come";
+  EXPECT_FALSE(IsThere(kRocks)) << "freed before the village's are loaded";
   Advance(kFrame);
   ASSERT_EQ(Scenes().CurrentScene(), "GameBoardScene");
-  EXPECT_FALSE(IsThere(kRocks)) << "and are not read again behind the card";
+  EXPECT_FALSE(IsThere(kRocks)) << "and not reloaded behind the loading card";
   EXPECT_TRUE(IsThere(kValley));
 
   Advance(6);
   EXPECT_FALSE(IsThere("art/characters/DLG_JOVAN_Sad"));
   Advance(kFrame);
-  EXPECT_TRUE(IsThere("art/characters/DLG_JOVAN_Sad")) << "what is drawn comes by itself again";
+  EXPECT_TRUE(IsThere("art/characters/DLG_JOVAN_Sad")) << "drawing reloads a picture";
 }
 
 }  // namespace

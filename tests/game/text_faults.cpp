@@ -106,7 +106,7 @@ std::string FaultOf(const Label& label) {
   if (text.find("{0}") != std::string::npos) return "lacks its value";
   const RectLayout* rect = label.GetObject().Rect();
   if (text.empty() || !rect) return "";
-  if (label.SplitsWord()) return "has a word torn apart";
+  if (label.SplitsWord()) return "has a word split between lines";
   const Vec2 room = rect->Size(), size = label.TextBounds().Size();
   if (size.x <= room.x + kLeeway.x && size.y <= room.y + kLeeway.y) return "";
   return fmt::format("takes {:.0f}x{:.0f} of {:.0f}x{:.0f}", size.x, size.y, room.x, room.y);

@@ -210,7 +210,7 @@ class Tour : public WholeGameTest {
 
   void Inspect(const Stop& stop) {
     const Object* shown = FindShown(stop.shows);
-    EXPECT_TRUE(shown && AlphaOfGroups(shown) > 0.5f) << stop.name << " does not show";
+    EXPECT_TRUE(shown && AlphaOfGroups(shown) > 0.5f) << stop.name << " is not visible";
     for (const std::string& fault : TextFaults()) ADD_FAILURE() << stop.name << ": " << fault;
     if (Localer::GetSystemLanguage() == "Russian") {
       for (const std::string& text : LatinTexts()) ADD_FAILURE() << "not translated: " << text;
@@ -273,7 +273,7 @@ Stop LaterSlide(SCENE_ID scene, std::size_t slide) {
               const Object* slides = FindShown("Slides");
               return slides && slides->Child(slide)->IsActive();
             };
-            EXPECT_TRUE(tour.AdvanceUntil(isThere, 60)) << "slide " << slide << " does not come";
+            EXPECT_TRUE(tour.AdvanceUntil(isThere, 60)) << "slide " << slide << " does not appear";
           }};
 }
 

@@ -166,7 +166,7 @@ TEST_F(MinigameHostTest, AWinInALevelCountsOnceAndOpensItsObstacle) {
 
   Open({{"type", "cave"}, {"obstacleId", 78}});
   PressBack();
-  EXPECT_FALSE(IsOpen() || Player().TimeStop) << "the last win does not hold the next game";
+  EXPECT_FALSE(IsOpen() || Player().TimeStop) << "the previous win is forgotten";
   EXPECT_EQ(wins, 1);
 }
 
@@ -311,7 +311,7 @@ TEST_F(MinigameHostTest, AnUnknownGameLeavesEverythingAsItWas) {
   EXPECT_EQ(std::exchange(errors, {}).size(), 1u);
   EXPECT_FALSE(IsOpen() || Player().TimeStop);
   Open({{"type", "difference"}, {"level", 99}});
-  EXPECT_EQ(TextOf("ItemsFounded"), "0 / 5") << "the first level stands in";
+  EXPECT_EQ(TextOf("ItemsFounded"), "0 / 5") << "the first level replaces it";
 }
 
 }  // namespace

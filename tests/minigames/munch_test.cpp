@@ -43,8 +43,8 @@ TEST(Munch, OnlyNeighboursOfTheOrderedKindsAreServed) {
   const MunchRules rules = TableOf({"01002", "1.1..", "2....", "2....", "2....", "2...."}, {});
   EXPECT_TRUE(rules.CanServe({0, 0}, {1, 0}));
   EXPECT_TRUE(rules.CanServe({0, 1}, {0, 0}));
-  EXPECT_FALSE(rules.CanServe({2, 0}, {3, 0})) << "twice the same";
-  EXPECT_FALSE(rules.CanServe({3, 0}, {2, 1})) << "over a corner";
+  EXPECT_FALSE(rules.CanServe({2, 0}, {3, 0})) << "the same food twice";
+  EXPECT_FALSE(rules.CanServe({3, 0}, {2, 1})) << "diagonal";
   EXPECT_FALSE(rules.CanServe({0, 0}, {-1, 0}));
 }
 

@@ -104,14 +104,14 @@ TEST_F(WindowsTest, AWindowSlidesInAndOutOnce) {
   EXPECT_EQ(window->Rect()->AnchoredPosition(), UIConsts::START_POSITION);
   Advance(0.2f);
   controller->Hide();
-  EXPECT_THAT(hidden, IsEmpty()) << "it was still on its way in";
+  EXPECT_THAT(hidden, IsEmpty()) << "it was still sliding in";
   Advance(0.26f);
   EXPECT_EQ(window->Rect()->AnchoredPosition(), UIConsts::STOP_POSITION);
   controller->Hide();
   controller->Hide();
   EXPECT_THAT(hidden, ElementsAre(id));
   Open(id);
-  EXPECT_FALSE(GameManager::Flow().IsSomeWindow()) << "a window on its way out can't open";
+  EXPECT_FALSE(GameManager::Flow().IsSomeWindow()) << "a window that is sliding out can't open";
   Advance(0.4f);
   EXPECT_FALSE(window);
   Open(id);
@@ -150,7 +150,7 @@ TEST_F(WindowsTest, AButtonAnswersOnceInAMoment) {
   };
   EXPECT_TRUE(isReadyAfterAdvert());
   button->Get<UIButton>()->Disable();
-  EXPECT_FALSE(isReadyAfterAdvert()) << "its window has greyed it";
+  EXPECT_FALSE(isReadyAfterAdvert()) << "its window has disabled it";
 }
 
 TEST_F(WindowsTest, AnOpenWindowFitsAScreenThatChangesItsShape) {

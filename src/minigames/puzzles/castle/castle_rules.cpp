@@ -55,10 +55,10 @@ std::string CastleLevelData::Problem() const {
   };
   for (const int item : Start) {
     if (item != CastleRules::kNoItem && !isPlaced(item))
-      return "an item is unknown, or there twice";
+      return "an item is unknown, or placed twice";
   }
   for (const CastleRuleData& clue : Rules) {
-    if (clue.RuleType_A == ERuleType::CR_None) return "a clue says nothing";
+    if (clue.RuleType_A == ERuleType::CR_None) return "a clue has no relation";
     if (!isPlaced(clue.Item_A) || !isPlaced(clue.Item_B) ||
         (clue.HasThird() && !isPlaced(clue.Item_C))) {
       return "a clue names an item that is not in the castle";

@@ -35,7 +35,7 @@ std::string MoveWaterLevel::Problem() const {
   if (Pipes.empty() || Pipes.size() > kColors) return "it needs one to four pipes";
   const auto isHex = [this](Vec2 place) { return HasHex(Rounded(place)); };
   const auto isGap = [](Vec2 from, Vec2 to) { return SideTowards(from, to) < 0; };
-  if (!std::ranges::all_of(Locked, isHex)) return "a locked hex lies outside the field";
+  if (!std::ranges::all_of(Locked, isHex)) return "a locked hex is outside the field";
   for (const Pipe& pipe : Pipes) {
     if (pipe.Way.size() < 3) return "a pipe has nothing between its ends";
     if (!std::ranges::all_of(pipe.Way, isHex)) return "a pipe leaves the field";

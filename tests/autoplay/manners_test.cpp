@@ -99,7 +99,7 @@ void PlayHeadstrong(int levels) {
   play.PlayUntil(isThere);
 }
 
-TEST(HeadstrongPlayer, IsAnsweredInTheFirstLevels) {
+TEST(HeadstrongPlayer, GetsResponsesInTheFirstLevels) {
   PlayHeadstrong(6);
 }
 

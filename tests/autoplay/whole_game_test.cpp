@@ -125,7 +125,7 @@ std::string LessonOnScreen(const std::set<std::string>& met) {
   return {};
 }
 
-TEST(NewPlayer, FindsEachLessonAgainWhoEndsTheProgramInTheMiddleOfIt) {
+TEST(NewPlayer, FindsEachLessonAgainAfterEndingTheProgramDuringIt) {
   Playthrough play(Seed());
   std::set<std::string> met;
   while (met.size() < kLessons.size()) {

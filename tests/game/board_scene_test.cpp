@@ -146,7 +146,7 @@ TEST_F(BoardSceneTest, ALevelIsAsItWasWhenThePlayerComesBack) {
   EXPECT_EQ(Board().MatchBoardData().MoveCount, moves);
 }
 
-TEST_F(BoardSceneTest, ALevelStandsWhileAnotherProgramIsInFront) {
+TEST_F(BoardSceneTest, ALevelIsPausedWhileAnotherProgramIsInFront) {
   EnterLevel(1);
   const int seconds = Player().StartLevelTime;
   Scenes().FocusChanged(false);
@@ -157,7 +157,7 @@ TEST_F(BoardSceneTest, ALevelStandsWhileAnotherProgramIsInFront) {
   EXPECT_GT(Player().StartLevelTime, seconds);
 }
 
-TEST_F(BoardSceneTest, WhatALevelCollectedComesAlongThoughThePlayerLooksAwayMeanwhile) {
+TEST_F(BoardSceneTest, CollectedResourcesAreKeptIfThePlayerLooksAwayWhileLeaving) {
   EnterLevel(1);
   Player().SavedActiveLevelData.BoardData.CollectedResources[ResourceType::Gold] = 5;
   GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VILLAGE);
@@ -169,7 +169,7 @@ TEST_F(BoardSceneTest, WhatALevelCollectedComesAlongThoughThePlayerLooksAwayMean
   EXPECT_EQ(Player().Resources[ResourceType::Gold], 5);
 }
 
-TEST_F(BoardSceneTest, ALevelIsKeptThoughTheVillageHasNotSeenTheLastWin) {
+TEST_F(BoardSceneTest, ALevelIsSavedEvenIfTheVillageHasNotShownTheLastWin) {
   Player().WinLevel = true;
   EnterLevel(2);
   Scenes().FocusChanged(false);
@@ -236,7 +236,7 @@ TEST_F(BoardSceneTest, TheCameraFollowsMatchesOnlyWhereThereIsMoreToSee) {
   EXPECT_GT(wayAfterAMatch(3), 0.2f);
 }
 
-TEST_F(BoardSceneTest, WhatIsInSightIsInPlayWhateverShapeTheWindowTakes) {
+TEST_F(BoardSceneTest, AllVisibleCellsAreInPlayInAWindowOfAnyShape) {
   EnterLevel(3);
   for (const int width : {1440, 2340}) {
     engine.Resize(width, 1080);
@@ -245,7 +245,7 @@ TEST_F(BoardSceneTest, WhatIsInSightIsInPlayWhateverShapeTheWindowTakes) {
   }
 }
 
-TEST_F(BoardSceneTest, APlayerWhoComesWhileTheMapIsReadGetsAMapOfTheirOwn) {
+TEST_F(BoardSceneTest, APlayerChosenWhileTheMapLoadsGetsTheirOwnMap) {
   Settings().AddUser("Mira", false);
   Player().CurrentLevelNumber = 6;
   GameManager::Flow().TransitToScene(UIConsts::SCENE_ID::VAZUR3);
@@ -309,7 +309,7 @@ TEST_F(BoardSceneTest, TheRimFitsTheLandBeforeAndAfterAnObstacleOpens) {
   }
 }
 
-TEST_F(BoardSceneTest, AnObstacleOpensBelowItsChipsAndEndsAsAnyOpenOneLooks) {
+TEST_F(BoardSceneTest, AnObstacleOpensBelowItsChipsAndThenLooksLikeAnyOpenOne) {
   const auto picturesOn = [](const ObstacleUnlockingData& obstacle) {
     std::multiset<std::string> shown;
     for (const auto* picture : Scenes().Find("/Board")->GetAllInChildren<SpriteRenderer>(false)) {
@@ -365,7 +365,7 @@ TEST_F(BoardSceneTest, AnObstacleOpensBelowItsChipsAndEndsAsAnyOpenOneLooks) {
   }
 }
 
-TEST_F(BoardSceneTest, TheRimWearsItsSeason) {
+TEST_F(BoardSceneTest, TheRimMatchesTheSeason) {
   for (const auto& [level, season] : {std::pair{48, ""}, {49, "winter"}, {13, "autumn"}}) {
     EnterLevel(level);
     std::set<std::string> seasons;
@@ -396,7 +396,7 @@ TEST_F(BoardSceneTest, AHintEndsWithTheNextMove) {
   EXPECT_EQ(outlines(), 0);
 }
 
-TEST_F(BoardSceneTest, ARestartedLevelStandsAlone) {
+TEST_F(BoardSceneTest, ARestartLeavesNothingOfTheOldBoard) {
   EnterLevel(1);
   EventManager::OnQuickRestartLevelPressed.Call();
   engine.Advance(4);

@@ -31,7 +31,7 @@ class BoardSeamsTest : public WholeGameTest {
   }
 };
 
-TEST_F(BoardSeamsTest, LandIsExploredThoughOneDriftFollowsTheOther) {
+TEST_F(BoardSeamsTest, LandIsExploredEvenIfCameraMovesInterruptEachOther) {
   Player().SetTutorialShowed(TutorialConsts::TUTORIAL_LIMIT);
   EnterLevel(3);
   Advance(6);
@@ -138,7 +138,7 @@ TEST_F(BoardSeamsTest, ALevelThatIsLeftRightAfterItsLastRuneEndsOnReturn) {
   EXPECT_TRUE(AdvanceUntil([] { return Player().CurrentLevelNumber == 4; }));
 }
 
-TEST_F(BoardSeamsTest, TheFirstLevelTellsOfItsRuneBeforeItEnds) {
+TEST_F(BoardSeamsTest, TheFirstLevelAnnouncesItsRuneBeforeItEnds) {
   Player().SetTutorialShowed("Tutorial_65");  // the first move is made
   EnterLevel(1);
   Advance(6);

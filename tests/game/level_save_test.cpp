@@ -110,7 +110,7 @@ constexpr Outcome kLeft{160, 95, 2, 5, 0, 0, 1, true}, kWon{160, 95, 2, 6, 1, 1,
 
 class LevelSequences : public LevelSaveTest, public testing::WithParamInterface<Sequence> {};
 
-TEST_P(LevelSequences, ComeOutAsIfNothingHadInterrupted) {
+TEST_P(LevelSequences, EndAsIfNeverInterrupted) {
   for (const char step : std::string_view(GetParam().steps)) {
     Do(step);
     Advance(0.5f);
@@ -127,7 +127,7 @@ INSTANTIATE_TEST_SUITE_P(, LevelSequences,
                                          Sequence{"cpscsfk", kWon}, Sequence{"cpcfaw", kWon},
                                          Sequence{"cpcf", kWon}));
 
-TEST_F(LevelSaveTest, WhatTheLastCascadeBringsAfterTheWinIsKeptToo) {
+TEST_F(LevelSaveTest, GainsOfTheLastCascadeAfterTheWinAreKept) {
   Do('f');
   Advance(0.5f);
   Board().SetBoardValue(BoardValueType::BVT_ReceiveResource, int(ResourceType::Gold), kFind);
@@ -154,12 +154,12 @@ TEST_F(LevelSaveTest, PlayIsKeptEachMinuteAndWithAnOpenedObstacle) {
   EXPECT_EQ(stored().BoardData.OpenedObstacles.size(), 1u);
 }
 
-TEST_F(LevelSaveTest, TakingsAreNotInTheStockWhilePlayGoesOn) {
+TEST_F(LevelSaveTest, GainsAreNotInTheStockDuringPlay) {
   for (const char step : {'c', 's', 'g', 'a'}) Do(step);
   EXPECT_EQ(Player().GetItemsCount(ItemType::Gold), 100);
 }
 
-TEST_F(LevelSaveTest, AProfileThatTakesThePlayersPlaceGetsNothingOfTheLevel) {
+TEST_F(LevelSaveTest, AProfileThatReplacesThePlayerGetsNothingFromTheLevel) {
   Do('c');
   Settings().LoadLocal();
   Advance(2);  // the board runs on

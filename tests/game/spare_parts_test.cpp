@@ -133,7 +133,7 @@ TEST_F(SparePartsTest, SparklesCoverTheSolidPartOfAMaskAndOutliveTheirEnd) {
   EXPECT_FALSE(sparkle);
 }
 
-TEST_F(SparePartsTest, AClippedTileOpensAndAChosenRuneBreathesUntilItIsGone) {
+TEST_F(SparePartsTest, AClippedTileOpensAndAChosenRunePulsesUntilDestroyed) {
   const Ref<Object> tile = Make(R"(<object name="Tile">
     <SpriteRenderer Sprite="art/board/tiles/cells_sheet_24"/><TileAreaClip/></object>)");
   const SpriteRenderer& picture = *tile->Get<SpriteRenderer>();
@@ -306,7 +306,7 @@ TEST_F(SparePartsTest, TheCheatPanelNamesTheLevelAndLeadsToTheList) {
   EXPECT_TRUE(AdvanceUntil([] { return Scenes().CurrentScene() == "LevelsListScene"; }));
 }
 
-TEST(CheatCode, BeginsAnewAtAWrongLetter) {
+TEST(CheatCode, StartsAgainAtAWrongLetter) {
   MatchCheats::UnlockCheatcode = "abc";
   for (const auto& [typed, kept] :
        {std::pair("ab", "ab"), {"abx", "x"}, {"xabc", "abc"}, {"abca", "a"}}) {

@@ -6,7 +6,7 @@ namespace {
 
 using Waits = WholeGameTest;
 
-TEST_F(Waits, LastNoLongerThanTheirLengthWhenTheCalendarWasPutBack) {
+TEST_F(Waits, AreNotProlongedWhenTheCalendarIsPutBack) {
   constexpr double kSecond = 1.0 / 3600;
   for (const PlayerWait& wait : kPlayerWaits) {
     for (const double hoursBack : {1, 24000}) {

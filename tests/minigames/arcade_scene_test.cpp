@@ -295,7 +295,7 @@ TEST_F(ArcadeTest, TheFirstPressLeadsThroughTheDialogueToARunWhichPaysNothingWhe
   EXPECT_EQ(Player().VezuvederResetTicks, now + 6 * kHour);
 }
 
-TEST_F(ArcadeTest, WhatALookAwayPaidIsCountedAlsoWhenTheRunIsLeft) {
+TEST_F(ArcadeTest, RewardsPaidWhileLookingAwayAreCountedEvenIfTheRunIsLeft) {
   SkipLessons();
   Visit(21);
   const int before = Stock() + Player().Gem;

@@ -118,7 +118,7 @@ TEST_F(WindowsTest, AWindowSlidesInAndOutOnce) {
   EXPECT_TRUE(Window(id));
 }
 
-TEST_F(WindowsTest, AButtonAnswersOnceInAMoment) {
+TEST_F(WindowsTest, AButtonIgnoresAQuickSecondClick) {
   struct Counter : Component {
     void Created() override {
       On("ButtonYesOnClick", [this] { ++heard; });
@@ -205,7 +205,7 @@ TEST_F(WindowsTest, TheGameQuitsOnlyWhenADeletedAccountIsOffTheDiskToo) {
   ThePlayerServices().backend = std::make_unique<BackendClient>();
 }
 
-TEST_F(WindowsTest, WhoLeavesTheGameIsRemindedOfTheirGiftOnce) {
+TEST_F(WindowsTest, LeavingPlayersAreRemindedOfTheirGiftOnce) {
   int quits = 0;
   TheDevice().quit = [&quits] { ++quits; };
   GameManager::Instance()->isNeedReminder = true;
@@ -230,7 +230,7 @@ TEST_F(WindowsTest, TheListOfPlayersFollowsTheWheel) {
   EXPECT_EQ(firstRow(), "D") << "A to D are the last four";
 }
 
-TEST_F(WindowsTest, AMessageTellsThatItWasRead) {
+TEST_F(WindowsTest, AMessageReportsThatItWasRead) {
   struct Asker : Component {
     void Created() override {
       On("OnDialogClosed", [this] { order->push_back("asker"); });
@@ -297,7 +297,7 @@ TEST_F(WindowsTest, OptionsDependOnThePlace) {
   EXPECT_TRUE(Window(options)->Get<AudioSource>()->IsPlaying());
 }
 
-TEST_F(WindowsTest, OptionsThatWereClosedWhileACodeWasLookedUpAnswerAgain) {
+TEST_F(WindowsTest, OptionsClosedDuringACodeLookUpRespondAgain) {
   const FORM_ID options = FORM_ID::OPTIONS_WINDOW;
   OpenWhole(options, {{"scene", "mainmenu"}});
   Window(options)->Find("PromoInputField")->Get<InputField>()->SetText("code");
@@ -310,7 +310,7 @@ TEST_F(WindowsTest, OptionsThatWereClosedWhileACodeWasLookedUpAnswerAgain) {
   EXPECT_FALSE(IsShown(options, "PromoRaycastBlocker"));
 }
 
-TEST_F(WindowsTest, HelpGoesRoundAndGivesTheOptionsBack) {
+TEST_F(WindowsTest, HelpWrapsAroundAndReopensTheOptions) {
   OpenWhole(FORM_ID::HELP, {{"caller", "options"}, {"page", 0}});
   EXPECT_TRUE(Player().TimeStop);
   Touch(FORM_ID::HELP, "InventoryButtonLeft");
@@ -465,7 +465,7 @@ TEST_F(WindowsTest, APanelThatIsForcedOutAtOnceComesBackBesideTheNotch) {
   TheDevice() = device;
 }
 
-TEST_F(WindowsTest, AButtonThatALessonLetsGoStaysAsItsWindowWantsIt) {
+TEST_F(WindowsTest, AButtonReleasedByALessonKeepsTheStateSetByItsWindow) {
   Object* object = Scenes().Make("Prefabs/UI/common/ButtonGreen");
   auto* button = object->Get<UIButton>();
   object->Send("Disable");
@@ -488,7 +488,7 @@ TEST_F(WindowsTest, ANewPlayerNeedsANameOfTheirOwn) {
   }
 }
 
-TEST_F(WindowsTest, ThePlayerWhoIsMarkedPlaysWhenTheListCloses) {
+TEST_F(WindowsTest, TheSelectedPlayerPlaysOnceTheListCloses) {
   OpenWhole(FORM_ID::USER_SELECTION_WINDOW);
   Touch(FORM_ID::USER_SELECTION_WINDOW, "Item_2");
   EXPECT_EQ(Player().Name, "C");
@@ -496,7 +496,7 @@ TEST_F(WindowsTest, ThePlayerWhoIsMarkedPlaysWhenTheListCloses) {
   EXPECT_EQ(Player().Name, "A");
 }
 
-TEST_F(WindowsTest, AChosenLanguageIsSpokenAtOnce) {
+TEST_F(WindowsTest, AChosenLanguageIsUsedAtOnce) {
   OpenWhole(FORM_ID::LANGUAGE_SELECT_WINDOW);
   const auto buttons = Window(FORM_ID::LANGUAGE_SELECT_WINDOW)->GetAllInChildren<UIButton>();
   const auto german = std::ranges::find(buttons, "Deutsch", &UIButton::GetLabel);
@@ -523,7 +523,7 @@ TEST_F(WindowsTest, CaptionsInARowAreAsLargeAsTheLongestAllows) {
   }
 }
 
-TEST_F(WindowsTest, APopUpSlidesInFromAboveAndIsGoneWhenItHasLeft) {
+TEST_F(WindowsTest, APopUpSlidesInFromAboveAndIsHiddenOnceItHasSlidOut) {
   Object* object = Scenes().Add("PopUp", UICanvas());
   auto* popUp = object->AddComponent<BasePopUpController>();
   popUp->Show({});

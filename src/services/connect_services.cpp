@@ -34,7 +34,7 @@ struct AdsAtStart : AdsService {
   }
 };
 
-// The folders below this one report by name.
+// Lower folders report events by name.
 struct ReportedEvents : AnalyticsService {
   void Report(std::string_view event, Parameters parameters) override {
     const std::string value = parameters.size() > 0 ? parameters.begin()->second : "";

@@ -2,11 +2,10 @@
 
 #include "services/net/account_backend.h"
 
-// Knows this device as a user without a name, for analytics and for the deletion of an account.
+// Identifies this device as an anonymous user, for analytics and for deleting an account.
 class FirebaseManager {
  public:
-  // Once. The sinks of this game know at once whether they can work, and `onComplete` is called
-  // only when they can.
+  // Calls `onComplete` at once, and only the first time, if the event sink is ready.
   void Init(const std::function<void()>& onComplete);
   bool IsFirebaseReady() const { return !_user.empty(); }
 

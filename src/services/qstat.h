@@ -1,8 +1,8 @@
 #pragma once
 
-// Sends the figures of the level on the screen, and the whole save, to the statistics server. How
-// it went is told by `OnStatisticSendOk` or `OnStatisticSendFail`.
+// Sends the current level's figures and the whole save to the statistics server.
+// `OnStatisticSendOk` or `OnStatisticSendFail` reports the outcome.
 struct QStat {
-  static void PostSessionToServer();  // as the board has noted them in its `SessionData`
-  static void SendLocalStatistic();   // counted anew
+  static void PostSessionToServer();  // the figures already in the board's `SessionData`
+  static void SendLocalStatistic();   // recounts them first
 };

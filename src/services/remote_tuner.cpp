@@ -67,7 +67,7 @@ constexpr std::pair<std::string_view, int GameData::*> kCatalogueNumbers[] = {
     {"SurveyOutOfMovesFrequency2nd", &GameData::SurveyOutOfMovesFrequency2nd},
 };
 
-// The tuned values, and the names among them that nobody has asked for yet.
+// The tuned values, and the names among them that nothing has used yet.
 struct TunedValues {
   const StringMap& all;
   std::set<std::string_view> unknown;
@@ -86,11 +86,11 @@ void ReportBroken(std::string_view key, std::string_view fault) {
   LogWarning("The tuned value {} can't be used: {}", key, fault);
 }
 
-// "" when there is none.
+// Returns "" if there is none.
 template <class T>
 std::string_view FaultOf(const T& value) {
   if constexpr (std::same_as<T, int> || std::same_as<T, float>) {
-    // Sums of larger ones would overflow.
+    // Sums of larger numbers would overflow.
     if (!(value >= 0 && value <= 1e6f)) return "a number that is missing, negative or too large";
   } else if constexpr (std::same_as<T, std::int64_t>) {
     constexpr std::int64_t k1970 = 62135596800 * kTicksPerSecond;
@@ -111,7 +111,7 @@ T ReadPlain(TunedValues& values, std::string_view key, T fallback) {
   return fallback;
 }
 
-// ---- Records. What the text doesn't name stays as it is.
+// ---- Records. Fields that the text leaves out keep their values.
 
 struct RS_ShopItem : ShopItemData {
   void Fields(FieldVisitor& field) {
@@ -161,7 +161,7 @@ struct RS_RedeemItem : RedeemItem {
 struct RS_SaleItem : SuperSaleItem {
   std::string itemName;
 
-  RS_SaleItem() { CostNew = -1; }  // nothing is given away because its price was forgotten
+  RS_SaleItem() { CostNew = -1; }  // a forgotten price must not give anything away
 
   void Fields(FieldVisitor& field) {
     field("Id", Id);
@@ -187,8 +187,8 @@ struct FaultFinder final : FieldVisitor {
   }
 };
 
-// The record in force with what the text names. Nothing when some of that can't be used: a new
-// price without its new amount would be worse than none.
+// Returns `record` with the fields that the text names, or nullopt if any of them can't be used:
+// a new price without its new amount would be worse than none.
 template <class Record>
 std::optional<Record> ReadRecord(std::string_view key, const JsonValue& json, Record record) {
   FaultFinder finder;
@@ -204,7 +204,7 @@ std::optional<Record> ReadRecord(std::string_view key, const std::string& text, 
   return ReadRecord(key, JsonDocument(text).Root(), std::move(record));
 }
 
-// Records parted by commas; the brackets around them may be left out.
+// Records separated by commas; the brackets around them are optional.
 template <class Record>
 std::vector<Record> ReadList(std::string_view key, const std::string& text) {
   const JsonDocument json(text.starts_with('[') ? text : "[" + text + "]");
@@ -219,7 +219,7 @@ std::vector<Record> ReadList(std::string_view key, const std::string& text) {
   return records;
 }
 
-// ---- The catalogue. These are false for a name that it doesn't have.
+// ---- The catalogue. These return false for a name that it doesn't have.
 
 bool UpdateShopItemsData(GameData& data, const std::string& key, std::string_view name,
                          const std::string& text) {
@@ -273,7 +273,7 @@ bool ResurrectData(GameData& data, const std::string& key, std::string_view,
   return true;
 }
 
-// By what stands before a key's point; the name of an entry follows it.
+// By the part of a key before its dot; the name of an entry follows the dot.
 constexpr std::pair<std::string_view, decltype(&ResurrectData)> kAppliers[] = {
     {"Shop_v2", UpdateShopItemsData},    {"PowerUp", UpdatePowerUpsData},
     {"Upgrade", UpdateUpgradeItemsData}, {"GemsInTreasureChest", UpdateGemsInChestData},
@@ -319,8 +319,8 @@ bool IsSoldFor(std::string_view name, float price, const GameData& data) {
   });
 }
 
-// Why nobody could buy it for its price; "" when somebody can. The game's own super sales have one
-// for each kind of players.
+// Returns why nobody can buy it at its price, or "". A super sale needs the Id of one of the
+// game's own, each of which is for one kind of player.
 template <class Sale>
 std::string FaultOfSale(const RS_SaleItem& sale, const GameData& data,
                         const std::vector<Sale>& own) {

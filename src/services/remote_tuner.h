@@ -4,10 +4,10 @@
 
 struct GameData;
 
-// Asks for the tuned values, and puts those that are held into force meanwhile. Call it when the
-// catalogue is loaded: what that holds then are the defaults.
+// Fetches the tuned values, and applies the cached ones until they arrive. Call it once the
+// catalogue is loaded: its values at that time are the defaults.
 void StartRemoteTuning();
 
-// Writes tuned values into the catalogue and `QRemoteTuningVariables`. What they don't name, and
-// what can't be read or makes no sense, gets its default.
+// Writes tuned values into the catalogue and `QRemoteTuningVariables`. Missing, unreadable and
+// senseless values get their defaults.
 void HandleRemoteUpdate(const StringMap& texts, const GameData& defaults, GameData& catalogue);

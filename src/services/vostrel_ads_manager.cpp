@@ -59,7 +59,7 @@ void ReportFirstExtension(UserData& player) {
 }
 
 void EndRewardedAd(AdEnd end, int origin, const std::function<void(bool)>& callback) {
-  const std::string event = OriginEvent(origin);  // the callback counts this advert in
+  const std::string event = OriginEvent(origin);  // before the callback counts this advert
   if (end == AdEnd::Rewarded && origin == AdOrigin::OutOfMoves) ReportFirstExtension(Player());
   if (end == AdEnd::NotDisplayed) Analytics::RewardedAdUnavailable();
   Silence(false, AdKind::Rewarded);
@@ -98,7 +98,7 @@ VostrelAdsManager* VostrelAdsManager::Instance() {
 
 void VostrelAdsManager::Init(std::function<void()> started) {
   GDPRAccepted = _isShowing = false;
-  // Nobody was asked, so the network is told of no consent.
+  // Doesn't report consent to the network: nobody was asked.
   Online().ads->Start([this, started] {
     _interstitial->Load();
     _rewarded->Load();

@@ -7,7 +7,7 @@
 
 class AdLoader;
 
-// The offer that asks for a rewarded advert. It names the analytics event of a watched one.
+// The offer that a rewarded advert is for. It decides the analytics event of a watched advert.
 struct AdOrigin {
   enum : int {
     ExtraGame = -1,
@@ -36,10 +36,10 @@ class VostrelAdsManager {
   void ShowInterstitial(const std::function<void()>& callback);
 
   bool IsRewardedReady() const;
-  // `callback` runs exactly once; at once with false when there is no advert or one is showing. It
-  // may come after its window has gone.
+  // `callback` runs exactly once: at once, with false, if no advert is ready or one is
+  // showing. Its window may be closed by then.
   void ShowRewardedAd(std::function<void(bool granted)> callback, int origin, int tryIndex = 0);
-  // For a network that says why it showed none. Only a first try is reported.
+  // For a network that says why it showed no advert. Only a first try is reported.
   using Reasons = std::array<std::string, 3>;
   void OnFailedToShowCallback(const Reasons& why) const;
   void OnUnavailableCallback(const Reasons& why) const;
@@ -48,8 +48,8 @@ class VostrelAdsManager {
   bool IsAdSurveyReady() const { return false; }
   void ShowAdSurvey(const std::function<void(int reward)>& /*callback*/, int /*tryIndex*/) {}
 
-  // Shows the scene's consent panel to a player who has not accepted yet. The game's own adverts
-  // need no consent, so that the start does not call it.
+  // Shows the scene's consent panel to a player who has not accepted yet. The game's own
+  // adverts need no consent, so the start doesn't call it.
   void CheckGDPR();
   bool GDPRAccepted = false;  // adverts may start
 

@@ -6,11 +6,11 @@
 
 struct LevelWin;
 
-// Every analytics event of the game goes out here. Nothing does while a tester cheats. Events that
-// are sent once in a player's life take the road over `UserData::AddAnalyticsEvent`.
+// Sends every analytics event of the game, but none while a tester cheats. Events that are sent
+// once per player go through `UserData::AddAnalyticsEvent`.
 struct VostrelAnalyticsWrapper {
   static void SimpleProgression(const std::string& id, bool sendToAppsFlyer = false);
-  // To the main sink only. Before that is ready the name is noted, and never sent.
+  // To the main sink only. Names sent too early wait for `StartActionsAfterFirebaseInit`.
   static void Firebase_Simple_Event(const std::string& eventName);
 
   // ---- Levels
@@ -22,7 +22,7 @@ struct VostrelAnalyticsWrapper {
   static void Event_5_TreasureChests() { SimpleProgression("treasure_chests_5"); }
   static void Event_500_Wood() { SimpleProgression("wood_500"); }
   static void Event_25_Bombs() { SimpleProgression("bombs_25"); }
-  // Tips are not followed one by one.
+  // Single tips aren't reported.
   static void ShowTutorial(std::string_view /*id*/) {}
   static void CloseTutorial(std::string_view /*id*/) {}
 
@@ -49,12 +49,12 @@ struct VostrelAnalyticsWrapper {
   static void SetFirebaseReady();
   static void GetFirebaseRemotes();
   static std::string RemoteFlag(std::string_view key);  // "" when it is not set
-  static inline bool FirebaseGotSettings = false;       // a fetch has ended, in whichever way
+  static inline bool FirebaseGotSettings = false;       // a fetch has ended, successfully or not
 
   static void Firebase_Test();
-  static void StartActionsAfterFirebaseInit();  // sends what was asked for too early
+  static void StartActionsAfterFirebaseInit();  // sends the events that came too early
 
-  static int ParseLevelName(std::string_view levelName);  // "level_12" gives 12; 0 for no number
+  static int ParseLevelName(std::string_view levelName);  // 12 for "level_12"; 0 without a number
   static std::string LevelNumToString(int levelNum, std::string_view prefix = {});  // "zz_005"
   static std::string ToShortString(std::string_view dottedName, std::size_t length);
 };

@@ -16,7 +16,7 @@ const NotificationChannel kDailyRewards{"daily_login_rewards", "Daily login rewa
 const NotificationChannel kFunFacts{"fun_facts", "Fun Facts"};
 const NotificationChannel kReminders{"reminders", "Reminders"};
 
-// The first fact goes to the end of the list, and the two that were last may change places.
+// Returns the first fact and moves it to the end. The two facts before it may swap places.
 int GetRandomNotification(std::vector<int>& facts, Random& random) {
   if (facts.empty()) return 0;
   std::rotate(facts.begin(), facts.begin() + 1, facts.end());

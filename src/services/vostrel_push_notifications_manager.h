@@ -21,8 +21,8 @@ enum class NotificationID {
   DailyReward2,
 };
 
-// One notice for each of the eight days after the player has left, around noon. It uses up four of
-// the player's fun facts.
+// One notice early in the afternoon of each of the eight days after the player leaves. Four of
+// them are the player's next fun facts.
 OrderedMap<NotificationID, Notice> PlanNotifications(UserData& player, std::int64_t now,
                                                      Random& random);
 
@@ -37,6 +37,6 @@ class VostrelPushNotificationsManager : public Singleton<VostrelPushNotification
   void SetAllNotifications();
   void CancelAllNotifications();
 
-  Random _random;  // of its own: a look away must not change what the board draws next
+  Random _random;  // its own: switching away must not change the board's random numbers
   bool _isAway = false;
 };

@@ -26,7 +26,7 @@
 
 namespace {
 
-// A new week begins whether or not the daily window is there.
+// A new week begins even without the daily window.
 void KeepMedallions() {
   static EventListener events;
   events.Clear();

@@ -1,4 +1,4 @@
 #pragma once
 
-// Makes this folder's components and services known to the game.
+// Registers this folder's components and services.
 void ConnectShop();

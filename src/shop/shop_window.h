@@ -6,17 +6,17 @@
 
 class UIButton;
 
-// Base of the windows of rewards and offers. Some are opened by the game's flow; others are made
-// from a template by whoever wants them, and are gone once they have hidden.
+// Base of the windows of rewards and offers. The game's flow opens some; others are built from a
+// template by their caller, and destroyed once hidden.
 class ShopWindow : public BaseUIController {
  protected:
-  // Under the scene's canvas, waiting for its `Show`.
+  // Builds the window under the scene's canvas, hidden until its `Show`.
   template <class T>
   static T* MakeWindow(std::string_view path, FORM_ID form = FORM_ID::NONE) {
     return dynamic_cast<T*>(MakeFromTemplate(path, form));
   }
 
-  // Says what a button does, however deep in the window it lies.
+  // Sets what a button does, at any depth in the window.
   Ref<UIButton> OnButton(std::string_view name, std::function<void()> answer);
   // The close button and the back key.
   void OnClose(const std::function<void()>& answer);

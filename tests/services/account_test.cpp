@@ -24,7 +24,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The real files, with calls that can fail or wait.
+// The real file backend, with calls that can fail or wait.
 struct MoodyBackend : FileBackend {
   using FileBackend::FileBackend;
 
@@ -105,7 +105,7 @@ class AccountTest : public NamedPlayerTest {
   void PutMainData(const std::string& text) {
     Backend().FileBackend::WriteData(session, {{"MainData", text}}, [](const BackendAnswer&) {});
   }
-  // The player's device without its save.
+  // As on a device without the player's save.
   void BeginAnew(int gems) {
     Settings().ResetSettings();
     Settings().AddUser("Ann", false);
@@ -175,7 +175,7 @@ TEST(PlayfabDataTest, TheHalvesHoldTheProfileWithoutItsLevel) {
   for (const UserData& hostile : {debtor, nowhere, cheat}) EXPECT_FALSE(isTaken(hostile));
 }
 
-// Whenever the program dies, and wherever the player looks away.
+// No matter when the program dies, or the player switches away.
 TEST_F(AccountTest, APlayerWithOneDeviceIsNeverAskedWhichProgressToKeep) {
   SignIn();
   for (int step = 0; step < 300; ++step) {
@@ -186,7 +186,7 @@ TEST_F(AccountTest, APlayerWithOneDeviceIsNeverAskedWhichProgressToKeep) {
     if (what == 0) {
       const std::string disk = Disk();
       Account().Cloud().Close();
-      Advance(0.6f);  // what is on its way comes to the account
+      Advance(0.6f);  // requests under way still reach the account
       Prefs().SetString(Consts::APP_NAME, disk);
       Settings().LoadLocal();
     } else if (what == 1) {
@@ -252,7 +252,7 @@ TEST_F(AccountTest, AnotherPlayerOfTheDevicePlaysBesideTheAccountUntilTheySignIn
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 }
 
-// Whoever else signs in, and whatever is put off, she stays signed in until she signs out.
+// Players stay signed in until they sign out, whoever else signs in and whatever is put off.
 TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
   SignIn(Provider::Google);
   Save();
@@ -275,16 +275,16 @@ TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
     Settings().Save();
     Advance(0.1f);
   }
-  turnOf("Bo");  // before the last one has got there
+  turnOf("Bo");  // before the second save is uploaded
   session = anns;
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, 77);
   Settings().ChangeUser("Ann");
   Account().Init();
-  turnOf("Bo");  // before hers is open
+  turnOf("Bo");  // before Ann's account is open
   EXPECT_TRUE(Account().Cloud().IsOpen());
 
   Account().SignOut(Player().Name);
-  SignIn(Provider::Google);  // as her
+  SignIn(Provider::Google);  // as Ann
   Choose("ButtonLocal");
   Advance(0.5f);
   EXPECT_EQ(CloudCopy().UserName, "Bo");
@@ -300,16 +300,16 @@ TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
   for (const bool isDeleted : {false, true}) {
     Settings().ChangeUser("Cy");
     if (isDeleted) Settings().RemoveUser("Bo");
-    SignIn(Provider::Facebook);  // where Bo was before
+    SignIn(Provider::Facebook);  // Bo's earlier account
     Tap("ButtonServer");
     EXPECT_EQ(FindShown("Notice") != nullptr, !isDeleted) << "Bo is in another account now";
     EXPECT_EQ(Player().Name, isDeleted ? "Bo" : "Cy");
     EXPECT_EQ(Account().SignedInWith(), isDeleted ? Provider::Facebook : Provider::None);
-    if (!isDeleted) Advance(9);  // the notice goes
+    if (!isDeleted) Advance(9);  // until the notice has closed
   }
 }
 
-// It may belong to another login of the computer.
+// The file may belong to another user of the computer.
 TEST_F(AccountTest, AnIdentityThatCantBeReadIsNotReplaced) {
   const fs::path file = folder + "/made-up-sign-in-google.json";
   fs::create_directories(folder);
@@ -339,7 +339,7 @@ TEST_F(AccountTest, AnOlderGamesSignInGoesToItsPlayer) {
 TEST_F(AccountTest, ASignInThatDoesNotSucceedLeavesAnotherPlayersAlone) {
   SignIn(Provider::Facebook);
   Settings().AddUser("Bo", false);
-  for (const std::string answer : {"cancelled", "failed", "ok"}) {  // she plays when it comes
+  for (const std::string answer : {"cancelled", "failed", "ok"}) {  // Ann plays when it arrives
     SCOPED_TRACE(answer);
     ServiceSettings settings;
     settings.cloudFolder = folder;
@@ -576,7 +576,7 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 }
 
-// Whatever the account has lost, it is there again, and the window says how it stands.
+// Whatever the account has lost is restored, and the window shows the account's state.
 TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   const auto window = [this] {
     OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
@@ -611,7 +611,7 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   EXPECT_EQ(fs::file_size(file + ".damaged-1"), 0u);
   EXPECT_GT(fs::file_size(file + ".damaged-2"), 0u);
 
-  fs::rename(file, file + ".away");             // as a drive that isn't there
+  fs::rename(file, file + ".away");             // like a missing drive
   for (int save = 0; save < 3; ++save) Save();  // the first one finds that the session has ended
   EXPECT_THAT(window(), testing::StartsWith("Your progress can’t be saved"));
   EXPECT_FALSE(fs::exists(file)) << "nobody has asked for a new account";
@@ -641,7 +641,7 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   Advance(0.6f);
   EXPECT_EQ(Player().Gem, 41);
 
-  // The account takes along only its own player.
+  // Deleting the account removes only its own player.
   Settings().AddUser("Bo", false);
   Account().Cloud().Close();  // as after a restart, in the main menu
   int quits = 0;
@@ -673,8 +673,8 @@ Words WordsOf(const UserData& player) {
   return {player.ShowedDialogs.begin(), player.ShowedDialogs.end()};
 }
 
-// Two devices of two players share one account. What a player has done is a list of words in their
-// record: none may go missing without an answer to a question that names the player.
+// Two devices with the same two players share one account. Each player's progress is a list of
+// words in their record: none may be lost unless a question named that player.
 class TwoDevicesTest : public AccountTest {
  protected:
   TwoDevicesTest() {
@@ -706,7 +706,7 @@ class TwoDevicesTest : public AccountTest {
     player.ShowedDialogs.push_back(fmt::format("{} {}", player.Name, ++count));
     ++player.CurrentLevelNumber;
   }
-  // The account's player goes on elsewhere, while this game stands open.
+  // The account's player plays on elsewhere while this game is open.
   void PlayElsewhere() {
     UserData player = *CloudCopy().UserDataNoLevel;
     Play(player);
@@ -728,7 +728,7 @@ class TwoDevicesTest : public AccountTest {
         Account().SignOut(Player().Name);
         return SignIn();
       case 3:
-        return Settings().SyncTheGame({});  // the player looks at the game again
+        return Settings().SyncTheGame({});  // the player switches back to the game
       case 4:
         return PlayElsewhere();
       case 5:
@@ -739,7 +739,7 @@ class TwoDevicesTest : public AccountTest {
         Settings().Save();
     }
   }
-  // Answers a question, and returns what it has replaced.
+  // Answers a question, and returns the place whose progress it replaced.
   std::string Answer() {
     if (!FindShown("ButtonLocal")) return "";
     EXPECT_NE(Account().SignedInWith(), Provider::None) << "a guest is asked";
@@ -758,7 +758,7 @@ class TwoDevicesTest : public AccountTest {
     if (!takesAccount) return "account";
     return account == player ? player + " here" : "";
   }
-  // What each place holds now.
+  // The words that each place holds now.
   std::map<std::string, Words> Look() {
     std::map<std::string, Words> now;
     const StandaloneSavedData save = Settings().StoredSave().value();

@@ -2,7 +2,7 @@
 
 #include "services/net/online_services.h"
 
-// Takes the place of the running game's adverts: each one ends in the next frame, without a card.
+// Replaces the running game's adverts: each one ends in the next frame, without a card.
 //
 //   const FakeAds ads(FakeAds::Rewarded);
 //   ...

@@ -4,7 +4,7 @@
 
 #include "services/net/online_services.h"
 
-// Puts a list in place of an analytics sink, and gives it: "name", or "name key=value".
+// Replaces an analytics sink with a list, and returns it: "name", or "name key=value".
 //
 //   const auto& events = HeardEvents(Online().firebase);
 inline std::vector<std::string>& HeardEvents(std::unique_ptr<IEventSink>& sink) {

@@ -2,7 +2,7 @@
 
 #include "tests/game/whole_game.h"
 
-// The whole game, with a player called Ann who needs no tips, in a main menu that asks nothing.
+// The whole game in an empty main menu, with a player called Ann who needs no tips.
 class NamedPlayerTest : public WholeGameTest {
  protected:
   NamedPlayerTest() {

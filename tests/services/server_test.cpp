@@ -1,4 +1,4 @@
-// The account and the statistics, against a real server on this machine that misbehaves.
+// The account and the statistics, against a real server that misbehaves, on this machine.
 
 #include <chrono>
 
@@ -23,7 +23,7 @@ std::string Page(const std::string& body, int status = 200) {
                      body.size(), body);
 }
 
-// Good for every call.
+// A valid answer to every call.
 const std::string kGood =
     Page(R"({"code":200,"data":{"PlayFabId":"P1","SessionTicket":"secret-ticket","Data":{}}})");
 
@@ -61,7 +61,7 @@ class ServerTest : public WholeGameTest {
     MatchCheats::IsCheatEnabled = false;
   }
 
-  // The game's time nearly stands while an answer is due, and runs when none is.
+  // Game time barely passes while an answer is due; if none will come, it runs out.
   void WaitFor(const std::function<bool()>& isThere, bool isSilent = false) {
     if (isSilent) engine.Advance(10.5f, 0.25f);
     for (int i = 0; i < 5000 && !isSilent && !isThere(); ++i) {
@@ -69,7 +69,7 @@ class ServerTest : public WholeGameTest {
       engine.Frame(0.001f);
     }
   }
-  // What a call has answered, which it must do once.
+  // Returns the answer of a call, which must come exactly once.
   bool Outcome(const std::function<void(std::function<void(bool)>)>& call, bool isSilent = false) {
     const auto answers = std::make_shared<std::vector<bool>>();
     call([answers](bool success) {
@@ -105,7 +105,7 @@ TEST_F(ServerTest, ThePlayerIsNeverLeftWaitingForTheAccount) {
     server.AnswerWith(mood.answer);
     EXPECT_EQ(SignIn(isSilent), mood.isGood);
 
-    server.AnswerWith(kGood);  // also for the request that still waits: too late
+    server.AnswerWith(kGood);  // also answers the request that still waits, but too late
     ASSERT_TRUE(SignIn());
     server.AnswerWith(mood.answer);
     const int gems = ++Player().Gem;

@@ -29,7 +29,7 @@ class ServiceWindowsTest : public NamedPlayerTest {
 }  // namespace
 
 TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
-  Player().SetTutorialShowed(std::string(TutorialConsts::TUTORIAL_69));  // it holds all buttons
+  Player().SetTutorialShowed(std::string(TutorialConsts::TUTORIAL_69));  // which blocks all buttons
   EnterLevel(1);
   Flow().TransitToScene(SCENE_ID::MAINMENU);
   Advance(3);
@@ -58,7 +58,7 @@ TEST_F(ServiceWindowsTest, TheDockShowsTheNextRivalAndOpensTheRanking) {
   EXPECT_EQ(score(rivals[0].Points + 1), "You are");
   EXPECT_EQ(TextOf("leaderboard/Item_0/NameText"), Player().Name);
   EXPECT_FALSE(FindShown("InviteButton")) << "there is nobody to invite";
-  Advance(0.5f);  // now it answers
+  Advance(0.5f);  // now it responds to touches
   engine.Touch(200, 900);
   Advance(0.6f);
   EXPECT_FALSE(Flow().IsSomeWindow());

@@ -18,7 +18,7 @@ using enum ShopItemType;
 
 namespace {
 
-// What a store knows outlives the game.
+// A store's records, which outlive the game.
 struct Ledger {
   StoreListener* game = nullptr;
   bool paysAtOnce = false;
@@ -74,7 +74,7 @@ class PurchasesTest : public ShopFixture {
     Settings().Save(SaveTo::Device);
     return Prefs().GetString(Consts::APP_NAME);
   }
-  // The program has died, and this is what it left on the disk.
+  // As if the program had died and left this save on the disk.
   void RestartWith(const std::string& save) {
     Store().SetStore(nullptr);
     ASSERT_TRUE(Settings().LoadSettingsFromString(save));
@@ -103,7 +103,7 @@ class PurchasesTest : public ShopFixture {
 
 }  // namespace
 
-// ---- What is paid for is granted exactly once
+// ---- Each payment is granted exactly once
 
 TEST_F(PurchasesTest, EachNameReachesItsOwnProductAndAnEmptyOneNone) {
   ledger.paysAtOnce = true;
@@ -220,7 +220,7 @@ TEST_F(PurchasesTest, TheGamesOwnStoreAsksAndRemembersAPaymentOverARestart) {
   EXPECT_EQ(Player().Gem, 0) << "the stand-in would take it along";
   rename("Mira");
   EXPECT_EQ(Player().Gem, 15);
-  restart(before);  // it was finished meanwhile
+  restart(before);  // the purchase was finished by then
   EXPECT_EQ(Player().Gem, 0);
 
   std::filesystem::remove_all(folder);

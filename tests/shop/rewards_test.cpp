@@ -105,7 +105,7 @@ TEST_F(RewardsTest, ADayThatOpensDuringAClaimKeepsNobodyInTheWindow) {
   SetTable(1);
   OpenDaily();
   Tap("Day1/ButtonSlot");
-  SetTable(2);  // the account's save may know of another day
+  SetTable(2);  // as when the account's save has another open day
   Advance(3);
   Tap("Day2/ButtonSlot");
   EXPECT_TRUE(Goes(kWindow));
@@ -336,7 +336,7 @@ TEST_F(RewardsTest, ALevelGoesOnAfterItsSurveys) {
   Play(5);
   const auto& events = HeardEvents(Online().firebase);
   Open(FORM_ID::REWARDED_SURVEY_WINDOW);
-  Scenes().Find("ButtonScreenerYes")->Get<UIButton>()->Enable();  // as with a provider
+  Scenes().Find("ButtonScreenerYes")->Get<UIButton>()->Enable();  // as if surveys were available
   Tap("ButtonScreenerYes");
   EXPECT_TRUE(IsOpen(FORM_ID::REWARDED_SURVEY_WINDOW)) << "until the survey is answered";
   Tap("ButtonScreenerNo");

@@ -26,13 +26,13 @@ class ShopFixture : public WholeGameTest {
     OpenWindow(form, request);
     Advance(0.6f);
   }
-  // The offer at its start is declined.
+  // Declines the offer at the level's start.
   void Play(int level) {
     EnterLevel(level);
     WaitFor("power_up_refill_window");
     Tap("NoThanks");
   }
-  // With nothing to tell or to give on arrival.
+  // Without a story or gift on arrival.
   void EnterVillage() {
     Player().TutorialsShowed.push_back("Intro");
     KnowTheStory();

@@ -1,4 +1,4 @@
-// What lies over everything, whatever goes on behind it.
+// Cards that cover everything, whatever happens behind them.
 #include "services/account/out_of_sync_window_controller.h"
 #include "services/ads/house_ads.h"
 #include "shop/store/local_store.h"
@@ -75,7 +75,7 @@ TEST_F(TopCardsTest, WhoTapsThePriceAgainAndAgainBuysNothingUnseen) {
   Object* card = Scenes().Make("Prefabs/UI/shop/LocalStoreDialog");
   card->Get<LocalStoreDialog>()->Ask({}, [&](bool pays) { answers.push_back(pays); });
   Advance(kFrame);
-  const Vec2 price = *PlaceToTouch(*card->Find("ButtonPay"));  // they may lie over each other
+  const Vec2 price = *PlaceToTouch(*card->Find("ButtonPay"));  // may cover the shop's price
   for (int tap = 0; tap < 10; ++tap) {
     engine.Touch(price.x, price.y, 0.05f);
     Advance(0.25f);

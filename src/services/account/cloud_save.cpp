@@ -18,7 +18,7 @@ struct Keys {
 };
 const Keys kCloudKeys{"MainData", "SecondaryData"}, kRollBackKeys{"rbd", "rbd2"};
 
-constexpr std::int64_t kDamagedCopy = -2;  // in place of the time of a copy that can't be read
+constexpr std::int64_t kDamagedCopy = -2;  // used as the time of a copy that can't be read
 
 IAccountBackend::Pairs Halves(const Keys& keys, const UserData& player, std::int64_t savedAt) {
   return {{keys.second, GZipHelper::Compress(ToJsonText(PlayfabDataSecondHalf(player)))},
@@ -26,7 +26,7 @@ IAccountBackend::Pairs Halves(const Keys& keys, const UserData& player, std::int
                           ToJsonText(PlayfabData(player, savedAt, LastingGuid("DeviceId"))))}};
 }
 
-// Half a copy is a damaged one.
+// Half a copy counts too, as a damaged one.
 bool HasCopy(const BackendAnswer& read, const Keys& keys) {
   return read.data->contains(keys.main) || read.data->contains(keys.second);
 }
@@ -62,7 +62,7 @@ void CloudSave::Close() {
   _latest.reset();
 }
 
-// A question that a slow network has brought meanwhile is none any more.
+// Also closes a question that a slow network brought up too late.
 void CloudSave::Leave(const std::string& player) {
   if (_visit.player != player) return;
   Close();
@@ -88,8 +88,8 @@ void CloudSave::Sync(Done done, Look look) {
   GameClock().Run(InTurn(look, std::move(done)), this);
 }
 
-// One after the other. A save that comes while the account is being looked at is stored at once,
-// in place of the older one, and its own turn finds nothing left to do.
+// Runs one request at a time. A save that arrives while the account is being read is stored
+// right away, instead of any older one, and its own turn finds nothing left to do.
 Routine CloudSave::InTurn(Look look, Done done) {
   const BackgroundWork work;
   while (_isBusy) co_await NextFrame();
@@ -100,8 +100,8 @@ Routine CloudSave::InTurn(Look look, Done done) {
   done(success);
 }
 
-// A new sign-in is kept once nothing is left to ask. Who ends the program before, or closes the
-// question, is a guest. A save gets there also when somebody else plays by then.
+// A new sign-in is remembered once no question is left: a player who closes the question, or the
+// program, is a guest. A save is uploaded even if somebody else plays by then.
 Routine CloudSave::Reconcile(Look look, bool& success) {
   const Session session = _visit.session;
   const Reply<BackendAnswer> read;
@@ -134,7 +134,7 @@ Routine CloudSave::Reconcile(Look look, bool& success) {
   if (look == Look::MayAsk && _visit.standing != Standing::Saved) Ask(copy);
 }
 
-// The progress in the account's copy is part of the player's own.
+// Whether the player's progress includes that of the account's copy.
 bool CloudSave::HasGoneOnFromHeld(const UserData& player) const {
   const std::int64_t savedAt = _visit.held->savedAt;
   return savedAt == 0 || savedAt == player.LastSaveTime ||
@@ -149,8 +149,8 @@ bool CloudSave::HoldsThisGame() const {
   return Held() && Held()->name == Player().Name && HasGoneOnFromHeld(Player());
 }
 
-// Until the answer is there, and should the program end before, the player's record names both the
-// copy that the account held and this one: on the disk, before anything is sent.
+// Before anything is sent, the player's record on the disk names both this copy and the one that
+// the account held: the program may end before the answer arrives.
 Routine CloudSave::Store(Save save, bool& success) {
   const Session session = _visit.session;
   const Reply<BackendAnswer> stored;
@@ -171,7 +171,7 @@ Routine CloudSave::Store(Save save, bool& success) {
 
 void CloudSave::TakeFailure(const BackendAnswer& answer) {
   LogWarning("The account was not brought up to date: {}", answer.error);
-  if (!_visit.held) KeepSignIn(_visit.player, _visit.proof);  // there was no question
+  if (!_visit.held) KeepSignIn(_visit.player, _visit.proof);  // no question was asked
   if (answer.isSignedOut) Close();
   _visit.standing = Standing::NotReached;
 }
@@ -188,7 +188,7 @@ void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
                       });
 }
 
-// Such a namesake isn't the player on the account's card, and keeps their name.
+// Whether this device's player of that name has another account. They keep their name.
 bool CloudSave::IsInAnotherAccount(const std::string& player) const {
   const std::optional<Proof> signIn = SignInOf(player);
   return Settings().Users.Contains(player) && signIn && signIn != _visit.proof;
@@ -200,7 +200,7 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   if (isTaken) ShowNotice(copy->UserName + ": " + Localer::GetText("NotAvailableUserName"));
   if (isTaken || choice == ProgressChoice::Later) {
     _visit.putOff = savedAt;
-    if (!SignInOf(Player().Name)) Close();  // as before the sign-in
+    if (!SignInOf(Player().Name)) Close();  // a guest again
     return;
   }
   if (choice == ProgressChoice::Account) {
@@ -216,7 +216,7 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   Settings().Save();
 }
 
-// Who is signed in to another account stays there: the village opens it.
+// A player who is signed in to another account stays there: the village opens that one.
 void CloudSave::GiveToCurrentPlayer() {
   KeepSignIn(Player().Name, _visit.proof);
   if (SignInOf(Player().Name) == _visit.proof) {
@@ -253,7 +253,7 @@ Routine CloudSave::RestoreRollBack() {
 
   LogInfo("Got Rollback data");
   copy->KeepLevelInProgressOf(Player());
-  // It is meant to take the place of what the account holds now.
+  // Lets the restored copy replace what the account holds now.
   copy->UserDataNoLevel->LastOnlineSaveTimeStamp =
       FiguresOf(*read, ReadCopy(*read, kCloudKeys)).savedAt;
   Settings().Users[copy->UserName] = copy->UserDataNoLevel;

@@ -39,7 +39,7 @@ std::string HowTheAccountStands(const CloudSave& account) {
       return Localer::GetText("Connect.Damaged");
     case GameIsTooOld:
       return Localer::GetText("OutOfSync.Update");
-    case NotTried:  // the village does
+    case NotTried:  // the village signs in
       return Localer::GetText("Connect.Why");
     case NotReached:
       break;
@@ -69,7 +69,7 @@ bool ConnectFacebookWindowUIController::OpenForm(const EventData& request) {
   return BaseUIController::OpenForm(request);
 }
 
-// The account may be reached, or an earlier sign-out end, while the window is open.
+// The account may become reachable, or a sign-out finish, while the window is open.
 void ConnectFacebookWindowUIController::Step(float) {
   if (!Part("LoadingCircle")->IsActive()) Refresh();
 }
@@ -131,7 +131,7 @@ void ConnectFacebookWindowUIController::OnSignedIn(const Window& window, Provide
   }
 }
 
-// The account gets the last of the progress first.
+// Uploads the latest progress before signing out.
 void ConnectFacebookWindowUIController::SignOut(const Window& window) {
   Settings().Save(SaveTo::Account, {}, [window, player = Player().Name] {
     VostrelPlayFab::Instance().SignOut(player);

@@ -3,7 +3,7 @@
 #include "services/net/account_backend.h"
 #include "ui/base_ui_controller.h"
 
-// Where the player signs in or out. Either goes on when the window is closed meanwhile.
+// Signs the player in or out. Both continue even if the window is closed.
 class ConnectFacebookWindowUIController : public BaseUIController {
  public:
   static constexpr int GEMS_REWARD = 5;  // for the first sign-in

@@ -106,7 +106,7 @@ void OutOfSyncWindowController::ShowRestartAppWindow() {
   Find("RestartApp")->SetActive(true);
 }
 
-// Only what replaces progress has to be confirmed. Another player's stays beside the account's.
+// Only replacing progress needs confirmation. Another player's stays beside the account's.
 void OutOfSyncWindowController::Pick(ProgressChoice choice) {
   _choice = choice;
   const bool isReplaced = choice == ProgressChoice::Device ||

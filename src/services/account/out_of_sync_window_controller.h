@@ -16,14 +16,14 @@ struct SaveFigures {
 };
 enum class ProgressChoice { Account, Device, Later };
 
-// Lets the player choose between the account's progress and this device's, or asks for a newer
-// game.
+// Lets the player choose between the account's progress and this device's, or asks them to
+// update the game.
 class OutOfSyncWindowController : public TopCard {
  public:
-  static OutOfSyncWindowController& Make();  // it destroys itself when it is answered
+  static OutOfSyncWindowController& Make();  // destroys itself once answered
 
   void Created() override;
-  // Without the account's figures its progress is damaged, and this device's is offered instead.
+  // Without `server` the account's progress is damaged, and only this device's is offered.
   void OpenForm(std::optional<SaveFigures> server, SaveFigures local,
                 std::function<void(ProgressChoice)> chosen);
   void ShowRestartAppWindow();

@@ -15,7 +15,7 @@ void Reset(Member&... members) {
   ((members = Member()), ...);
 }
 
-// It stays on the device where it was begun, with all that its board doesn't know itself.
+// Copies the saved level with all that belongs to it. Levels stay on their device.
 void TakeLevelInProgress(UserData& to, const UserData& from) {
   const auto take = [&](auto... member) { ((to.*member = from.*member), ...); };
   using U = UserData;
@@ -104,7 +104,7 @@ void PlayfabData::KeepLevelInProgressOf(const UserData& player) {
   if (!isSame || !player.IsLevelSaved) return;
   TakeLevelInProgress(copy, player);
   copy.TimedMode = player.TimedMode;
-  // As in every stored save, the copy's stock counts as holding the level's takings.
+  // As in every stored save, the copy's stock already includes the level's takings.
   MatchBoardSaveData& level = copy.SavedActiveLevelData.BoardData;
   level.StartResources = level.CollectedResources;
 }

@@ -9,7 +9,7 @@
 
 // An account keeps one profile, without its level in progress, as two save strings.
 
-// The lists that grow all game long.
+// The lists that keep growing throughout the game.
 struct PlayfabDataSecondHalf {
   std::string userName;
   std::vector<DailyReward> dailyRewardTable;
@@ -28,9 +28,9 @@ struct PlayfabData : CloudProfile {
   PlayfabData(const UserData& player, std::int64_t savedAt, std::string device);
   void Fields(FieldVisitor& field);
 
-  // Both halves as one. Nothing when either is damaged.
+  // Joins both halves. Returns nullopt if either is damaged.
   static std::optional<PlayfabData> Decode(std::string_view main, std::string_view second);
   void MakeDataHolistic(PlayfabDataSecondHalf second);
-  // A level that this player has begun here goes on, if the copy stands at the same one.
+  // Takes over the level in progress of `player`, if the copy is theirs and at the same level.
   void KeepLevelInProgressOf(const UserData& player);
 };

@@ -16,8 +16,7 @@ Preferences& SignIns() {
   return signIns;
 }
 
-// Before older games noted whose sign-in it is: the account last agreed with its own player. One
-// that was never reached belongs to whoever plays.
+// For sign-ins saved without their owner: the player who synced last, or else the current one.
 std::string LikelyOwner() {
   return std::ranges::max_element(Settings().Users, {},
                                   [](const auto& user) {

@@ -18,7 +18,7 @@ Authtypes TypeOf(Provider provider) {
   return provider == Provider::Facebook ? Authtypes::Facebook : Authtypes::Google;
 }
 
-// Leaves the error of the step that has failed. A new account is linked to its login first.
+// Sets `error` if a step fails. A new account is linked to its login first.
 Routine CheckPlayfabUserData(Session session, Proof proof, std::string& error) {
   const Reply<BackendAnswer> read, link;
   Online().accounts->ReadData(session, read);
@@ -69,7 +69,7 @@ Routine VostrelPlayFab::AskProvider(Provider provider, SignInDone done) {
   SignInWith(provider).SignIn([answer](SignInEnd end, const Proof& proof) {
     *answer = {end, proof};
   });
-  co_await Until([&] { return answer->has_value(); });  // as long as the player takes
+  co_await Until([&] { return answer->has_value(); });  // without a time limit
   const auto [end, proof] = **answer;
   if (end != SignInEnd::SignedIn) co_return done(end);
   if (player == Player().Name) {
@@ -91,7 +91,7 @@ Routine VostrelPlayFab::OpenAccount(std::string player, Proof proof, Account whi
     co_await CheckPlayfabUserData(login->session, proof, error);
   }
   if (!error.empty()) LogWarning("The account could not be opened: {}", error);
-  // What another player has saved last gets to their account first.
+  // Another player's last save must reach their account first.
   while (_cloud.IsBusy()) co_await NextFrame();
   // Somebody else may play by now, or the player may have signed out.
   if (player != Player().Name || (which == Account::Known && !SignInOf(player))) co_return;
@@ -99,7 +99,7 @@ Routine VostrelPlayFab::OpenAccount(std::string player, Proof proof, Account whi
   _cloud.Sync({}, look);
 }
 
-// Where nobody answered, or the session has ended, the next save, or look at the game, tries anew.
+// After a failed attempt or an ended session, the next save or sync tries again.
 void VostrelPlayFab::SignInAgain() {
   if (!_cloud.IsOpen() && _cloud.Now() == CloudSave::Standing::NotReached) Init();
 }
@@ -128,7 +128,7 @@ Routine VostrelPlayFab::DeleteAccount(std::string whose, std::function<void(bool
   const std::string player = Player().Name;
   co_await Until([&] { return !_signIns[player].IsRunning(); });
   const std::optional<Proof> proof = SignInOf(player);
-  // The main menu has not opened it. Nobody is asked about progress that goes.
+  // In the main menu the account isn't open yet. Nobody is asked about progress to be deleted.
   if (!_cloud.IsOpen() && proof)
     co_await OpenAccount(player, *proof, Account::Known, CloudSave::Look::Quietly);
   co_await Until([this] { return !_cloud.IsBusy(); });

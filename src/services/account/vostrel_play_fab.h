@@ -23,16 +23,16 @@ class VostrelPlayFab : public BackendClient, public Referable {
   using SignInDone = std::function<void(SignInEnd)>;
   static VostrelPlayFab& Instance();
 
-  void Init();  // in the village: signs a remembered player in again, or looks at the account
-  void SignIn(Provider provider, SignInDone done);  // one that fails is not remembered
-  void Authenticate(Authtypes authType);            // as who is playing is remembered
+  void Init();  // in the village: signs a remembered player in again, or syncs
+  void SignIn(Provider provider, SignInDone done);  // a failed one is not remembered
+  void Authenticate(Authtypes authType);            // with the current player's remembered sign-in
   void SignOut(const std::string& player);          // the account itself stays
   CloudSave& Cloud() { return _cloud; }
-  static std::vector<std::string> Friends();  // whom the provider names
+  static std::vector<std::string> Friends();  // as the provider names them
 
   static Authtypes AuthType();  // of the last attempt
   static std::string RememberMe();
-  static void SetRememberMe(const std::string& id);  // "": a new one
+  static void SetRememberMe(const std::string& id);  // "" makes a new one
 
   Provider SignedInWith() const override;
   void Upload(const StandaloneSavedData& save, std::function<void()> ended) override;
@@ -51,7 +51,7 @@ class VostrelPlayFab : public BackendClient, public Referable {
   Routine DeleteAccount(std::string whose, std::function<void(bool)> done);
 
   CloudSave _cloud;
-  std::map<std::string, RoutineHandle> _signIns;  // under way, by player: one for each at a time
+  std::map<std::string, RoutineHandle> _signIns;  // running ones by player, at most one each
 };
 
 // Apple's sign-in is not offered on the devices that the game runs on.

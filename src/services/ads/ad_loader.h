@@ -3,14 +3,14 @@
 #include "engine/basics/ref.h"
 #include "services/net/online_services.h"
 
-// Keeps one advert of a kind loaded, and shows it. After a failure it asks again, ever more slowly.
+// Keeps one advert of a kind loaded, and shows it. After a failure it retries, ever more slowly.
 class AdLoader : public Referable {
  public:
   explicit AdLoader(AdKind kind) : _kind(kind) {}
 
   void Load();
   bool IsReady() const;
-  void Show(std::function<void(AdEnd)> ended);  // once, also if the network answers twice
+  void Show(std::function<void(AdEnd)> ended);  // once, even if the network answers twice
 
   static bool CanLoadFullAds();
 

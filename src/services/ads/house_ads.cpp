@@ -17,7 +17,7 @@ void HouseAds::Load(AdKind, const std::string&, std::function<void(bool)> done) 
   InALaterFrame([done] { done(true); });
 }
 
-// Who still learns what the village is for finds no advert there.
+// No adverts in the village for players who are still learning what it is for.
 bool HouseAds::IsReady(AdKind kind, const std::string&) const {
   constexpr int kFirstLevelWithVillageAds = 5;
   const bool isNewcomer = Player().CurrentLevelNumber < kFirstLevelWithVillageAds &&
@@ -44,7 +44,7 @@ void HouseAdCard::Show(AdKind kind, std::function<void(AdEnd)> ended) {
 }
 
 void HouseAdCard::Step(float) {
-  if (!IsOnTop()) return;  // nobody sees it
+  if (!IsOnTop()) return;  // another card covers it
   const bool pays = _kind == AdKind::Rewarded;
   _secondsLeft -= GameClock().UnscaledDelta();
   if (_secondsLeft <= 0) return Close(pays ? AdEnd::Rewarded : AdEnd::Closed);

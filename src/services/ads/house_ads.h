@@ -3,8 +3,8 @@
 #include "app/flow/top_card.h"
 #include "services/net/online_services.h"
 
-// The game's own adverts, in place of a network's: a card that covers the screen for some seconds.
-// They are always at hand, and collect nothing about the player.
+// The game's own adverts instead of a network's: a card that covers the screen for some seconds.
+// They are always available, and collect nothing about the player.
 class HouseAds : public IAdNetwork {
  public:
   HouseAds(bool rewarded, bool interstitials)
@@ -23,7 +23,7 @@ class HouseAds : public IAdNetwork {
   bool _rewarded, _interstitials;
 };
 
-// Counts down, and closes by itself. Whoever closes it sooner goes without the reward.
+// Counts down and then closes. Closing it sooner forfeits the reward.
 class HouseAdCard : public TopCard {
  public:
   static constexpr float kSeconds = 5;

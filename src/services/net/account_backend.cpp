@@ -29,7 +29,7 @@ std::string ToJsonObject(const IAccountBackend::Pairs& members) {
   return json.Take();
 }
 
-// Not from the game's chance, which a seed repeats.
+// Doesn't use the game's random numbers, which a seed repeats.
 std::string NewGuid() {
   std::random_device chance;
   std::string guid = "xxxxxxxx-xxxx-4xxx-8xxx-xxxxxxxxxxxx";

@@ -9,7 +9,7 @@
 #include "data/player_services.h"
 #include "services/net/online_services.h"
 
-// Who a provider says the player is. None of it belongs into the log.
+// Who the player is, according to a provider. Must not be logged.
 struct Proof {
   Provider provider = Provider::None;
   std::string userId = {}, token = {};
@@ -35,19 +35,19 @@ class ISignIn {
 };
 
 struct BackendAnswer {
-  std::string error = {};              // empty when it has worked
+  std::string error = {};              // empty if it worked
   Session session = {};                // of a sign-in
-  std::optional<StringMap> data = {};  // of a read, which may also come without any
-  bool isDamaged = false;              // there was more data, which can't be read
+  std::optional<StringMap> data = {};  // of a read, which may come without any
+  bool isDamaged = false;              // some data exists but can't be read
   bool isSignedOut = false;            // an error: the session has ended
   bool Ok() const { return error.empty(); }
 };
 
-// Only a player who signs in by hand gets a new account. One that was there before and isn't found
-// may lie on a drive that is missing, or was deleted from another device.
+// Only signing in by hand creates a new account. A known account that isn't found may be on a
+// missing drive, or deleted from another device.
 enum class Account { Known, KnownOrNew };
 
-// Keeps accounts, and named texts in each.
+// Stores accounts, each with named texts.
 class IAccountBackend {
  public:
   using Done = std::function<void(const BackendAnswer&)>;
@@ -63,4 +63,4 @@ class IAccountBackend {
 
 std::string ToJsonObject(const IAccountBackend::Pairs& members);
 std::string NewGuid();
-std::string LastingGuid(std::string_view preference);  // made when it is first asked for
+std::string LastingGuid(std::string_view preference);  // created on first use

@@ -4,8 +4,8 @@
 
 #include "engine/files/fields.h"
 
-// Reads a record that somebody has written by hand. Gives, for people, what of it the record has no
-// use for: "" when all is well. That is left as it was.
+// Reads a handwritten record. Returns a readable list of the members that it can't use, or "" if
+// there are none. Their fields keep their values.
 std::string ReadChecked(const JsonValue& json, void* record, void (*visit)(void*, FieldVisitor&));
 
 template <HasFields Record>

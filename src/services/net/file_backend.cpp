@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::string_view kNoAccount = "there is no such account";
 
-// Fit for a file's name whatever the text is, and the same on every device.
+// Valid as a file name for any text, and the same on every device.
 std::string Digest(std::string_view text) {
   std::uint64_t hash = 0xcbf29ce484222325;
   for (const char letter : text) hash = (hash ^ static_cast<unsigned char>(letter)) * 0x100000001b3;
@@ -41,7 +41,7 @@ void FileBackend::Do(const Session& session, Work work, Done done) {
   _work.Do([work = std::move(work), file] { return work(file); }, std::move(done));
 }
 
-// The token is part of the file's name: the user id alone leads to another account.
+// The token is part of the file's name, so that the user id alone doesn't open the account.
 void FileBackend::SignIn(const Proof& proof, Account which, Done done) {
   const std::string player = fmt::format("{} {}", static_cast<int>(proof.provider), proof.userId);
   const Session session{Digest(player), Digest(player + " " + proof.token)};
@@ -56,7 +56,7 @@ void FileBackend::SignIn(const Proof& proof, Account which, Done done) {
   Do(session, open, std::move(done));
 }
 
-// An account here belongs to its provider from the start.
+// An account here is linked to its provider from the start.
 void FileBackend::Link(const Session& session, const Proof&, Done done) {
   Do(session, Read, std::move(done));
 }

@@ -3,8 +3,8 @@
 #include "engine/time/side_work.h"
 #include "services/net/account_backend.h"
 
-// Accounts as one JSON file each, in a folder that several devices may share. The files are read
-// and written beside the game's thread, in the order of the calls.
+// Accounts as one JSON file each, in a folder that several devices may share. Another thread
+// reads and writes the files, in the order of the calls.
 class FileBackend : public IAccountBackend {
  public:
   explicit FileBackend(std::string folder) : _folder(std::move(folder)) {}

@@ -40,7 +40,7 @@ struct Deletion {
   void Fields(FieldVisitor& field) { field("result", result); }
 };
 
-// It goes into a header, where a line's end would begin another one.
+// The ticket goes into a header, where a line break would start another one.
 bool IsTicket(std::string_view text) {
   return !text.empty() && std::ranges::all_of(text, [](char c) { return c > ' ' && c <= '~'; });
 }
@@ -51,7 +51,7 @@ void Post(const std::string& address, const Session& session, std::string json, 
   Http().PostJson(address, std::move(json), std::move(done), headers);
 }
 
-// The members of an object, and one more.
+// Adds a member to a JSON object.
 std::string With(std::string object, std::string_view member) {
   object.pop_back();
   return fmt::format("{},{}}}", object, member);
@@ -59,7 +59,7 @@ std::string With(std::string object, std::string_view member) {
 
 }  // namespace
 
-// The server's own words stay out of the error: they may repeat what it was sent.
+// The error leaves out the server's own text, which may repeat what was sent.
 BackendAnswer HttpBackend::Parse(const HttpAnswer& answer) {
   if (answer.status == 0) return {.error = "no answer: " + answer.error};
   if (!answer.Ok()) {

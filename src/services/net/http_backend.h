@@ -15,11 +15,11 @@ class HttpBackend : public IAccountBackend {
   void WriteData(const Session& session, const Pairs& data, Done done) override;
   void DeleteAccount(const Session& session, const Pairs& names, Done done) override;
 
-  // Whatever is not a whole, well-formed success is an error.
+  // Anything but a complete, well-formed success is an error.
   static BackendAnswer Parse(const HttpAnswer& answer);
 
  private:
-  std::string ConnectionFor(const Proof& proof) const;  // "": the token is no OpenID one
+  std::string ConnectionFor(const Proof& proof) const;  // "" if the token isn't an OpenID one
   void Call(std::string_view call, const Session& session, std::string json, Done done) const;
 
   ServiceSettings _settings;

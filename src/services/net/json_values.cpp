@@ -23,7 +23,7 @@ void Copy(const JsonValue& value, JsonWriter& json, int depth) {
     });
     return isObject ? json.EndObject() : json.EndArray();
   }
-  // A value of another kind gives the fallback.
+  // Reading a value as the wrong type returns the fallback.
   if (const double number = value.Double(NAN); !std::isnan(number)) {
     return number == static_cast<double>(value.Int()) ? json.Int(value.Int()) : json.Double(number);
   }

@@ -6,7 +6,7 @@
 #include "services/net/online_services.h"
 
 // Remote values as one JSON object: the file "<name>.json" in the player's folder or, given an
-// address, what any web server answers there. The last good answer is kept for the next start.
+// address, the answer of any web server. The last good answer is kept for the next start.
 class JsonValues : public IRemoteValues, public Referable {
  public:
   JsonValues(std::string_view name, std::string address);
@@ -14,7 +14,7 @@ class JsonValues : public IRemoteValues, public Referable {
   void Fetch(std::function<void(Origin)> done) override;
   const StringMap& Values() const override { return _values; }
 
-  // Each member as a text; one that is no string is given as JSON.
+  // Returns each member as text: strings as they are, other types as JSON.
   static std::optional<StringMap> Parse(const std::string& text);
 
  private:

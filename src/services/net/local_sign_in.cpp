@@ -30,7 +30,7 @@ SignInEnd LocalSignIn::Ask(Proof& proof) const {
     return SignInEnd::Failed;
   };
   const auto known = ReadFileAt(shared);
-  if (!known && errno != ENOENT) return fail("read");  // it may belong to another login
+  if (!known && errno != ENOENT) return fail("read");  // it may be another user's
   proof = ReadProof(known.value_or(""), _provider).value_or(Proof());
   if (proof.userId.empty()) {
     proof = {_provider, NewGuid(), NewGuid()};

@@ -3,8 +3,8 @@
 #include "engine/basics/ref.h"
 #include "services/net/account_backend.h"
 
-// A provider without a network. Unless the settings name the player, it makes one up and keeps it
-// in the cloud folder, so that all devices which share the folder sign in as the same.
+// A provider without a network. Unless the settings name the player, it makes up an identity and
+// keeps it in the cloud folder, where all devices that share the folder find it.
 class LocalSignIn : public ISignIn, public Referable {
  public:
   LocalSignIn(Provider provider, std::string_view name, ServiceSettings settings);

@@ -10,12 +10,12 @@
 
 #include "services/net/service_settings.h"
 
-// Where the game ends and a provider begins. Every call that takes a callback runs it exactly once,
-// on the main thread, in a later frame.
+// The interfaces between the game and outside providers. Every call that takes a callback runs
+// it exactly once, on the main thread, in a later frame.
 
 using StringMap = std::map<std::string, std::string, std::less<>>;
 
-// Named texts that are set from afar.
+// Named texts that are set remotely.
 class IRemoteValues {
  public:
   enum class Origin { Default, Cached, Remote };
@@ -34,7 +34,7 @@ class IAdNetwork {
 
   virtual void Start(std::function<void()> started) = 0;
   virtual void SetConsent(bool given) = 0;
-  virtual bool Offers(AdKind kind) const = 0;  // false: it is no use to ask for one
+  virtual bool Offers(AdKind kind) const = 0;  // false: there is nothing to load
   virtual void Load(AdKind kind, const std::string& unit, std::function<void(bool)> done) = 0;
   virtual bool IsReady(AdKind kind, const std::string& unit) const = 0;
   virtual void Show(AdKind kind, const std::string& unit, std::function<void(AdEnd)> ended) = 0;
@@ -56,7 +56,7 @@ class IAccountBackend;
 class INotifications;
 class ISignIn;
 
-// The providers of this run, as the settings choose them. Tests put in their own.
+// The providers of this run, chosen by the settings. Tests replace them.
 struct OnlineServices {
   ServiceSettings settings;
   std::unique_ptr<IRemoteValues> tuning, flags;
@@ -72,5 +72,5 @@ struct OnlineServices {
 };
 OnlineServices& Online();
 
-// For a provider that knows its answer at once. It comes also while the game's time stands still.
+// For providers that know their answer at once. Works even while the game's time is stopped.
 void InALaterFrame(std::function<void()> call);

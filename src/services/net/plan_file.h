@@ -19,7 +19,7 @@ struct Notice {
   void Fields(FieldVisitor& field);
 };
 
-// Tells the player something while the game is away.
+// Notifies the player while they are away from the game.
 class INotifications {
  public:
   enum class Status { Unavailable = -1, Unknown, Scheduled, Delivered };
@@ -27,11 +27,11 @@ class INotifications {
 
   virtual void AddChannel(const NotificationChannel& channel) = 0;
   virtual Status StatusOf(int id) const = 0;
-  virtual void Put(int id, const Notice& notice) = 0;  // in place of one with that id
+  virtual void Put(int id, const Notice& notice) = 0;  // replaces a notice with that id
   virtual void Cancel(int id) = 0;
 };
 
-// Shows nothing: it keeps the plan in "notifications.json" in the player's folder.
+// Shows nothing, but keeps the plan in "notifications.json" in the player's folder.
 class PlanFile : public INotifications {
  public:
   PlanFile();

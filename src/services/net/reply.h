@@ -6,16 +6,16 @@
 
 #include "engine/time/clock.h"
 
-constexpr float kLongestWait = 10;  // seconds, for anything outside
+constexpr float kLongestWait = 10;  // seconds, for any outside service
 
-// Waits for a condition, but no longer than that.
+// Waits for a condition, but at most `kLongestWait`.
 inline Wait Patiently(std::function<bool()> isThere) {
   const double end = GameClock().UnscaledTime() + kLongestWait;
   return {[isThere, end] { return isThere() || GameClock().UnscaledTime() >= end; }};
 }
 
-// The answer of a service, for a routine. Only the first one counts, and one that stays away reads
-// as an error.
+// A service's answer that a routine can wait for. Only the first answer counts, and a missing
+// one reads as an error.
 //
 //   const Reply<BackendAnswer> read;
 //   backend.ReadData(session, read);

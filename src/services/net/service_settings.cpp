@@ -10,7 +10,7 @@
 
 namespace {
 
-// "tuningAddress" gives THORNVEX_TUNING_ADDRESS.
+// "tuningAddress" becomes THORNVEX_TUNING_ADDRESS.
 std::string VariableFor(std::string_view field) {
   std::string name = "THORNVEX_";
   for (const char letter : field) {

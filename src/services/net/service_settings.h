@@ -5,19 +5,19 @@
 
 class FieldVisitor;
 
-// Which outside services the game uses: "services.json" in the player's folder. The environment
-// holds over the file, with THORNVEX_ADVERTS for "adverts". As they stand here, nothing leaves the
-// machine.
+// Which outside services the game uses, read from "services.json" in the player's folder.
+// Environment variables override the file, such as THORNVEX_ADVERTS for "adverts". With these
+// defaults nothing leaves the machine.
 struct ServiceSettings {
-  // Where tuned values and flags are fetched. "": "tuning.json" and "flags.json" beside this file.
+  // Where to fetch tuned values and flags. "": "tuning.json" and "flags.json" in that folder.
   std::string tuningAddress, flagsAddress;
-  std::string promoCodes;  // {"C": code, "A": gems, "Ads": 0}, parted by commas
+  std::string promoCodes;  // {"C": code, "A": gems, "Ads": 0}, separated by commas
 
-  // Accounts are files in `cloudFolder` ("": "cloud" beside this file), unless a server is named.
+  // Accounts are files in `cloudFolder` ("": "cloud" in that folder), or on a server if named.
   std::string cloudFolder;
   std::string accountAddress, functionsAddress;  // the second one deletes accounts
   std::string titleId;
-  std::string webClientId = "Google";  // by which the server knows that provider's tokens
+  std::string webClientId = "Google";  // the server's connection for that provider's tokens
   bool limitedLogin = false;           // Facebook's tokens are OpenID ones too
   std::string signInId, signInToken;   // "": made up
   std::string signInAnswer = "ok";     // or "cancelled", or "failed"

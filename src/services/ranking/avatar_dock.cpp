@@ -14,7 +14,7 @@
 
 void AvatarDock::Created() {
   On("AvatarButtonOnClick", [this] { AvatarButtonOnClick(); });
-  // Whoever adds the points may hear of them after the dock.
+  // The points may be added by a later subscriber to the same event.
   const auto follow = [this] { After(0, [this] { UpdateAvatar(); }); };
   _events.On(EventManager::OnPointsCountChangedEvent, follow);
   _events.On(EventManager::OnAddScorePoints, follow);
@@ -22,7 +22,7 @@ void AvatarDock::Created() {
 
 void AvatarDock::TryInit() {
   const auto& level = Player().MatchBoardData();
-  if (!TheLevelInPlay().IsRunning()) {  // till then the record holds the last level's board
+  if (!TheLevelInPlay().IsRunning()) {  // until then the record holds the previous board
     After(0.5f, [this] { TryInit(); });
     return;
   }

@@ -7,8 +7,8 @@
 #include "engine/scene/component.h"
 #include "services/ranking/ranking.h"
 
-// Beside the board: the next rival to beat, or the player who has passed them all. A touch opens
-// the ranking.
+// Shows the next rival to beat beside the board, or the player once they have passed all of
+// them. A touch opens the ranking.
 class AvatarDock : public Component {
  public:
   void Fields(FieldVisitor& field) override { field("Avatars", _avatars); }
@@ -24,6 +24,6 @@ class AvatarDock : public Component {
   std::vector<SpriteRef> _avatars;
   Ranking _ranking;
   int _currentAvatarOwner = -1;
-  bool _caveLevel = false;  // it has no score
+  bool _caveLevel = false;  // such levels have no score
   EventListener _events;
 };

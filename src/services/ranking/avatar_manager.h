@@ -5,7 +5,7 @@
 
 #include "engine/drawing/texture.h"
 
-// Pictures of players that a provider has sent, by their names there. The first one stays.
+// Players' pictures from a provider, by their names there. The first picture of a name is kept.
 class AvatarManager {
  public:
   static void AddAvatar(const std::string& facebookName, TextureRef picture) {

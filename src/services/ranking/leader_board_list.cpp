@@ -63,7 +63,7 @@ void LeaderBoardList::UpdateUserLeaderBoard(int points) {
   if (!_change.IsRunning()) _change = Run(ChangePositionsDynamic());
 }
 
-// Places that change while rows move are taken up when they have arrived.
+// Places that change while rows are moving are handled once the rows have arrived.
 Routine LeaderBoardList::ChangePositionsDynamic() {
   while (!std::ranges::is_sorted(_scrollItems, {}, PlaceOf)) {
     std::ranges::stable_sort(_scrollItems, {}, PlaceOf);

@@ -8,7 +8,7 @@
 
 class PlayListItem;
 
-// The player's score on the level being played among the rivals. Rows slide when it passes one.
+// Ranks the player among the rivals of the current level. Rows slide when the player passes one.
 class LeaderBoardList : public Component {
  public:
   void Created() override;

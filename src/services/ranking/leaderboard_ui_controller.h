@@ -3,7 +3,7 @@
 #include "services/ranking/leader_board_list.h"
 #include "ui/base_ui_controller.h"
 
-// The ranking of the level that is being played. A touch beside it closes it.
+// The ranking of the current level. A touch outside closes it.
 class LeaderboardUIController : public BaseUIController {
  public:
   void Created() override;
@@ -12,5 +12,5 @@ class LeaderboardUIController : public BaseUIController {
 
  private:
   Ref<LeaderBoardList> _leaderBoard;
-  int _points = 0;  // that the list shows
+  int _points = 0;  // as the list shows them
 };

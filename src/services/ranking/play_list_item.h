@@ -11,7 +11,7 @@ class PlayListItem : public Component {
  public:
   static constexpr float START_X = 148, ITEMS_DY = 50;
 
-  // The rows of a list, downward from `top`.
+  // Creates the rows of a list, downward from `top`.
   static std::vector<Ref<PlayListItem>> MakeRows(Object& list, float top);
   // Rows without an entry are hidden.
   static void ShowRows(const std::vector<Ref<PlayListItem>>& rows, const Ranking& ranking,
@@ -21,11 +21,11 @@ class PlayListItem : public Component {
   void Fields(FieldVisitor& field) override;
 
   void InitItem(const LeaderboardData& data);
-  void InitItemDynamic(const std::vector<LeaderboardData>& datas);  // its own entry has changed
+  void InitItemDynamic(const std::vector<LeaderboardData>& datas);  // after a change of its entry
   void DisableItem(int place);
-  void SetPointsTextForce(int points);     // the player's only, and never fewer
-  void UpdateHighlight(bool needRepaint);  // repainted: in white letters
-  void SetVisible(bool state);             // false: faded, and deaf
+  void SetPointsTextForce(int points);     // only the player's, and never lowers them
+  void UpdateHighlight(bool needRepaint);  // repainted: with white text
+  void SetVisible(bool state);             // false: faded, and ignores touches
 
   const LeaderboardData& Data() const { return _data; }
 

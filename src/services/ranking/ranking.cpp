@@ -13,7 +13,7 @@ int BestScore(const UserData& user, int level) {
   return record ? record->MaxPoints : 0;
 }
 
-// No rival wears the player's face.
+// No rival has the player's avatar.
 int RivalsAvatar(int rival, int playersAvatar, int playersId) {
   if (rival != playersAvatar) return rival;
   if (rival % 2 == 0) return 6;
@@ -39,7 +39,7 @@ void Ranking::Fill(int level, int maxScores, Profiles profiles, int runningScore
 void Ranking::AddRivals(int level, int maxScores) {
   const std::vector<FakePointsData>& levels = Catalogue().XMLfakePointsData;
   if (level < 1 || levels.empty()) return;
-  // Levels are played again after the last one, and so are their rivals.
+  // After the last level, levels repeat with the same rivals.
   const FakePointsData& rivals = levels[static_cast<std::size_t>(level - 1) % levels.size()];
   int rival = 0;
   for (const float percent : rivals.Percentages) {

@@ -17,16 +17,16 @@ struct LeaderboardData {
 class Ranking {
  public:
   static constexpr int LIST_SIZE = 6;    // rows that a window shows
-  enum class Profiles { Current, All };  // All: also the others who have scored on this level
+  enum class Profiles { Current, All };  // All: also other profiles with a score here
 
-  // The rivals score shares of `maxScores`, which three stars take. The player counts with the
-  // better of `runningScore` and their best.
+  // Rivals score fractions of `maxScores`, the score for three stars. The player's score is
+  // their best so far or `runningScore`, whichever is higher.
   void Fill(int level, int maxScores, Profiles profiles, int runningScore = 0);
   void RaisePlayerTo(int points);  // never lowers
 
   const std::vector<LeaderboardData>& Entries() const { return _leaders; }
   int PlayersIndex() const;
-  // As many as there are rows. A player further down is the last, below the next one to beat.
+  // The entries that a window shows. A player further down comes last, below the next rival.
   std::vector<LeaderboardData> Rows() const;
 
  private:
@@ -34,5 +34,5 @@ class Ranking {
   void Sort();
 
   std::vector<LeaderboardData> _leaders;
-  int _currentUserId = 0;  // of the last fill
+  int _currentUserId = 0;  // of the previous fill
 };

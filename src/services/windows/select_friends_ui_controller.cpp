@@ -40,7 +40,7 @@ void SelectFriendsUIController::Created() {
   Part<Toggle>("CheckBox_SelectAll")->OnChange([this](bool on) {
     _selection.TickAll(on);
     ShowTicks();
-    Part<Toggle>("CheckBox_SelectAll")->SetOn(on, Notify::No);  // also where not all may be ticked
+    Part<Toggle>("CheckBox_SelectAll")->SetOn(on, Notify::No);  // even if not all may be ticked
   });
 }
 

@@ -20,7 +20,7 @@
 
 namespace {
 
-constexpr int kLastLevelOfFirstQuest = 4;  // which has no deadline
+constexpr int kLastLevelOfFirstQuest = 4;  // this quest has no deadline
 
 void SendDailyQuestsAnalyticsEvents(DailyQuest& quest) {
   if (std::exchange(quest.EventsSended, true)) return;

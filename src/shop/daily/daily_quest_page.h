@@ -4,7 +4,7 @@
 
 struct DailyQuest;
 
-// The daily quest: what to do, how far it is, what it pays, and for how long.
+// The daily quest: its task, progress, reward and remaining time.
 class DailyQuestPage : public Component {
  public:
   void UpdateDailyTaskInfo();

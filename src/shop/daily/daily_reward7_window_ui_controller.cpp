@@ -65,7 +65,7 @@ void DailyReward7WindowUIController::Created() {
   OnBack([this] { OnBackKey(); });
 }
 
-// ---- Coming and going
+// ---- Opening and closing
 
 void DailyReward7WindowUIController::Show() {
   if (_state != State::Unshown) return;
@@ -167,8 +167,8 @@ Routine DailyReward7WindowUIController::LoginChain(ClaimedDay claimed) {
   }
   co_await OfferDouble(claimed.rewards, false);
 
-  // What was claimed may have finished the quest; a converted table may have more open days, and so
-  // may one that came from the account meanwhile.
+  // The claim may have finished the quest. A converted table may have more open days, and so
+  // may one that has arrived from the account.
   if (HasOpenDay(Player()) || DailyQuestManager::IsDailyQuestReadyToComplete()) {
     _state = State::Idle;
     UpdateContent();

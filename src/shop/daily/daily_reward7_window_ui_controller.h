@@ -11,7 +11,7 @@ class DailyRewardsSlot;
 struct ClaimedDay;
 
 // The week of daily rewards on one tab, the daily quest on the other, the medallions above them.
-// The player can't leave while something waits to be collected; after that it goes by itself.
+// The player can't leave while something is left to collect; then the window closes itself.
 class DailyReward7WindowUIController : public ShopWindow {
  public:
   static constexpr int SLOTS_COUNT = 7;
@@ -21,7 +21,7 @@ class DailyReward7WindowUIController : public ShopWindow {
 
   void Created() override;
   void Show() override;
-  void ShowTab(int tab);  // the window too
+  void ShowTab(int tab);  // shows the window too
   void OnClickTabLogin();
   void OnClickQuests();
 

@@ -11,7 +11,7 @@ class DailyRewardsSlot : public Component {
  public:
   void Created() override;
   void FillSlot(const DailyReward& day);
-  void ShowCollect();  // of what was just granted
+  void ShowCollect();  // once the reward is granted
 
   std::function<void()> OnClaim;
 };

@@ -3,7 +3,7 @@
 #include "shop/rewards/reward.h"
 #include "shop/shop_window.h"
 
-// Both are gone once they have hidden, which is what their opener waits for.
+// Both pop-ups are destroyed once hidden, which is what their opener waits for.
 
 // Gives a reward a second time for an advert, and then sets the player's `DoubleDailyReward` or
 // `DailyQuestDoubleReward`.

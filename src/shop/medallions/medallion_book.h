@@ -22,24 +22,24 @@ struct MedallionsData {
   void Fields(FieldVisitor& field);
 };
 
-// A player's medallions: one for each completed week of daily rewards. A full set pays a gift, and
-// another set begins with the next week. The progress stands in the player's record.
+// A player's medallions: one for each completed week of daily rewards. A full set pays a gift,
+// and another set begins with the next week. The progress is kept in the player's record.
 class MedallionBook {
  public:
-  static constexpr std::string_view kSetIsComplete = "new_set";  // in place of the next one's id
+  static constexpr std::string_view kSetIsComplete = "new_set";  // replaces the next one's id
 
   explicit MedallionBook(UserData& player);  // with the game's sets
   // A player who has no set yet is given one.
   MedallionBook(UserData& player, std::vector<MedallionsData> sets);
 
-  const MedallionsData* CurrentSet() const;  // null when the saved one is not known
+  const MedallionsData* CurrentSet() const;  // null if the saved set is unknown
   bool IsWon(std::size_t index) const;
   std::size_t WonCount() const;
   bool IsComplete() const;
 
   void UnlockMedallion();
-  void CheckCurrentMedallionsSet();  // a complete one gives way to another
-  Rewards PayGift();                 // once for a complete set; the counters are not told
+  void CheckCurrentMedallionsSet();  // replaces a complete set
+  Rewards PayGift();                 // once for a complete set; doesn't update the counters
 
  private:
   void BeginAnotherSet();

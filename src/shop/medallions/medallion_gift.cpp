@@ -68,7 +68,7 @@ Routine SimpleMedallionsController::Ceremony(std::vector<FlyingRewardItem::Item>
   }
 }
 
-// ---- The window of their own
+// ---- The medallions' own window
 
 MedallionsRewardsWindowUIController* MedallionsRewardsWindowUIController::Open() {
   auto* window =

@@ -3,7 +3,7 @@
 #include "shop/rewards/reward.h"
 #include "shop/shop_window.h"
 
-// A picture with its amount that rises out of a gift box, stays for a look, and fades.
+// A picture with its amount that rises out of a gift box, stays for a moment, and fades.
 class FlyingRewardItem : public Component {
  public:
   struct Item {
@@ -26,7 +26,7 @@ class SimpleMedallionsController : public Component {
 };
 
 // The medallions in a window of their own, where a complete set also pays tokens for the slot
-// machine. It goes by itself.
+// machine. It closes itself.
 class MedallionsRewardsWindowUIController : public ShopWindow {
  public:
   static MedallionsRewardsWindowUIController* Open();

@@ -15,7 +15,7 @@ class MedallionContainer : public Component {
 class MedallionStrip : public Component {
  public:
   void Show(const MedallionBook& book);
-  void ShowLastUnlock(const MedallionBook& book);  // what is shown is one behind the book
+  void ShowLastUnlock(const MedallionBook& book);  // the strip still shows one less
 
  private:
   void ShowCount(const MedallionBook& book);

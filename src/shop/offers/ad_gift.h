@@ -19,8 +19,8 @@ struct AdReward {
 };
 using AdGift = std::array<AdReward, 2>;
 
-// Two of different kinds, which the player has use for. The first gift ever holds moves, if they
-// count.
+// Two rewards of different kinds that are useful to the player. The very first gift holds moves,
+// unless the level is timed.
 AdGift DrawAdGift(UserData& player, const MatchBoardData& level, Random& random);
 void ClaimAdReward(const AdReward& reward, UserData& player, MatchBoardData& level);
-void TellCountersOf(const AdGift& gift);  // when it is shown
+void TellCountersOf(const AdGift& gift);  // call it when the gift is shown

@@ -2,8 +2,8 @@
 
 struct MatchBoardData;
 
-// A level that has run out of moves or time goes on, and won't run out again.
+// Continues a level that has run out of moves or time; it won't run out again.
 void GoOnWithEndlessMoves(MatchBoardData& level);
 
-// For the present level for good, also when it waits in the save.
+// Gives the current level endless moves for good, even if only the save holds it.
 void GrantEndlessMoves();

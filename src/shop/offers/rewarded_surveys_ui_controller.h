@@ -3,8 +3,8 @@
 #include "shop/shop_window.h"
 #include "ui/pieces/holds.h"
 
-// Asks whether the player will answer a survey: for gems in the village, for gems and endless moves
-// when those have run out, and else for more moves at the start of a level.
+// Asks whether the player will answer a survey: for gems in the village, for gems and endless
+// moves when moves have run out, and otherwise for more moves at the start of a level.
 class RewardedSurveysUIController : public ShopWindow {
  public:
   enum class Kind { Normal, Gems, OutOfMoves };

@@ -21,7 +21,7 @@ class WatchAdOfferPopupScript : public ShopWindow {
   TimeStopHold _timeStop;
 };
 
-// What was in it, and is the player's already.
+// Shows what was in the gift, which is granted already.
 class AdOfferRewardScript : public ShopWindow {
  public:
   static void Open(const AdGift& gift);

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float kShakeDegrees = 3.5f;
 constexpr int kShakes = 10;
-constexpr Vec2 kLidLeap{70, 190}, kLidAside{178, -62};  // from where it lies closed
+constexpr Vec2 kLidLeap{70, 190}, kLidAside{178, -62};  // from its closed position
 constexpr float kLidTilt = -58;
 
 }  // namespace
@@ -34,7 +34,7 @@ void GiftBox::Open() {
   MusicManager::PlaySingleSound("gift_open");
   ChangeValue(_body.Get(), 0, 1, kShakeTime, [this](float share) {
     _body->SetRotation(kShakeDegrees * std::sin(share * kShakes * std::numbers::pi_v<float>));
-    _body->SetScale({1 + 0.08f * share, 1 - 0.08f * share});  // it gathers itself for the leap
+    _body->SetScale({1 + 0.08f * share, 1 - 0.08f * share});  // crouches before the lid leaps
   }).Then([this] { Burst(); });
 }
 

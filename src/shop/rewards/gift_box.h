@@ -9,7 +9,7 @@ class GiftBox : public Component {
 
   void Created() override;
   void Open();
-  void SetOpen(bool isOpen);  // without the ceremony
+  void SetOpen(bool isOpen);  // without the animation
 
  private:
   void Burst();

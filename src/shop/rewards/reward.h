@@ -10,7 +10,7 @@ class Object;
 struct DailyReward;
 struct ShopItemData;
 
-// Some of one of the six things that gifts and purchases bring.
+// An amount of one of the six things that gifts and purchases contain.
 struct Reward {
   DailyRewardType type = DailyRewardType::None;
   int amount = 0;
@@ -21,16 +21,16 @@ struct Reward {
 };
 using Rewards = std::vector<Reward>;
 
-// What there is some of.
+// Leave out empty amounts.
 Rewards RewardsOf(const DailyReward& day);
 Rewards RewardsOf(const ShopItemData& item);
 
-// Gives them to the current player. Resources count for the daily quest. The counters on the screen
-// hear of it at `TellCounters`, when it is shown.
+// Gives them to the current player. Resources count towards the daily quest. Call `TellCounters`
+// when the reward is shown, to update the counters on the screen.
 void Grant(const Rewards& rewards);
-// The same, and saved: the player's from now on, whatever becomes of the program.
+// Grants and saves, so that the player keeps them even if the program dies.
 void Award(const Rewards& rewards);
 void TellCounters();
 
-// The counter that a picture of it flies to. Null for refills, and in scenes without that counter.
+// The counter that a reward's picture flies to. Null for refills, and if the scene has none.
 Object* DockOf(DailyRewardType type);

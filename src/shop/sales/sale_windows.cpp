@@ -26,7 +26,7 @@ std::string PriceOf(const ShopItemData& offer, bool isReduced = false) {
   return VostrelIAPManager::Instance()->GetLocalPriceByItemName(offer, isReduced);
 }
 
-// From the middle of the screen: the window may be gone when the store answers.
+// From the middle of the screen: the window may be closed when the store answers.
 void CollectRewardAnim(ShopItemType type) {
   MusicManager::PlaySound("buy_item_from_shop");
   FlyPicture(PictureOf(type), {260, 260}, TheDevice().ScreenSize() * 0.5f,

@@ -9,7 +9,7 @@ class SaleWindow : public ShopWindow {
  protected:
   void ShowItem(const ShopItemData& item, const Rewards& besidesGems, bool withNames);
   void ShowPrices(const std::string& old, const std::string& now, int discount);
-  void ShowTimeLeft(std::int64_t ticks);  // hides the window when there is none
+  void ShowTimeLeft(std::int64_t ticks);  // hides the window when none is left
 };
 
 class FlashSaleWindowUIController : public SaleWindow {
@@ -22,8 +22,8 @@ class FlashSaleWindowUIController : public SaleWindow {
   void Buy();
 };
 
-// Offers its "item", a `TimedSaleItem`. In a level that is the super sale, which comes in place of
-// the window for more moves and ends the need for them.
+// Offers its "item", a `TimedSaleItem`. In a level this is the super sale, which opens instead
+// of the window for more moves and grants endless ones.
 class TimedSaleWindowUIController : public SaleWindow {
  public:
   void Created() override;

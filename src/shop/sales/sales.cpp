@@ -21,7 +21,7 @@ ShopItemData AtFullPrice(ShopItemType type) {
   return item;
 }
 
-// A treasure pack brings what it always does.
+// The contents of a treasure pack never change.
 void AddBonuses(ShopItemData& offer, const TimedSaleItem& sale) {
   if (GameData::IsTreasurePack(offer.Id)) return;
   if (sale.Gold > 0) offer.Gold = sale.Gold;
@@ -36,7 +36,7 @@ void AddBonuses(ShopItemData& offer, const TimedSaleItem& sale) {
 ShopItemData OfferOf(const TimedSaleItem& sale) {
   ShopItemData offer = AtFullPrice(sale.ShopItemType);
   const bool isGift = sale.CostNew <= 0;
-  // Only a sale with a time of its own gives something away, and once.
+  // Only a timed sale gives something away, and only once.
   const std::string taken = "Taken" + TimedSaleKey(sale);
   if (isGift && (sale.EndTimestamp <= 0 || Player().IsTimedSaleShown(taken))) return offer;
   offer.ReducedPrice = isGift ? 0 : sale.CostNew;

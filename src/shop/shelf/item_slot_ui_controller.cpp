@@ -69,10 +69,10 @@ void ItemSlotUIController::ShowBadge() {
 
 void ItemSlotUIController::Buy() {
   if (!GameManager::Flow().IsClickAllowed(Name())) return;
-  if (_tapped.IsRunning()) return;  // a double tap is one
+  if (_tapped.IsRunning()) return;  // a double tap counts once
   _tapped = After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [] {});
   MusicManager::PlaySound("button_click");
-  // The price has changed under the player's eyes: show the new one before anything is charged.
+  // If the price has changed since it was shown, show the new one before anything is charged.
   const ShopItemData offer = Offer();
   if (offer.ReducedPrice != _shown.ReducedPrice || offer.Cost != _shown.Cost) return ReInit();
   const auto outcome = [slot = Ref(this), offer](bool isBought) {

@@ -4,7 +4,7 @@
 
 #include "engine/basics/math.h"
 
-// Where the shop's slots stand: in columns of two small ones or one treasure pack.
+// Places the shop's slots in columns of two small ones or one treasure pack.
 struct ShelfLayout {
   struct Slot {
     float width = 0;
@@ -13,6 +13,6 @@ struct ShelfLayout {
 
   explicit ShelfLayout(const std::vector<Slot>& slots);
 
-  std::vector<Vec2> places;  // of the slots' middles, from the middle of the shelf's left edge
+  std::vector<Vec2> places;  // of the slots' centres, from the middle of the shelf's left edge
   float width = 0;
 };

@@ -19,15 +19,15 @@ void OfferBootsAgain() {
   OpenWindow(FORM_ID::POWERUP_BUY, {{"powerup", PowerUpType::Boots}, {"fromScreen", "resurrect"}});
 }
 
-// The offer belongs to the arcade, which knows how to go on from it.
+// The arcade owns this offer, and handles what follows.
 void OfferExtraGame(std::string_view message) {
-  if (Scenes().Find("/UICanvas/SlotRewardedAd")) return;  // it has waited below the shop
+  if (Scenes().Find("/UICanvas/SlotRewardedAd")) return;  // it is still open under the shop
   if (const Object* offer = MatchPrefabsCache::GetPrefab("SlotRewardedAd")) {
     Scenes().Copy(*offer, UICanvas())->Send(message);
   }
 }
 
-// By "fromScreen": a window that opens again, or something else to do.
+// What to do for a "fromScreen": reopen a window, or call a function.
 struct Route {
   std::string_view fromScreen;
   FORM_ID form = FORM_ID::NONE;

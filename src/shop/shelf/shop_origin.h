@@ -7,7 +7,7 @@
 #include "app/ui_consts.h"
 #include "data/game_enums.h"
 
-// Who sent the player to the shop, and the way back there.
+// Where the player came to the shop from, and the way back.
 struct ShopOrigin {
   struct Window {
     UIConsts::FORM_ID form;
@@ -16,7 +16,7 @@ struct ShopOrigin {
 
   explicit ShopOrigin(const EventData& request = {});
 
-  std::vector<Window> WindowsToReopen() const;  // at once
+  std::vector<Window> WindowsToReopen() const;  // those that `Return` opens at once
   void Return() const;
 
   std::string fromScreen;

@@ -21,7 +21,7 @@ namespace {
 
 constexpr int kLessonLevel = 7;
 
-// A tip that can't show now is left out: the lesson never waits for what may not come.
+// Skips a tip that can't be shown now, so that the lesson never waits for it.
 Routine Tip(const char* id, Object* at, std::string clickable) {
   if (!ShowTip(id, {.at = at, .onlyClickable = std::vector{clickable}})) CloseTip(id);
   while (IsTipShowing(id)) co_await NextFrame();
@@ -76,7 +76,7 @@ bool ShopUIController::OpenForm(const EventData& request) {
   _origin = ShopOrigin(request);
   VostrelAnalyticsWrapper::StoreOpen();
   ReInit();
-  // The daily window would not lead back to a level that waits for its answer.
+  // The daily window doesn't lead back to a level that waits for the player's decision.
   const bool isAwaited = _origin.fromScreen == "outoftime" || _origin.fromScreen == "resurrect";
   Part("DailyRewardsButton")->SetActive(!isAwaited);
   return ShopWindow::OpenForm(request);
@@ -91,10 +91,10 @@ void ShopUIController::ReInit() {
   ShareTextSize(names);
 }
 
-// ---- The lesson: a bag of gems for nothing, then the flash sale
+// ---- The lesson: a free bag of gems, then the flash sale
 
 void ShopUIController::OnShowed() {
-  // Behind another tip its words would pass unseen. The gift is given all the same.
+  // Another tip would hide the lesson's words. The gift is given all the same.
   const bool isSeen = IsShopGiftWaiting() || !IsAnyTipShowing();
   if (IsShopLessonDue() && isSeen) _lesson = Run(Lesson());
 }

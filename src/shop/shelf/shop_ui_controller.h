@@ -9,8 +9,8 @@
 class ItemSlotUIController;
 class ScrollView;
 
-// The shelf of all that the store sells. Whoever was sent here for gems goes back to where that
-// happened.
+// The shelf of everything that the store sells. Players who were sent here for gems are led back
+// to where they came from.
 class ShopUIController : public ShopWindow {
  public:
   void Created() override;

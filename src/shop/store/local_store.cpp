@@ -60,7 +60,7 @@ void LocalStore::Start(const ProductTable& table, StoreListener& listener) {
 }
 
 void LocalStore::Fetch(const std::string&, std::function<void(std::optional<QInAppProduct>)> done) {
-  done(std::nullopt);  // it has no more than the table
+  done(std::nullopt);  // only the table's products exist
 }
 
 void LocalStore::Buy(const std::string& productId, const std::string& note) {
@@ -79,11 +79,11 @@ void LocalStore::Buy(const std::string& productId, const std::string& note) {
 }
 
 void LocalStore::Pay(const std::string& productId, const std::string& note) {
-  // The time alone would repeat on a calendar that is set back.
+  // The time alone would repeat if the calendar is set back.
   const StorePurchase purchase{fmt::format("{:x}-{:x}", UniversalTicks(), std::random_device()()),
                                productId, note};
   _unfinished.push_back(purchase);
-  // What the next start wouldn't know of isn't taken.
+  // Refuses a payment that can't be saved for the next start.
   if (!WriteUserFile(kFile, ToJsonText(*this)) && !UserFolder().empty()) {
     TellThatNothingIsKept(errno);
     _unfinished.pop_back();

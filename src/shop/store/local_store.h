@@ -3,8 +3,8 @@
 #include "app/flow/top_card.h"
 #include "shop/store/store_service.h"
 
-// The game's own store, in place of a real one: it asks before each purchase and takes no money.
-// Purchases that are not finished wait in "purchases.json" in the player's folder.
+// The game's own store instead of a real one: it asks before each purchase and takes no money.
+// Unfinished purchases are kept in "purchases.json" in the player's folder.
 class LocalStore : public StoreService, public Referable {
  public:
   explicit LocalStore(bool isOpen) : _isOpen(isOpen) {}
@@ -26,7 +26,7 @@ class LocalStore : public StoreService, public Referable {
   std::vector<StorePurchase> _unfinished;
 };
 
-// Its question.
+// Asks whether to pay.
 class LocalStoreDialog : public TopCard {
  public:
   void Ask(const QInAppProduct& product, std::function<void(bool pays)> answer);

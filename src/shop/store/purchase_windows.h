@@ -32,8 +32,8 @@ class PurchaseFaderUIController : public BaseUIController {
   EventListener _events;
 };
 
-// After an advert between levels: tells how to be rid of them. Its "callback" runs once it has
-// hidden.
+// Follows an advert between levels and tells how to remove adverts. Its "callback" runs once the
+// window is hidden.
 class RemoveAdsWindowUIController : public ShopWindow {
  public:
   void Created() override;

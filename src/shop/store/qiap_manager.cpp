@@ -22,7 +22,7 @@ constexpr std::string_view kFailureNames[] = {
     "PurchasingUnavailable", "ExistingPurchasePending", "ProductUnavailable",   "SignatureInvalid",
     "UserCancelled",         "PaymentDeclined",         "DuplicateTransaction", "Unknown"};
 
-// What was ordered travels with the payment: a sale may be over before that is granted.
+// Stores the order with the payment: a sale may be over before the payment is granted.
 struct OrderNote : ShopItemData {
   int endlessLevel = 0;
 
@@ -45,7 +45,7 @@ std::optional<OrderNote> ContentsOf(const StorePurchase& purchase) {
   return contents ? std::optional(OrderNote{*contents}) : std::nullopt;
 }
 
-// Receipts stand among the codes that a player has redeemed.
+// Receipts are kept among the codes that a player has redeemed.
 std::string ReceiptOf(const StorePurchase& purchase) {
   return "Receipt " + purchase.transactionId;
 }
@@ -113,7 +113,7 @@ std::optional<QIAPManager::Order> QIAPManager::TakeOrderOf(const StorePurchase& 
   return Order{purchase.productId, *contents, contents->endlessLevel, _unasked};
 }
 
-// What can't be granted now stays with the store, which brings it again at the next start.
+// What can't be granted now stays with the store, which reports it again at the next start.
 void QIAPManager::ProcessPurchase(const StorePurchase& purchase) {
   if (!WasGranted(purchase)) {
     const std::optional<Order> order = TakeOrderOf(purchase);

@@ -6,26 +6,26 @@
 #include "engine/basics/ref.h"
 #include "shop/store/store_service.h"
 
-// The game's only contact with the store. It starts one purchase at a time, and sees to it that
-// each payment is granted exactly once: its receipt is saved together with the goods, and only then
-// is the store told that it may forget it.
+// The game's only contact with the store. It starts one purchase at a time, and makes sure that
+// each payment is granted exactly once: the receipt is saved together with the goods, and only
+// then is the purchase finished at the store.
 class QIAPManager final : public StoreListener, public Referable {
  public:
   using Outcome = std::function<void(const PurchaseVariables&)>;
 
-  // `unasked` grants what was paid for while nobody waits, such as before a restart.
+  // `unasked` grants payments that no callback waits for, such as those from before a restart.
   QIAPManager(std::unique_ptr<StoreService> store, Outcome unasked);
 
   bool Initialized() const { return _initialized; }
-  // By its id or the last part of that, whatever the letters' case. Else an empty record.
+  // By its id or the id's last part, ignoring case. Returns an empty record if there is none.
   QInAppProduct GetProductByName(std::string_view name) const;
   void InitializeNewProduct(const std::string& productId);
 
-  // `callback` grants a success, and runs at most once: never for a request that is refused here.
+  // `callback` grants a success. It runs at most once, and never if the request is refused.
   void InitiatePurchase(Outcome callback, const ShopItemData& shopData, int endlessLevel = 0);
 
-  // All products are used up when they are granted, so no store has any to restore.
-  static bool NeedRestoreButton();  // some stores want the button all the same
+  // Products are used up once granted, so there are never any to restore.
+  static bool NeedRestoreButton();  // some stores require the button anyway
   void RestorePurchases() { _restoreStarted |= _initialized; }
   static void OnTransactionsRestored(bool success);
 

@@ -7,7 +7,7 @@
 
 #include "data/store_products.h"
 
-// What a store says of a product.
+// A product as a store describes it.
 struct QInAppProduct {
   std::string Id, LocalizedTitle, LocalizedDescription, IsoCurrencyCode;
   double LocalizedPrice = 0;
@@ -15,10 +15,10 @@ struct QInAppProduct {
   bool AvailableToPurchase = false;
 };
 
-// A payment. The store tells of it again and again, also in later runs, until it is finished.
+// A payment. The store reports it again and again, even in later runs, until it is finished.
 struct StorePurchase {
   std::string transactionId, productId;
-  std::string note;  // what the game said when it asked for it
+  std::string note;  // as it was passed to `Buy`
 
   void Fields(FieldVisitor& field);
 };
@@ -45,7 +45,7 @@ class StoreListener {
   ~StoreListener() = default;
 };
 
-// Where the game ends and a store begins. It may answer inside the call that asks.
+// The interface to a store, which may call the listener before the game's call returns.
 class StoreService {
  public:
   virtual ~StoreService() = default;

@@ -78,8 +78,8 @@ VostrelIAPManager* VostrelIAPManager::Instance() {
   return &manager;
 }
 
-// The stand-in's goods would go with it, so there is no store for it: what was paid for waits there
-// for a player with a name.
+// The stand-in player has no store, as its goods would vanish with it. Paid purchases wait for a
+// named player.
 void VostrelIAPManager::Init() {
   if (Player().Name == kStandIn) return SetStore(nullptr);
   if (!_manager) SetStore(std::make_unique<LocalStore>(Online().settings.store));

@@ -16,14 +16,14 @@ class VostrelIAPManager {
   void Init();  // opens the game's own store for a player with a name, unless there is one already
   void SetStore(std::unique_ptr<StoreService> store);  // null: none until `Init`
 
-  // `callback` hears whether it was bought, when the goods are granted. It may come after its
-  // window has gone, and does not come while the store is not ready or is busy. What costs nothing
-  // is granted without the store. The level `endlessLevel` then needs no more moves.
+  // `callback` runs once the goods are granted or the purchase has failed; its window may be
+  // closed by then. It never runs if the store isn't ready or is busy. Free offers don't need
+  // the store. The level `endlessLevel` then has endless moves.
   void OnPurchaseItem(std::function<void(bool isBought)> callback, const ShopItemData& offer,
                       int endlessLevel = 0);
   void InitializeNewProduct(const std::string& productId);
 
-  // The price of the offer's own product, or of the one that is sold while it is reduced.
+  // The price of the offer's own product or, if `isReduced`, of the one sold during the sale.
   std::string GetLocalPriceByItemName(const ShopItemData& offer, bool isReduced = false) const;
 
  private:

@@ -237,7 +237,7 @@ bool UpdatePowerUpsData(GameData& data, const std::string& key, std::string_view
   if (!powerUp) return false;
   const auto tuned = ReadRecord(key, text, RS_PowerupItem{*powerUp});
   if (tuned && tuned->Capacity == 0) {
-    ReportBroken(key, "a meter's fill is a share of its capacity");
+    ReportBroken(key, "the capacity must not be 0");
   } else if (tuned) {
     *powerUp = *tuned;
   }
@@ -258,7 +258,7 @@ bool UpdateGemsInChestData(GameData& data, const std::string& key, std::string_v
                            const std::string& text) {
   const auto tuned = ReadRecord(key, text, RS_GemsInChestItem{data.GemsInChest});
   if (tuned && tuned->x > tuned->y) {
-    ReportBroken(key, "the least amount is more than the most");
+    ReportBroken(key, "the minimum is above the maximum");
   } else if (tuned) {
     data.GemsInChest = *tuned;
   }
@@ -329,7 +329,7 @@ std::string FaultOfSale(const RS_SaleItem& sale, const GameData& data,
   }
   if constexpr (std::same_as<Sale, SuperSaleItem>) {
     if (std::ranges::count(own, sale.Id, &Sale::Id) == 0) {
-      return fmt::format("nobody has the Id \"{}\"", sale.Id);
+      return fmt::format("no super sale has the Id \"{}\"", sale.Id);
     }
   } else {
     if (sale.StartTimestamp >= sale.EndTimestamp) return "it ends before it begins";

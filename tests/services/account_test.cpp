@@ -168,7 +168,7 @@ TEST(PlayfabDataTest, TheHalvesHoldTheProfileWithoutItsLevel) {
     return PlayfabData::Decode(GZipHelper::Compress(text), second).has_value();
   };
   EXPECT_TRUE(isTaken(ann));
-  EXPECT_FALSE(isTaken(ann, std::string(60'000'000, ' '))) << "it would hold a frame for a second";
+  EXPECT_FALSE(isTaken(ann, std::string(60'000'000, ' '))) << "it would freeze the game";
   UserData debtor = ann, nowhere = ann, cheat = ann;
   debtor.Gem = -2147483648, nowhere.CurrentLevelNumber = 0;
   cheat.InventoryItems[ItemType::CronicleRune1] = -1;
@@ -349,7 +349,7 @@ TEST_F(AccountTest, ASignInThatDoesNotSucceedLeavesAnotherPlayersAlone) {
     std::vector<SignInEnd> ends;
     Account().SignIn(Provider::Google, [&](SignInEnd end) { ends.push_back(end); });
     Settings().ChangeUser("Ann");
-    EXPECT_EQ(Account().SignedInWith(), Provider::Facebook) << "the program may end now";
+    EXPECT_EQ(Account().SignedInWith(), Provider::Facebook) << "even if the program ends now";
     Advance(0.5f);
     ASSERT_EQ(ends.size(), 1u);
     EXPECT_NE(ends[0], SignInEnd::SignedIn);
@@ -487,7 +487,7 @@ TEST_F(AccountTest, ANamesakeOnTheDeviceIsComparedBeforeTheyAreReplaced) {
   SignIn();
   Tap("ButtonServer");
   EXPECT_EQ(Player().Name, "Ann");
-  EXPECT_EQ(Player().Gem, 1) << "the one of this device";
+  EXPECT_EQ(Player().Gem, 1) << "this device's Ann";
   EXPECT_EQ(Sync(), true);
   Choose("ButtonServer");
   EXPECT_EQ(Player().Gem, 300);
@@ -572,7 +572,7 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
   EXPECT_EQ(uploads, 6);
   Backend().writeTime = 0;
   Advance(90);
-  EXPECT_EQ(Sync(), true) << "the write was slow, and it is known all the same";
+  EXPECT_EQ(Sync(), true) << "a slow write is recognised too";
   EXPECT_FALSE(FindShown("OutOfSyncWIndow"));
 }
 
@@ -617,7 +617,7 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   EXPECT_FALSE(fs::exists(file)) << "nobody has asked for a new account";
   fs::rename(file + ".away", file);
   window();
-  EXPECT_EQ(window(), saved) << "a visit to it looks at the account";
+  EXPECT_EQ(window(), saved) << "opening the window syncs the account";
 
   fs::remove(file);
   SignIn(Provider::Facebook);
@@ -628,7 +628,7 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
   std::optional<bool> deleted;
   Account().SubmitDeletion("Ann", [&](bool success) { deleted = success; });
   Advance(0.3f);
-  EXPECT_EQ(deleted, false) << "a guest has none";
+  EXPECT_EQ(deleted, false) << "a guest has no account";
 
   Player().Gem = 41;
   Backend().hasNoData = true;
@@ -652,15 +652,15 @@ TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
     EXPECT_THAT(TextOf("confirm_window/CaptionText"), testing::HasSubstr(whose));
     Tap("confirm_window/ButtonYes");
     Advance(1);
-    EXPECT_EQ(quits, whose == "Ann" ? 1 : 0) << "never another one's than was asked about";
+    EXPECT_EQ(quits, whose == "Ann" ? 1 : 0) << "only the account asked about";
     if (quits == 0) Tap("confirm_window/ButtonYes");
   }
   TheDevice().quit = quit;
-  EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "about progress that goes";
+  EXPECT_FALSE(FindShown("OutOfSyncWIndow")) << "no question about deleted progress";
   ASSERT_EQ(Settings().Users.size(), 1u);
   EXPECT_EQ(Player().Name, "Bo");
   EXPECT_EQ(Account().SignedInWith(), Provider::None);
-  EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "who the player is";
+  EXPECT_EQ(std::distance(fs::directory_iterator(folder), {}), 1) << "only the sign-in is left";
 }
 
 // ---- Two devices
@@ -742,7 +742,7 @@ class TwoDevicesTest : public AccountTest {
   // Answers a question, and returns the place whose progress it replaced.
   std::string Answer() {
     if (!FindShown("ButtonLocal")) return "";
-    EXPECT_NE(Account().SignedInWith(), Provider::None) << "a guest is asked";
+    EXPECT_NE(Account().SignedInWith(), Provider::None) << "a guest was asked";
     const std::string account = CloudCopy().UserName, player = Player().Name;
     EXPECT_EQ(TextOf("ServerSave/PlayerName"), account);
     EXPECT_EQ(TextOf("LocalSave/PlayerName"), player);

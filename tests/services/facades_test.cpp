@@ -361,7 +361,7 @@ TEST_F(FacadesTest, SettingsAreReadAsTheyAreMeantOrTold) {
   const std::string file = UserFilePath("services.json");
   std::filesystem::remove(file);
   ServiceSettings::Read();
-  EXPECT_THAT(warnings, IsEmpty()) << "nobody needs one";
+  EXPECT_THAT(warnings, IsEmpty()) << "the file is optional";
   std::filesystem::create_symlink(file, file);  // there, but it can't be read
   ServiceSettings::Read();
   EXPECT_THAT(warnings, ElementsAre(HasSubstr(file)));

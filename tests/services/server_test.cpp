@@ -76,7 +76,7 @@ class ServerTest : public WholeGameTest {
       EXPECT_THAT(*answers, testing::IsEmpty());
       answers->push_back(success);
     });
-    EXPECT_THAT(*answers, testing::IsEmpty()) << "inside the call";
+    EXPECT_THAT(*answers, testing::IsEmpty()) << "answered inside the call";
     WaitFor([&] { return !answers->empty(); }, isSilent);
     EXPECT_EQ(answers->size(), 1u);
     return !answers->empty() && answers->front();

@@ -105,7 +105,7 @@ TEST_F(ServiceWindowsTest, AFriendWhoHasALifeAlreadyGetsNoOther) {
   EXPECT_EQ(TextOf("confirm_window/CaptionText"), Localer::GetText("FB_AlreadyRecevedFreeLife"));
   Tap("confirm_window/ButtonYes");
   Advance(0.6f);
-  EXPECT_FALSE(Flow().IsSomeWindow()) << "the list goes with the notice";
+  EXPECT_FALSE(Flow().IsSomeWindow()) << "the list closes with the notice";
 }
 
 TEST(FriendSelectionTest, NoMoreAreTickedThanMayBe) {

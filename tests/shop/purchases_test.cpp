@@ -217,7 +217,7 @@ TEST_F(PurchasesTest, TheGamesOwnStoreAsksAndRemembersAPaymentOverARestart) {
   FindShown("LocalStoreDialog")->Send("ButtonPayOnClick");
   EXPECT_THAT(outcomes, ElementsAre(false, true));
   restart(nameless);
-  EXPECT_EQ(Player().Gem, 0) << "the stand-in would take it along";
+  EXPECT_EQ(Player().Gem, 0) << "the stand-in player has no store";
   rename("Mira");
   EXPECT_EQ(Player().Gem, 15);
   restart(before);  // the purchase was finished by then

@@ -122,7 +122,7 @@ TEST_F(RewardsTest, OnlyAWatchedAdvertDoublesTheDay) {
   ads.Set(FakeAds::Rewarded);
   Tap("ButtonWatchAd");
   WaitFor("ClaimRewardPopup");
-  EXPECT_EQ(TextOf("ClaimRewardPopup/Amount"), "2") << "what is still to come";
+  EXPECT_EQ(TextOf("ClaimRewardPopup/Amount"), "2") << "only the extra reward";
   Tap("ButtonClaimReward");
   Tap("ButtonClaimReward");
   EXPECT_TRUE(Goes(kWindow));
@@ -340,7 +340,7 @@ TEST_F(RewardsTest, ALevelGoesOnAfterItsSurveys) {
   Tap("ButtonScreenerYes");
   EXPECT_TRUE(IsOpen(FORM_ID::REWARDED_SURVEY_WINDOW)) << "until the survey is answered";
   Tap("ButtonScreenerNo");
-  EXPECT_EQ(Player().NextSurvwayPopup, 0) << "who has agreed once is asked again soon";
+  EXPECT_EQ(Player().NextSurvwayPopup, 0) << "players who agreed once are asked again soon";
   Player().ScreenerAgreement = false;
 
   Open(FORM_ID::REWARDED_SURVEY_WINDOW);

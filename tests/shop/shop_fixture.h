@@ -41,7 +41,7 @@ class ShopFixture : public WholeGameTest {
     EnterScene(SCENE_ID::VILLAGE);
   }
   void WaitFor(std::string_view names) {
-    EXPECT_TRUE(AdvanceUntil([&] { return FindShown(names); })) << names << " does not come";
+    EXPECT_TRUE(AdvanceUntil([&] { return FindShown(names); })) << names << " doesn't appear";
     Advance(0.6f);
   }
   bool Goes(std::string_view names) {

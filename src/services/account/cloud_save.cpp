@@ -232,7 +232,7 @@ void CloudSave::MakeRollBackData() {
   if (!IsOpen()) return;
   Online().accounts->WriteData(_visit.session, Halves(kRollBackKeys, Player(), UniversalTicks()),
                                [](const BackendAnswer& stored) {
-                                 if (!stored.Ok()) LogWarning("No second copy: {}", stored.error);
+                                 if (!stored.Ok()) LogWarning("No rollback copy: {}", stored.error);
                                });
 }
 

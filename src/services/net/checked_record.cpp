@@ -31,7 +31,7 @@ bool Fits(const JsonValue& json, const FieldOps& ops) {
 }  // namespace
 
 std::string ReadChecked(const JsonValue& json, void* record, void (*visit)(void*, FieldVisitor&)) {
-  if (!json.IsObject()) return "it has to be one { }";
+  if (!json.IsObject()) return "it must be one object in { }";
   std::string faults;
   json.ForEach([&](const JsonValue& member) {
     FieldNamed field;
@@ -39,7 +39,7 @@ std::string ReadChecked(const JsonValue& json, void* record, void (*visit)(void*
     visit(record, field);
     if (field.value && Fits(member, *field.ops)) return field.ops->readJson(field.value, member);
     faults += fmt::format("{}{} \"{}\"", faults.empty() ? "" : ", ",
-                          field.value ? "the wrong kind of" : "there is no", member.Key());
+                          field.value ? "wrong type of" : "unknown", member.Key());
   });
   return faults;
 }

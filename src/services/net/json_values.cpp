@@ -63,7 +63,7 @@ bool JsonValues::Take(const std::string& text) {
   }
   const JsonDocument json(text);
   LogWarning("{} can't be read: {}", _address.empty() ? _file : _address,
-             json.Ok() ? "it has to be one { }" : json.Error());
+             json.Ok() ? "it must be one object in { }" : json.Error());
   return false;
 }
 
@@ -73,7 +73,7 @@ void JsonValues::Fetch(std::function<void(Origin)> done) {
   Http().Get(_address, [self = Ref<JsonValues>(this), done, held](const HttpAnswer& answer) {
     if (!self) return;
     if (!answer.Ok()) {
-      LogWarning("{} gives no values: {} (status {})", self->_address, answer.error, answer.status);
+      LogWarning("{} was not fetched: {} (status {})", self->_address, answer.error, answer.status);
     }
     if (!answer.Ok() || !self->Take(answer.body)) return done(held);
     WriteUserFile(self->_file, answer.body);

@@ -117,7 +117,7 @@ std::optional<QIAPManager::Order> QIAPManager::TakeOrderOf(const StorePurchase& 
 void QIAPManager::ProcessPurchase(const StorePurchase& purchase) {
   if (!WasGranted(purchase)) {
     const std::optional<Order> order = TakeOrderOf(purchase);
-    if (!order) return LogWarning("Nothing is known to grant for {}", purchase.productId);
+    if (!order) return LogWarning("Unknown contents of purchase {}", purchase.productId);
     Player().RedeemedCodes.push_back(ReceiptOf(purchase));
     order->callback({order->item, true});
     if (order->endlessLevel == Player().CurrentLevelNumber) GrantEndlessMoves();

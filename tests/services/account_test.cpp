@@ -210,7 +210,7 @@ TEST_F(AccountTest, APlayerWithOneDeviceIsNeverAskedWhichProgressToKeep) {
   EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, Player().Gem);
 }
 
-TEST_F(AccountTest, AnotherPlayerOfTheDevicePlaysBesideTheAccountUntilTheySignIn) {
+TEST_F(AccountTest, AnotherPlayerOfTheDeviceIsAGuestUntilTheySignIn) {
   SignIn();
   Player().CurrentLevelNumber = 25;
   Save();
@@ -336,7 +336,7 @@ TEST_F(AccountTest, AnOlderGamesSignInGoesToItsPlayer) {
   UserFolder() = "";
 }
 
-TEST_F(AccountTest, ASignInThatDoesNotSucceedLeavesAnotherPlayersAlone) {
+TEST_F(AccountTest, AFailedSignInDoesNotAffectAnotherPlayers) {
   SignIn(Provider::Facebook);
   Settings().AddUser("Bo", false);
   for (const std::string answer : {"cancelled", "failed", "ok"}) {  // Ann plays when it arrives
@@ -414,7 +414,7 @@ TEST_F(AccountTest, TheWindowSignsInAndOutAndPaysOnce) {
   }
 }
 
-TEST_F(AccountTest, AnotherVisitToTheWindowSeesASlowSignOutEnd) {
+TEST_F(AccountTest, TheReopenedWindowShowsTheEndOfASlowSignOut) {
   SignIn();
   Backend().writeTime = 3;
   for (const char* button : {"ConnectGoogle", "PlayGuest", ""}) {
@@ -493,7 +493,7 @@ TEST_F(AccountTest, ANamesakeOnTheDeviceIsComparedBeforeTheyAreReplaced) {
   EXPECT_EQ(Player().Gem, 300);
 }
 
-TEST_F(AccountTest, ADeletedAccountLeavesAGameThatItDoesNotHold) {
+TEST_F(AccountTest, DeletingAnAccountKeepsAGameThatItDoesNotHold) {
   SignIn();
   Save();
   BeginAnew(5);
@@ -511,7 +511,7 @@ TEST_F(AccountTest, ADeletedAccountLeavesAGameThatItDoesNotHold) {
   EXPECT_EQ(Account().SignedInWith(), Provider::None);
 }
 
-TEST_F(AccountTest, ACopyThatCantBeUsedIsNotOverwrittenUnasked) {
+TEST_F(AccountTest, AnUnusableCopyIsNotOverwrittenWithoutAsking) {
   SignIn();
   Save();
   PlayfabData newer(Player(), LocalTicks(), "other");
@@ -539,7 +539,7 @@ TEST_F(AccountTest, ACopyThatCantBeUsedIsNotOverwrittenUnasked) {
   EXPECT_EQ(Stored(), half);
 }
 
-TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
+TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsReportedOnce) {
   SignIn();
   int uploads = 0;
   const auto save = [&](int gems) {
@@ -577,7 +577,7 @@ TEST_F(AccountTest, SavesAreUploadedOneAtATimeAndEachIsToldOnce) {
 }
 
 // Whatever the account has lost is restored, and the window shows the account's state.
-TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
+TEST_F(AccountTest, ADamagedOrMissingAccountIsRestored) {
   const auto window = [this] {
     OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
     Advance(0.6f);
@@ -624,7 +624,7 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsMadeAnew) {
   EXPECT_EQ(CloudCopy().UserName, "Ann");
 }
 
-TEST_F(AccountTest, TheRollbackCopyComesBackAndADeletedAccountDoesNot) {
+TEST_F(AccountTest, TheRollbackCopyCanBeRestoredAndADeletedAccountCannot) {
   std::optional<bool> deleted;
   Account().SubmitDeletion("Ann", [&](bool success) { deleted = success; });
   Advance(0.3f);

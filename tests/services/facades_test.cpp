@@ -233,7 +233,7 @@ TEST_F(FacadesTest, ConsentIsPassedOnOnlyWhenItWasGiven) {
 
 // ---- Tuning
 
-TEST_F(FacadesTest, TunedValuesHoldUntilTheyAreTakenBack) {
+TEST_F(FacadesTest, TunedValuesApplyUntilTheyAreRemoved) {
   Tune(R"({"PowerUp.Wind": {"RefillCost": 3}, "Shop_v2.BagOfGems": "{\"Cost\":1.99}",
            "Shop_v2.ApprenticeTreasurePack": {"RefillPowerUp": 9}, "Resurrect": {"Cost": 10},
            "Upgrade.stove": {"w": 2}, "GemsInTreasureChest": {"MaxAmount": 3},
@@ -266,7 +266,7 @@ TEST_F(FacadesTest, TunedValuesHoldUntilTheyAreTakenBack) {
   Tune("{}");
 }
 
-TEST_F(FacadesTest, WhatCantBeUsedIsToldAndChangesNothing) {
+TEST_F(FacadesTest, UnusableValuesAreReportedAndChangeNothing) {
   const std::string values = R"({
       "FreezePrice1": -5, "FreezePrice4": "many", "SuperSaleInterval": 1e300, "FreezPrice1": 5,
       "EndChristmasEventDate": 4102444800, "PowerUp.Bomb": {"RefillCost": 1, "Capacity": 0},
@@ -304,7 +304,7 @@ TEST_F(FacadesTest, WhatCantBeUsedIsToldAndChangesNothing) {
   EXPECT_LT(Tuned::SnowEndTime, LocalTicks()) << "no snow without Christmas";
 }
 
-TEST_F(FacadesTest, OnlyWhatIsSoldForItsPriceGoesOnSale) {
+TEST_F(FacadesTest, OnlyProductsOfTheStoreGoOnSaleAtTheirPrice) {
   const std::string times = R"(, "StartTimestamp": 0, "EndTimestamp": 700000000000000000)";
   const std::string price = R"(, "CostNew": 2.99)";
   const struct {
@@ -336,7 +336,7 @@ TEST_F(FacadesTest, OnlyWhatIsSoldForItsPriceGoesOnSale) {
   Tune("{}");
 }
 
-TEST_F(FacadesTest, SettingsAreReadAsTheyAreMeantOrTold) {
+TEST_F(FacadesTest, SettingsAreReadAndFaultyOnesReported) {
   KeepFiles();
   WriteUserFile("services.json", R"({"cloudFolder": "~/Sync", "signInFriends": ["Ann"],
                                      "store": "no", "tunningAddress": "x", "memory": null})");

@@ -97,7 +97,7 @@ TEST_F(ServiceWindowsTest, ReviewAndMoreGames) {
   Tap("more_games/ButtonClose");
 }
 
-TEST_F(ServiceWindowsTest, AFriendWhoHasALifeAlreadyGetsNoOther) {
+TEST_F(ServiceWindowsTest, AFriendWhoAlreadyHasALifeGetsNoOther) {
   OpenWindow(FORM_ID::SELECTFRIENDS_WINDOW, {{"WindowMode", 2}});
   Advance(0.6f);
   Scenes().FindComponent<SelectFriendsUIController>()->SendLifeWithConfirmation();
@@ -108,7 +108,7 @@ TEST_F(ServiceWindowsTest, AFriendWhoHasALifeAlreadyGetsNoOther) {
   EXPECT_FALSE(Flow().IsSomeWindow()) << "the list closes with the notice";
 }
 
-TEST(FriendSelectionTest, NoMoreAreTickedThanMayBe) {
+TEST(FriendSelectionTest, NoMoreAreTickedThanAllowed) {
   FriendSelection two{{false, false, false}, 2};
   two.TickAll(true);
   two.Flip(2);

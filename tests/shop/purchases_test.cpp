@@ -178,7 +178,7 @@ TEST_F(PurchasesTest, AGrantThatCantBeSavedStaysOpenAtTheStore) {
   errors.clear();  // the failed save is one
 }
 
-TEST_F(PurchasesTest, APaymentWithoutANoteGoesByItsProductOrWaits) {
+TEST_F(PurchasesTest, APaymentWithoutANoteIsGrantedByItsProductOrWaits) {
   const std::string prefix = "com.thornvex.vazur3.revude.revavodiv.";
   ledger.unfinished = {{"a", prefix + "satchelofgems", ""},
                        {"b", prefix + "salepackage9_24_99", ""}};
@@ -255,7 +255,7 @@ TEST_F(PurchasesTest, ASecondPlayersPurchasesAreNoted) {
 
 // ---- Prices and sales
 
-TEST_F(PurchasesTest, PricesAreTheStoresWhereTheyCanBeWritten) {
+TEST_F(PurchasesTest, TheStoresPricesAreShownIfTheFontsCanWriteThem) {
   const ShopItemData sale = OfferOf(AddSale(CrateOfGems, 3));
   EXPECT_EQ(Store().GetLocalPriceByItemName(sale), "9.99 E");
   EXPECT_EQ(Store().GetLocalPriceByItemName(sale, true), "2.99 E");
@@ -286,7 +286,7 @@ TEST_F(PurchasesTest, NoPriceOrBonusOutlivesItsSale) {
   EXPECT_FALSE(IsReduced(OfferOnShelf(BoxOfGems)));
 }
 
-TEST_F(PurchasesTest, APriceIsShownBeforeItIsAskedAlsoWhenItWasTunedMeanwhile) {
+TEST_F(PurchasesTest, ATunedPriceIsShownBeforeItIsCharged) {
   float& price = Catalogue().XMLshopItemsData[BoxOfGems].Cost;
   Open(FORM_ID::SHOP);
   const float usual = std::exchange(price, 1.98f);
@@ -313,7 +313,7 @@ TEST_F(PurchasesTest, AFreeSaleIsTakenOnce) {
   EXPECT_EQ(Player().Gem, 15);
 }
 
-TEST_F(PurchasesTest, TheFlashSalePaysAlsoWhenItsWindowIsGone) {
+TEST_F(PurchasesTest, TheFlashSaleIsGrantedEvenIfItsWindowIsClosed) {
   EnterVillage();
   StartFlashSale();
   Open(FORM_ID::FLASH_SALE_WINDOW);
@@ -324,7 +324,7 @@ TEST_F(PurchasesTest, TheFlashSalePaysAlsoWhenItsWindowIsGone) {
   EXPECT_GT(FlashSaleTicksLeft(), 0);
 }
 
-TEST_F(PurchasesTest, TheSuperSaleEndsTheNeedForMoves) {
+TEST_F(PurchasesTest, TheSuperSaleGrantsEndlessMoves) {
   OfferSuperSale();
   EXPECT_EQ(TextOf("DropOff"), "-90%");
   EXPECT_EQ(Level().OutOfMovesCount, 1);
@@ -353,7 +353,7 @@ TEST_F(PurchasesTest, ASuperSaleThatIsNotBoughtLeadsToTheUsualOffer) {
   EXPECT_TRUE(Player().TimeStop);
 }
 
-TEST_F(PurchasesTest, ASuperSaleThatIsPaidAfterItWasClosedStillGoesOn) {
+TEST_F(PurchasesTest, ASuperSalePaidAfterItsWindowClosedStillCounts) {
   OfferSuperSale();
   Tap("ButtonBuy");
   Tap("timed_sale_window/ButtonClose");
@@ -364,7 +364,7 @@ TEST_F(PurchasesTest, ASuperSaleThatIsPaidAfterItWasClosedStillGoesOn) {
   EXPECT_FALSE(Player().TimeStop);
 }
 
-TEST_F(PurchasesTest, TheSuperSalesMovesAlsoComeAfterARestart) {
+TEST_F(PurchasesTest, TheSuperSalesMovesAreGrantedEvenAfterARestart) {
   OfferSuperSale();
   const std::string before = Stored();
   Tap("ButtonBuy");
@@ -439,7 +439,7 @@ TEST_F(PurchasesTest, TheDailyWindowTakesOverTheStoppedLevelFromTheShop) {
   EXPECT_FALSE(Player().TimeStop || Flow().IsSomeWindow() || Flow().CheckIfHasActivePopUp());
 }
 
-TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSaleAlsoAfterAKill) {
+TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSaleEvenAfterAKill) {
   Player().CurrentLevelNumber = 7;
   Player().SavedLevel = -1;
   Player().Tutorials = true;

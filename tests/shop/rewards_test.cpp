@@ -60,7 +60,7 @@ class RewardsTest : public ShopFixture {
 
 // ---- The week
 
-TEST_F(RewardsTest, ADayIsClaimedOnceWhereverTheCalendarIsMoved) {
+TEST_F(RewardsTest, ADayIsClaimedOnceHoweverTheCalendarIsMoved) {
   SetTable(2);
   EXPECT_FALSE(ClaimDay(0));
   EXPECT_FALSE(ClaimDay(2));
@@ -239,7 +239,7 @@ TEST_F(RewardsTest, TheSetsGiftDoesNotHurryTheDoubleOffer) {
   EXPECT_EQ(Owned(ItemType::Gold), 546);
 }
 
-TEST_F(RewardsTest, TheMedallionsOwnWindowAlsoPaysTokensAndGoesByItself) {
+TEST_F(RewardsTest, TheMedallionsOwnWindowAlsoPaysTokensAndClosesItself) {
   WinMedallions(4);
   Player().SlotTokens = 0;
   MedallionsRewardsWindowUIController* window = MedallionsRewardsWindowUIController::Open();
@@ -251,7 +251,7 @@ TEST_F(RewardsTest, TheMedallionsOwnWindowAlsoPaysTokensAndGoesByItself) {
 
 // ---- The gift during a level
 
-TEST(AdGift, HoldsTwoDifferentThingsThatThePlayerHasUseFor) {
+TEST(AdGift, HoldsTwoDifferentThingsThatThePlayerCanUse) {
   using Type = AdReward::Type;
   UserData player;
   MatchBoardData level;

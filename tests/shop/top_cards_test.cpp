@@ -36,7 +36,7 @@ using TopCardsTest = ShopFixture;
 
 }  // namespace
 
-TEST_F(TopCardsTest, TheGameStandsBehindThemAndTheyAnswer) {
+TEST_F(TopCardsTest, TheGamePausesBehindThemAndTheyRespond) {
   const auto* reader = Scenes().Add("Reader")->AddComponent<Reader>();
   for (const Card& card : kCards) {
     SCOPED_TRACE(card.name);
@@ -57,7 +57,7 @@ TEST_F(TopCardsTest, TheGameStandsBehindThemAndTheyAnswer) {
   EXPECT_EQ(reader->touches, 0);
 }
 
-TEST_F(TopCardsTest, TheNewestLiesOnTopAndTheOthersWait) {
+TEST_F(TopCardsTest, TheNewestIsOnTopAndTheOthersWait) {
   kAdvert.open();
   Advance(1);
   kNewVersion.open();
@@ -70,7 +70,7 @@ TEST_F(TopCardsTest, TheNewestLiesOnTopAndTheOthersWait) {
   EXPECT_TRUE(Goes(kAdvert.name));
 }
 
-TEST_F(TopCardsTest, WhoTapsThePriceAgainAndAgainBuysNothingUnseen) {
+TEST_F(TopCardsTest, TappingAPriceAgainAndAgainBuysNothingUnseen) {
   std::vector<bool> answers;
   Object* card = Scenes().Make("Prefabs/UI/shop/LocalStoreDialog");
   card->Get<LocalStoreDialog>()->Ask({}, [&](bool pays) { answers.push_back(pays); });

@@ -1,5 +1,5 @@
-# Copies the game's fonts from where the system keeps them to build/content/fonts. Without one the
-# game still runs, with boxes in place of the letters that it lacks.
+# Copies the game's fonts from the system's folders to build/content/fonts. If one is missing, the
+# game still runs, but shows boxes instead of its characters.
 function(copy_font name package file)
   find_file(FONT_${file} NAMES ${file}
             PATHS /usr/share/fonts /usr/local/share/fonts

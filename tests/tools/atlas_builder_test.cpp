@@ -1,4 +1,4 @@
-// Runs the built tool, whose path stands in the environment variable ATLAS_BUILDER.
+// Runs the built tool, whose path is in the environment variable ATLAS_BUILDER.
 
 #include <gtest/gtest.h>
 #include <png.h>

@@ -1,4 +1,4 @@
-// Runs the built tool, whose path stands in the environment variable LEVEL_BUILDER.
+// Runs the built tool, whose path is in the environment variable LEVEL_BUILDER.
 
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -32,7 +32,7 @@ map
     . . . . . .             . . . . . .
 )";
 
-// Three rooms below each other with a wood between each two, and an island
+// Three rooms one below the other, separated by woods, and an island
 const std::string kUprightLevel = R"(StartingPoint: 4,3
 Timer: 0:1:0
 BonusGoal: jump_1
@@ -76,7 +76,7 @@ class LevelBuilder : public testing::Test {
   }
   ~LevelBuilder() override { fs::remove_all(_content); }
 
-  // What the tool says about a level
+  // Returns what the tool prints about a level.
   std::string Build(const std::string& level, const std::string& option = "", int number = 20) {
     std::ofstream(_content / "levels" / ("level_" + std::to_string(number) + ".txt")) << level;
     const std::string command =
@@ -131,7 +131,7 @@ TEST_F(LevelBuilder, SaysWhatWouldStopAPlayer) {
       {"d d", "d q", "line 13: column 5: \"q \" is no cell"},
       {"4,5", "1,1", "StartingPoint (1, 1) is a closed cell"},
       {"O1O1O1O1O1O1", "O1O1O1O1O1. ", "the block O1 should cover 6 x 4 cells"},
-      // Ice from wall to wall keeps new chips from what lies below it.
+      // Ice from wall to wall keeps new chips from the cells below it.
       {". . d d . . O1", ".1.1d1d1.1.1O1", "no new chips come to"},
   };
   for (const auto& [part, other, reason] : cases) {
@@ -148,7 +148,7 @@ TEST_F(LevelBuilder, KnowsIslandsAndWaysFromTopToBottom) {
     std::string part, other, reason;
   } cases[] = {
       {"island 2: 12,3", "", "no way leads there"},
-      {"island 2", "island 0", "no OB_hatchet lies in front of it"},  // it might lie on the island
+      {"island 2", "island 0", "no OB_hatchet lies in front of it"},  // it might be on the island
       {".o.       . . .", ".o.       . .R.", "a rune must not need a jump"},
       {"items 1: OB_hatchet", "", "obstacle 2 (forest) can't be opened"},
       {"1: forest", "1: river", "a river can't be crossed from top to bottom"},

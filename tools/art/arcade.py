@@ -45,7 +45,7 @@ def machine(p):
 
 
 def glass(p):
-    """Lies over the reels, and makes them round."""
+    """Covers the reels, and makes them look round."""
     shade = p.linear(("#331b08", .8), ("#331b08", .12), ("#331b08", 0), ("#331b08", 0), ("#331b08", .12), ("#331b08", .8))
     for x in REELS_X:
         p.add(f'<path d="{box(x - 110, 10, 180, 340, 10)}" fill="{shade}" stroke="#331b08" stroke-width="4"/>',
@@ -94,7 +94,7 @@ def seven(p):
     p.glint(156, 28, 22)
 
 
-# What a reel carries, and where in its cell
+# What each icon of a reel shows, and where in its cell
 REEL_ICONS = {"Seven": [(seven, 0, 0, .68)], "Gem": [(big_gem, 0, 0, .7)], "PowerupRefill": [(refill_powerup, 0, 0, .7)], "TimeRefill": [(refill_timer, 0, 0, .7)],
               "Resources": [(coins, 0, -28, .48), (boulders, 38, 26, .46), (logs, -36, 26, .46)], "SlotToken": [(SHOP["SlotToken"], 0, 0, .7)]}
 
@@ -234,7 +234,7 @@ def castle(stone, roof, towers, flag, jewel=""):
     return draw_it
 
 
-# With the hue of the plot that each stands on
+# Each with the hue of its plot
 BUILDINGS = [
     (campfire, "cream"), (tent, "grass"), (hut, "ice"), (house, "yellow"), (millers_house, "teal"), (shop, "purple"),
     (watchtower, "ginger"), (town_hall, "blue"), (manor, "pink"), (gatehouse, "foliage"),

@@ -7,7 +7,7 @@ from svg import Picture, n, polygon
 
 W, H = 2048, 1024
 
-# sky from top to horizon, far land, middle land, near land (each light and dark), trees (light and dark), what else stands there
+# sky from top to horizon, far land, middle land, near land (each light and dark), trees (light and dark), extras
 LANDS = {
     "meadow": (("#6fbdea", "#bfe6ee", "#f4f3cf"), ("#a9d6a0", "#7fb98a"), ("#9ccf72", "#6aa85a"), ("#7fbf52", "#3f8540"), ("#86bf68", "#4f9257"), "round", "flowers"),
     "forest": (("#7cc3cf", "#c4e8cf", "#eef3c2"), ("#92c49a", "#69a283"), ("#6fae68", "#3f8257"), ("#589a4c", "#245f3f"), ("#5e9f5c", "#2c6b4b"), "fir", "ferns"),
@@ -78,7 +78,7 @@ def land(name):
         for i in range(count):
             x = (i + r.uniform(.1, .9)) * W / count
             if size > 1 and 420 < x < 1630:
-                continue  # the middle lies behind the board and stays quiet
+                continue  # the middle is behind the board and stays calm
             p.add(tree(kind, x, height_at(points, x) + 14, size * r.uniform(.85, 1.2), *(trees if size > .6 else far)))
         p.add(f'<path d="{path}" fill="{p.linear(light, dark)}"/>')
         if extra == "water" and y == 580:

@@ -1,10 +1,10 @@
-"""Writes the obstacles between two areas to content/art/places, 6 x 4 cells of 76 pixels each, and all that stands on
+"""Writes the obstacles between two areas to content/art/places, 6 x 4 cells of 76 pixels each, and the things on
 them, on veins and on chests.
 
-Closed, an obstacle is a framed ground with things on it. The things are pictures of their own, so that they can fall one
-by one; `Data/Board/BlockParts.json` says on which cell of the ground each one stands, and how it comes and leaves. Opened,
-low things line the way through the two middle rows, or down the four middle columns. Over water the ground stays, and the
-way is built of such things.
+A closed obstacle is a framed ground with things on it. The things are separate pictures, so that they can fall one by
+one; `Data/Board/BlockParts.json` says on which cell each one stands, and how it appears and leaves. Once open, low things
+line the path through the two middle rows, or down the four middle columns. Over water the ground remains, and the path is
+built of such things.
 """
 
 import json
@@ -22,7 +22,7 @@ from svg import HUES, Picture, box, circle, n, polygon, ring_points
 CELL, W, H = 76, 456, 304
 FRAME = 9
 
-# Floors on which chips lie: pale
+# Pale floors, for chips
 HUES.update({"deck": ("#fff0cf", "#f0d0a0", "#d6a970", "#7f5528"), "paving": ("#fbf8f0", "#e6e0d2", "#c6beae", "#857b6b")})
 
 
@@ -39,7 +39,7 @@ def frame(p, hue):
 
 
 def framed(hue, draw=None):
-    """`draw` adds what belongs to the ground and never falls."""
+    """`draw` adds parts of the ground that never fall."""
     p = Picture(W, H, grid=CELL)
     p.random = random.Random(hue)
     inside = frame(p, hue)
@@ -84,7 +84,7 @@ def low_walls(p, x, y, width, height, hue="stone"):
         p.solid(box(at, y - 10, 16, 15, 3), hue, 3.5, .25, .4, 1.5)
 
 
-# ---- Things that stand on them. A thing's foot lies at (0, 0).
+# ---- Things that stand on them. The foot of each is at (0, 0).
 
 def boulder(points, hue="stone"):
     def draw(p):
@@ -148,7 +148,7 @@ def rushes(p):
 
 
 def vine(way, flowers):
-    """As thick as a chip's outline is dark, with leaves on both sides."""
+    """A vine with leaves on both sides, and flowers at some points."""
     def draw(p):
         path = "M" + " L".join(f"{x} {y}" for x, y in plan.curve(way, steps=9))
         p.add(line(path, "#0f2f1c", 20, .35), line(path, "#143f27", 17), line(path, "#3f8a44", 11), line(path, "#9bd069", 3, .8))
@@ -183,7 +183,7 @@ def door(side):
 
 
 def block(seed, hue="rock"):
-    """A piece of a wall, with the edge of its stones."""
+    """A broken piece of a wall."""
     def draw(p):
         r = random.Random(seed)
         outline = [(-44, 0), (-46, -30), (-40, -60 - r.randint(0, 9)), (-8, -66), (30, -58 - r.randint(0, 12)), (46, -34), (42, -2), (4, 4)]
@@ -192,7 +192,7 @@ def block(seed, hue="rock"):
 
 
 def mill_wheel(p):
-    """Turns around its hub, which lies at (0, 0)."""
+    """Turns around its hub at (0, 0)."""
     for turn in range(0, 360, 45):
         with placed(p, 0, 0, turn):
             beam(p, "M0 0 V-54", 6)
@@ -221,7 +221,7 @@ def gush(p):
           *(oval(x, -2 + abs(x) % 3, 9, 6.5, "#f4fcff", .95) for x in (-26, -13, 0, 13, 26)))
 
 
-# ---- What a way over water is built of, for the most a cell wide
+# ---- Parts of a path over water, mostly a cell wide
 
 def floorboard(seed):
     def draw(p):
@@ -265,7 +265,7 @@ def railing(p):
 
 
 def piles(p):
-    """The near side: a beam, and what it stands on."""
+    """The near side: a beam on its piles."""
     for x in (-19, 19):
         p.add(oval(x, 31, 13, 4.5, "#fff", .55))
         beam(p, f"M{x} 6 V30", 10)
@@ -331,7 +331,7 @@ THINGS = BOULDERS | CLIFFS | VINES | {
 }
 
 
-# ---- Obstacles: their ground, and what stands where, from back to front
+# ---- Obstacles: their ground, and the things on it, from back to front
 
 def cave_mouth(p):
     for name, x, y, size in (("cliff_1", 90, 130, 1.2), ("cliff_2", 180, 104, 1.25), ("cliff_1", 280, 106, 1.15), ("cliff_2", 374, 132, 1.3), ("cliff_1", 62, 216, 1.2),
@@ -343,7 +343,7 @@ def cave_mouth(p):
 
 
 def archway(p, hue, x=166, width=124, top=104):
-    """What the doors hide: the way, in the light from the other side."""
+    """The passage behind the doors, lit from the other side."""
     arch = f"M{x} 290 V{top + 46} C{x + 4} {top + 14} {x + width * .3:.0f} {top} {x + width / 2:.0f} {top - 2} C{x + width * .7:.0f} {top} {x + width - 4} {top + 14} {x + width} {top + 46} V290Z"
     p.add(flat(arch, HUES[hue][3], edge=HUES[hue][3], width=14), flat(arch, "#20180f"),
           f'<path d="{arch}" fill="{p.linear(("#ffe9a8", .25), ("#ffe9a8", .75), ("#fff7d8", .95))}"/>')
@@ -379,7 +379,7 @@ def castle_walls(p):
 
 
 def mill_house(p):
-    """The mill stands behind its pond, over which the way will lead."""
+    """The mill is behind its pond, which the path will cross."""
     pond = [(-160, 130), (60, 134), (130, 126), (196, 132), (226, 96), (236, 40), (232, -20), (480, -20), (480, 330), (-160, 330)]
     for reach, colour in ((0, "#c99a4a"), (5, "#f0d596"), (15, "#9fe3ee"), (27, "#5bbde9"), (48, "#2f86cf")):
         p.add(flat(through(plan.curve([(x + reach * (x > 190), y + reach * (x < 226)) for x, y in pond[:7]]) + pond[7:], True), colour))
@@ -437,7 +437,7 @@ OBSTACLES = {
     12: ("rock", cave_mouth, [("board_1", 228, 166), ("board_2", 228, 214), ("board_3", 228, 262), ("cliff_1", 66, 290), ("cliff_1", 392, 290), ("cliff_3", 132, 294), ("cliff_3", 326, 296)]),
     13: ("sand", towers, [(f"block_{i % 3 + 1}", x, y) for i, (x, y) in enumerate((x, y) for y, left in ((132, 128), (184, 116), (236, 130), (290, 116)) for x in range(left, 360, 74))]),
 }
-# What stays where it is beside a way over water, and what that is built of
+# The things that remain beside a path over water. WAYS has the parts of the path.
 BANKS = {
     1: [("rushes", 46, 74), ("rock_5", 190, 70), ("lily", 262, 66), ("rushes", 408, 72), ("rushes", 52, 292), ("lily", 176, 278), ("rock_5", 282, 286), ("rushes", 404, 294)],
     2: [("rushes", 122, 292), ("rock_5", 262, 292)],
@@ -448,7 +448,7 @@ BANKS = {
 
 
 def floor(names, columns=range(6)):
-    """Two rows of cells, laid with these one after the other."""
+    """Two rows of cells, covered with these in turn."""
     step = CELL // (2 if names[0].startswith("floorboard") else 1)
     places = [(x, y) for column in columns for x in range(column * CELL + step // 2, (column + 1) * CELL, step) for y in (150, 226)]
     return [(names[(i + i // 2) % len(names)], x, y) for i, (x, y) in enumerate(places)]
@@ -466,7 +466,7 @@ WAYS = {
     5: floor(BOARDS) + along(["railing"] * 6, 75) + along(["swing_rope"] * 6, 228),
     11: floor(BOARDS) + along(["edge_beam", *["piles"] * 5], 228) + [("wheel", 284, 75), ("sluice_up", 388, 52), ("gush", 388, 75)],
 }
-# Those that may also be crossed from top to bottom have a second pair of sheets, 20 numbers on.
+# Those that can also be crossed from top to bottom have a second pair of sheets, numbered 20 higher.
 UPRIGHT = (6, 7, 8, 9, 10, 12, 13)
 
 
@@ -474,12 +474,12 @@ NAMES = {1: "river", 2: "woodbridge", 3: "stonebridge", 5: "waterfall", 6: "fore
          12: "cave", 13: "fortwall"}
 
 
-# What tells what they are stands at their upper edge.
+# These are recognised by their upper edge.
 HIGH = (11,)
 
 
 def close_up(number):
-    """For the window that tells what an obstacle asks for. That stands in the light at the left."""
+    """For the window that shows what opens an obstacle, in the light on the left."""
     hue, ground, things = OBSTACLES[number]
     light, middle, dark, _ = HUES[hue]
     p = Picture(640, 340)
@@ -498,16 +498,16 @@ def close_up(number):
     return p
 
 
-# ---- What is left when they are open
+# ---- Open obstacles
 
 def side_by_side(length, half, apart):
-    """Middles of bushes that reach `half` to each side: about so far apart, and none beyond the ends."""
+    """Middles of bushes that reach `half` to each side: about `apart` from each other, none beyond the ends."""
     gaps = round((length - 2 * half) / apart)
     return [half + i * (length - 2 * half) / gaps for i in range(gaps + 1)] if gaps else [length / 2]
 
 
 def verge(p, number, length):
-    """A strip of land, `length` long and one cell high, beside the way."""
+    """A strip of land, `length` long and one cell high, beside the path."""
     hue = {7: "earth", 5: "rock", 12: "rock", 13: "sand"}.get(number, "grass")
     light, middle, dark, edge = HUES[hue]
     p.add(flat(box(0, 0, length, CELL), edge), flat(box(0, 2, length, CELL - 5), p.linear(mix(light, middle, .4), middle, mix(middle, dark, .6))))
@@ -556,7 +556,7 @@ def opened(number):
 
 
 def opened_upright(number):
-    """The way runs down the four middle columns."""
+    """The path runs down the four middle columns."""
     p = Picture(W, H, grid=CELL)
     p.random = random.Random(number)
     for x in (0, W - CELL):
@@ -572,7 +572,7 @@ def opened_upright(number):
 
 # ---- Files
 
-# How a part leaves, or comes back that way; see src/board/view/block_parts.h. Then by the beginning of its name, and when.
+# How parts leave or, in reverse, appear; see src/board/view/block_parts.h. MOVED and MOMENTS say how and when, by name.
 MOVES = {
     "Fades": {"Fade": .4},
     "Vanishes": {},
@@ -600,13 +600,13 @@ AROUND = ("wheel", "jam")  # reach as far below their place as above
 
 
 def of(name, table, other):
-    """What a table says of the longest beginning of this name."""
+    """The entry of the longest key that `name` begins with."""
     known = [start for start in table if name.startswith(start)]
     return table[max(known, key=len)] if known else other
 
 
 def parts_on(sheet, columns, first_row, things, opened=False, in_water=False):
-    """By the picture of the cell that they stand on; places are in cells from its middle."""
+    """Parts by the picture of the cell below them; places are in cells from its middle."""
     cells = {}
     for name, x, y in things:
         column, row = min(x // CELL, columns - 1), min(y // CELL, 3)

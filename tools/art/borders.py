@@ -1,4 +1,4 @@
-"""The rounded wooden rim around the field, cut into the tiles that closed cells carry. Units as in tiles.py."""
+"""The rounded wooden rim around the field, cut into the tiles of closed cells. Units as in tiles.py."""
 
 from chips import line
 from decor import DECOR, bush, dry_grass, fallen_leaves, leaves_at, snow_heap, snowman, snowy_bush, snowy_fir, snowy_stump, stump
@@ -16,7 +16,7 @@ LAYERS = (("#3a1f0c", RIM), ("#8d5226", RIM - 6), ("#b87a3e", RIM - 8), ("#d9a05
 
 
 def rim(field):
-    """The rim as one path for a reach. `field` names the neighbours that belong to the field."""
+    """The rim as one path, as a function of its reach. `field` names the neighbours that belong to the field."""
     def path(reach):
         parts = []
         r = reach
@@ -37,7 +37,7 @@ def rim(field):
 
 
 def ground_shadow(field, reach):
-    """The field with its rim goes on beyond the tile, so that the shadows of neighbours meet."""
+    """Extends the field and its rim beyond the tile, so that the shadows of neighbours meet."""
     far, near = 152 - reach, reach
     corners = {"se": (far, far), "sw": (near - 300, far), "ne": (far, near - 300), "nw": (near - 300, near - 300)}
     sides = {"s": (-150, far, 450, 300), "n": (-150, near - 300, 450, 300), "e": (far, -150, 300, 450), "w": (near - 300, -150, 300, 450)}
@@ -112,7 +112,7 @@ def drift(p):
     p.solid("M26 130 Q34 116 52 121 Q68 112 86 120 Q108 114 122 129 Q116 139 104 135 Q98 146 88 136 Q70 141 58 135 Q48 145 42 135 Q30 138 26 130Z", "ice", 5, .15, 0)
 
 
-# In autumn and in winter these take the place of what is green or in flower.
+# In autumn and in winter these replace green and flowering tiles.
 AUTUMN = dict(enumerate((border("se", extra=corner_leaf("ginger", "gold")), lambda p: bush(p, hue="ginger", light="#ffd27a"), fallen_leaves,
                          lambda p: stump(p, sprouting=False), dry_grass)))
 WINTER = dict(enumerate((border("s", extra=drift), snowy_bush, snowman, snow_heap, snowy_stump, snowy_fir)))

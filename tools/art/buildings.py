@@ -1,6 +1,6 @@
-"""Writes the pictures by which the shop of the village tells its buildings apart to content/art/village/icons.
+"""Writes the icons of the buildings in the village's shop to content/art/village/icons.
 
-192 units make a picture; all things stand on its ground.
+A picture is 192 units wide, and everything stands on its ground.
 """
 
 import random
@@ -17,7 +17,7 @@ GROUND = 170
 
 
 def scaled(p, draw, x, y, size, *values):
-    """A thing that is drawn elsewhere, its upper left corner at a place."""
+    """Draws a thing with its upper left corner at (x, y)."""
     with placed(p, x, y, size=size):
         draw(p, *values)
 
@@ -38,7 +38,7 @@ def door(p, x, width=30, height=48, hue="wood"):
 
 
 def cottage(p, roof, chimney=138):
-    """Walls, a broad roof, and all but the door and the windows."""
+    """Walls, a chimney and a broad roof, without door and windows."""
     p.shadow(96, 174, 84, 9, .4)
     p.solid(box(chimney, 14, 22, 50, 3), "rock", 8)
     p.solid(box(24, 84, 144, GROUND - 84, 4), "cream", 9, .35)
@@ -170,7 +170,7 @@ def stairs(p):
 
 
 def path(p, ground, slabs, hue):
-    """A way that narrows towards the hill, with slabs of three widths."""
+    """A path that narrows towards the hill, paved with slabs."""
     p.shadow(96, 172, 86, 10, .3)
     p.solid("M10 168 C8 96 60 26 96 24 C132 26 184 96 182 168 Q96 182 10 168Z", ground, 10, .35)
     way = "M44 172 C52 120 112 110 92 70 C84 52 84 40 88 28 H112 C112 44 122 56 132 76 C146 112 122 130 148 172Z"
@@ -415,7 +415,7 @@ def iron_fence(p):
         p.solid(circle(x + 17, 32, 12), "gold", 8, .3, .6, 3)
 
 
-# The large ones are listed as they stand in the village: village/draw.py writes those.
+# The icons of large buildings show them as they look in the village: village/draw.py writes those.
 BUILDINGS = {
     "ArchedEntrance": arched_entrance, "Benches": benches, "BulletinBoard": bulletin_board,
     "Bushes": bushes, "ChoppingBlock": chopping_block, "Courtyard": courtyard, "Dock": dock, "Easel": easel,

@@ -81,7 +81,7 @@ def stalk(p, look):
 
 
 DETAILS = {1: star, 2: leaf, 3: crystal, 4: drop, 5: apple}
-# Near the gloss and in the chip's own hue: seen from afar it stays a star, not a thing with a dot.
+# Near the gloss and in the chip's own hue, so that the chip still looks like a star from afar.
 JEWELS = {1: (66, 68), 2: (66, 84), 3: (64, 62), 4: (62, 92), 5: (60, 78)}
 
 

@@ -26,7 +26,7 @@ def read_sprites(folder, start):
 
 
 def render(builder, svg, out):
-    """The atlas builder draws the sheet too: a picture of its own is a page of its own."""
+    """Lets the atlas builder draw the sheet: a single picture becomes a single page."""
     with tempfile.TemporaryDirectory() as folder:
         os.makedirs(f"{folder}/art/sheet")
         with open(f"{folder}/art/sheet/sheet.svg", "w", encoding="utf-8") as file:

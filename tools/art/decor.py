@@ -1,4 +1,4 @@
-"""Small plants and things that decorate a cell. 152 units make a cell; all stand on its ground."""
+"""Small plants and things that decorate a cell. A cell is 152 units wide; everything stands on its ground."""
 
 import math
 
@@ -7,7 +7,7 @@ from svg import HUES, box, circle, n, polygon, ring_points
 
 
 def bed(p, width, height, hue, top=0):
-    """What covers many cells lies framed in wood, close to the cells around it."""
+    """The wooden frame and the ground of a thing that covers many cells."""
     p.add(f'<rect y="{top}" width="{width}" height="{height}" fill="#a57d49"/>')  # like the gaps between cells
     p.solid(box(5, top + 5, width - 10, height - 10, 30), "wood", 12, .45, .5, 4)
     p.solid(box(27, top + 27, width - 54, height - 54, 18), hue, 11, .35, .2, 4)

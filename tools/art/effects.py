@@ -1,4 +1,4 @@
-"""Particles, and the marks that lie over a cell. Particles that take a colour are white."""
+"""Particles, and the marks over a cell. Particles that take a colour are white."""
 
 import math
 import random
@@ -143,7 +143,7 @@ FX = {"glow": (64, 64, glow), "spark": (32, 32, spark), "star": (32, 32, star), 
 
 
 def outline(p, colour="#fff7b8", glow_colour="#ffc62e"):
-    """Around a cell: the glow lies outside, so that the chip stays clear."""
+    """Around a cell. The glow is outside, so that the chip stays clear."""
     frame = box(26, 26, 136, 136, 22)
     p.add(f'<path d="{frame}" fill="none" stroke="{glow_colour}" stroke-width="18" stroke-opacity=".75" filter="{p.blur(7)}"/>',
           f'<path d="{frame}" fill="none" stroke="{glow_colour}" stroke-width="10"/>', f'<path d="{frame}" fill="none" stroke="{colour}" stroke-width="5"/>')

@@ -1,4 +1,4 @@
-"""Writes the pictures of the docks and maps that lie over the board to content/art/hud."""
+"""Writes the pictures of the docks and maps over the board to content/art/hud."""
 
 import math
 from pathlib import Path

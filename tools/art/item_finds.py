@@ -1,4 +1,4 @@
-"""Things of the household, of crafts and of travellers."""
+"""Household things, craft tools and travellers' things."""
 
 import math
 

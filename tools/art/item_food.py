@@ -1,4 +1,4 @@
-"""Food, herbs and what is kept in bottles."""
+"""Food, herbs and bottles."""
 
 from chips import line
 from decor import flower

@@ -63,7 +63,7 @@ def refill_timer(p):
     plus(p, 152, 142)
 
 
-# The sign cut into each rune. Their stone is the same wherever one is shown.
+# The sign cut into each rune. Their stone is always the same.
 RUNES = (
     "M83 56 V140 M83 72 L111 92 M83 100 L111 120",
     "M72 60 V136 M72 60 L120 92 V136",

@@ -1,4 +1,4 @@
-"""What the pictures of things are put together from. 192 units make 96 pixels."""
+"""Building blocks for the pictures of things. 192 units make 96 pixels."""
 
 from contextlib import contextmanager
 
@@ -8,7 +8,7 @@ from svg import HUES, circle, n
 
 @contextmanager
 def placed(p, x=96, y=96, turn=0, size=1):
-    """What is drawn inside stands around its own middle; the light falls on its left side."""
+    """Moves the origin to (x, y), and turns and scales what is drawn inside, with its light."""
     p.add(f'<g transform="translate({n(x)} {n(y)}) rotate({n(turn)}) scale({n(size)})">')
     yield
     p.add("</g>")
@@ -68,7 +68,7 @@ def flame(p, x, y, size=1):
 
 
 def bottle(p, body, glass="ice", filled="", top=110, cork=(96, 34)):
-    """A glass bottle, what stands in it up to `top`, and the cork in its neck."""
+    """A glass bottle, filled up to `top`, with a cork in its neck."""
     p.solid(body, glass, 10, .25, .7, 4)
     if filled:
         light, middle, dark, _ = HUES[filled]

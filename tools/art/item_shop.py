@@ -1,4 +1,4 @@
-"""What the shop sells and what offers and gifts show."""
+"""The goods of the shop, and the pictures of offers and gifts."""
 
 import math
 import random
@@ -133,7 +133,7 @@ def storehouse(p):
 
 
 def pack(wood, metal, size, hues, crown=False):
-    """Some of everything in one chest; the dearer, the fuller."""
+    """Some of everything in one chest; dearer packs are fuller."""
     def draw(p):
         p.shadow(96, 178, 84, 9)
         p.add(f'<ellipse cx="96" cy="70" rx="94" ry="70" fill="{p.glow("#fff2a8", .5, .8)}"/>')
@@ -308,7 +308,7 @@ def extra_moves(p):
 
 
 def more_sequences(p):
-    """Three lights in a row, as a level's sequences have them."""
+    """Three lights in a row, as in a level's sequences."""
     p.shadow(96, 154, 80, 9)
     p.solid(box(8, 52, 176, 84, 30), "wood", 11, .4, .7, 5)
     for x, hue in ((46, "yellow"), (96, "green"), (146, "purple")):
@@ -319,7 +319,7 @@ def more_sequences(p):
 
 
 def empty_counter(p):
-    """Bears a number that the game writes."""
+    """The game writes a number on it."""
     p.shadow(96, 178, 60, 9)
     p.solid(circle(96, 94, 80), "gold", 11, .5, .8, 4)
     p.solid(circle(96, 94, 64), "green", 8, .5)

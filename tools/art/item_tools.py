@@ -1,4 +1,4 @@
-"""Tools that open obstacles, keys, and what the village is built of."""
+"""Tools that open obstacles, keys, and the village's building materials."""
 
 from chips import line
 from decor import leaves_at, stone
@@ -217,7 +217,7 @@ def big_gem(p):
 
 
 def pot(p, fill):
-    """A pot that stands for many of one resource."""
+    """A pot full of one resource."""
     p.shadow(96, 178, 58, 9)
     for x, turn in ((34, 1), (158, -1)):
         p.add(line(f"M{x + 10 * turn} 98 C{x - 22 * turn} 96 {x - 20 * turn} 134 {x + 12 * turn} 134", "#6d2a10", 20),

@@ -67,7 +67,7 @@ def cave():
 
 
 def medal(metal, ribbon):
-    """Bears a number that the game writes."""
+    """The game writes a number on it."""
     p = Picture(80, 92)
     for side in (-1, 1):
         p.solid(polygon([(40 + side * x, y) for x, y in ((2, 56), (22, 50), (33, 82), (20, 79), (13, 89))], 2), ribbon, 4, .3, 0)

@@ -1,6 +1,6 @@
-"""Writes the cards that are seen while a scene loads to content/art/scenes/loading.
+"""Writes the cards of the loading screen to content/art/scenes/loading.
 
-Each is drawn in the land of the slides, of which it shows 540 to 1860 across and 130 to 994 down.
+Each is drawn in the landscape of the slides, and shows the part from (540, 130) to (1860, 994).
 """
 
 import random
@@ -31,7 +31,7 @@ STAR, LEAF, DROP, APPLE = 1, 2, 4, 5
 
 
 def framed(p):
-    """Cuts the card out of the land."""
+    """Cuts the card out of the landscape."""
     edge = p.define("edge", '<radialGradient id="%s" r=".72"><stop offset=".65" stop-color="#140a1e" stop-opacity="0"/>'
                             '<stop offset="1" stop-color="#140a1e" stop-opacity=".35"/></radialGradient>')
     card = Picture(900, 600, scale=".75")
@@ -46,9 +46,9 @@ def framed(p):
     return card
 
 
-# ---- What stands in several
+# ---- Shared by several cards
 def land(hour, horizon, sun=None):
-    """The clouds of the slides are too high for a card."""
+    """Adds lower clouds: those of the slides are too high for a card."""
     p = slides.land(hour, horizon, False, sun)
     if hour == "day":
         r = random.Random(horizon)
@@ -57,7 +57,7 @@ def land(hour, horizon, sun=None):
 
 
 def paste(p, picture):
-    """A picture of its own, whose clips and gradients get other names."""
+    """Inserts another picture, and renames its clips and gradients."""
     prefix = f"p{len(p.defs)}"
     p.defs.update({prefix + name: text for name, text in picture.defs.items()})
     p.add(*(part.replace("url(#", "url(#" + prefix) for part in picture.body))

@@ -14,7 +14,7 @@ from svg import HUES, Picture, box, circle, n, polygon, ring_points
 
 class Portrait(Picture):
     def shadow(self, *_, **__):
-        """What people hold casts no shadow on the ground."""
+        """Things in people's hands cast no shadow on the ground."""
 
 
 # Clothes, drawn over the shoulders

@@ -65,7 +65,7 @@ def nose(p, kind, skin):
         p.add(line("M-7 22 Q0 29 8 21", edge, 4.5), f'<ellipse cx="-1" cy="16" rx="4" ry="3.5" fill="{light}" fill-opacity=".9"/>')
 
 
-# Hair: what lies behind the head, and what lies over the forehead. "top" is the crown that all share.
+# Hair over the forehead, and behind the head. Most fronts begin with the same top.
 TOP = "M-69 8 C-80 -60 -44 -88 0 -88 C44 -88 80 -60 69 8 C64 -6 60 -16 54 -26 "
 FRONTS = {
     "parted": TOP + "C38 -34 16 -44 4 -58 C-8 -42 -34 -32 -54 -24 C-60 -16 -64 -6 -69 8Z",

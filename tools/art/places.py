@@ -16,7 +16,7 @@ def band(p, path, hue="gold", width=26):
 
 
 def hoard(p):
-    """Gold and gems that look out of an open chest; its rim lies at (0, 0)."""
+    """Gold and gems above the rim of an open chest, which is at (0, 0)."""
     r = random.Random(2)
     with placed(p, 0, 0, 0, .5):
         p.add(f'<g clip-path="{p.clip(box(-210, -130, 420, 130))}">', f'<ellipse cy="-14" rx="230" ry="90" fill="{p.glow("#fff2a8", .5, .85)}"/>')
@@ -32,7 +32,7 @@ def hoard(p):
 
 
 def chest(p, wood, metal, opened):
-    """Fills 5 x 3 cells, standing on a slab of stone that hides the ground. Its lid is a picture of its own."""
+    """Fills 5 x 3 cells, standing on a slab of stone that hides the ground. Its lid is a separate picture."""
     bed(p, 760, 456, "rock")
     p.add(f'<path d="{box(48, 48, 664, 360, 14)}" fill="none" stroke="#fff" stroke-opacity=".22" stroke-width="8"/>',
           line("M60 330 l40 -22 l26 30 M690 150 l-34 24 l8 34 M120 96 l30 20", "#423223", 6, .45))
@@ -52,7 +52,7 @@ def chest(p, wood, metal, opened):
 
 
 def lid(wood, metal, sign):
-    """Seen from the front, with the lock. Its hinge lies at (0, 0)."""
+    """Seen from the front, with the lock. Its hinge is at (0, 0)."""
     def draw(p):
         with placed(p, 0, 0, 0, .5):
             with placed(p, -380, -216):
@@ -69,7 +69,7 @@ def lid(wood, metal, sign):
 
 
 def open_lid(wood, metal):
-    """Thrown back: its boards from within, and the edge of its outside."""
+    """Thrown back: the boards inside it, and the edge of its outside."""
     def draw(p):
         with placed(p, 0, 0, 0, .5):
             with placed(p, -380, -196):
@@ -100,7 +100,7 @@ def chests(opened):
 
 
 def pit(p, kind):
-    """What lies below a vein, and is left of it. Fills 6 x 4 cells."""
+    """The ground below a vein, which remains when it is used up. Fills 6 x 4 cells."""
     bed(p, 912, 608, "grass" if kind == "wood" else "earth")
     if kind == "wood":
         p.shadow(456, 540, 400, 30, .45, 10)
@@ -152,7 +152,7 @@ def log(p):
               line("M16 -10 l34 -22 M-10 20 l-20 36", "#8a5226", 6, .7))
 
 
-# Things that stand on the pictures below: how far each reaches to its sides and above its foot
+# Things that stand on the sheets below: how far each reaches to its sides and above its foot
 THINGS = {
     "lid_1": (116, 92, lid("wood", "gold", keyhole)), "lid_2": (116, 92, lid("purple", "silver", puzzle)),
     "lid_open_1": (116, 102, open_lid("wood", "gold")), "lid_open_2": (116, 102, open_lid("purple", "silver")),
@@ -162,7 +162,7 @@ THINGS = {
 ORES = [(54, 96, 132), (40, 356, 128), (68, 180, 126), (68, 282, 132), (54, 382, 186), (68, 228, 196), (54, 76, 212), (40, 148, 218), (54, 320, 236), (54, 124, 272), (68, 226, 276), (40, 384, 262)]
 LOGS = [(90, 262), (182, 262), (274, 262), (366, 262), (136, 188), (228, 188), (320, 188), (182, 114), (274, 114)]
 
-# Which sheet, how many cells it is wide, the row that the picture begins in, and what stands on it
+# The sheet, its width in cells, the first row of the picture, and the things on it
 STANDS = [("chests_sheet_4", 5, 0, [("lid_1", 190, 108)]), ("chests_sheet_4", 5, 3, [("lid_2", 190, 108)]),
           ("unlocked_sheet_4", 5, 0, [("lid_open_1", 190, 98), ("hoard", 190, 107)]), ("unlocked_sheet_4", 5, 3, [("lid_open_2", 190, 98), ("hoard", 190, 107)]),
           ("veins_sheet", 12, 0, [(f"gold_{size}", x, y) for size, x, y in ORES]), ("veins_sheet", 12, 4, [("log", x, y) for x, y in LOGS]),
@@ -172,7 +172,7 @@ STANDS = [("chests_sheet_4", 5, 0, [("lid_1", 190, 108)]), ("chests_sheet_4", 5,
 def veins():
     p = Picture(912, 912, 2, grid=76)
     for row, kind in enumerate(("gold", "wood", "rock")):
-        for column in (0, 912):  # full and used up: the vein itself stands on the first
+        for column in (0, 912):  # full and used up: only the first gets things on it
             p.add(f'<svg x="{column}" y="{row * 608}" width="912" height="608">')
             pit(p, kind)
             p.add("</svg>")

@@ -1,5 +1,5 @@
-"""A deck of cards. Each lies around the origin, two units to a pixel. In a stack only the upper 25
-pixels of a card are seen, so its value and suit stand there."""
+"""A deck of cards. Each is drawn around the origin, two units to a pixel. In a stack only the upper 25
+pixels of a card are visible, so its value and suit are there."""
 
 from chips import line
 from item_parts import gem, pearl, placed
@@ -45,7 +45,7 @@ def blank(p, colour):
 def pip(p, suit, x, y, size):
     _, shape, hue = SUITS[suit]
     with placed(p, x, y, size=size):
-        for part in shape.split(" M0 4"):  # apart, or the stem would cut a hole
+        for part in shape.split(" M0 4"):  # separately, or the stem would cut a hole
             path = part if part.startswith("M") else "M0 4" + part
             p.add(f'<path d="{path}" fill="{INK[hue]}"/>')
 

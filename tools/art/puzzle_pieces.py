@@ -1,4 +1,4 @@
-"""What is moved and turned in the puzzles. Each piece lies around the origin, two units to a pixel."""
+"""The pieces of the puzzles. Each is drawn around the origin, two units to a pixel."""
 
 import math
 
@@ -170,7 +170,7 @@ def room(p):
 
 
 def relation(p, kind):
-    """The sign between two things on a clue. 0 to 3 lie, 4 to 7 stand, 8 points every way."""
+    """The sign between two things on a clue. 0 to 3 are horizontal, 4 to 7 vertical, 8 points every way."""
     if kind == 8:
         for turn in range(0, 360, 90):
             with placed(p, 0, 0, turn):
@@ -201,7 +201,7 @@ def paint_mark(p, colour="#ffffff"):
           f'<path d="{box(-57, -57, 114, 114, 13)}" fill="{p.linear(("#000000", 0), ("#000000", .22))}" stroke="#000" stroke-opacity=".3" stroke-width="4"/>')
 
 
-# ---- The garden's pipes, by the sides that they open to: 0 is the right one, and they count clockwise
+# ---- The garden's pipes, by their open sides: 0 is the right one, then clockwise
 
 GARDEN_PIPES = {"Start": (1,), "End": (3,), "Line": (0, 2), "Corner": (2, 3), "Cross": (0, 1, 2, 3), "Triple": (0, 2, 3)}
 

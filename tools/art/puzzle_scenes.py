@@ -1,4 +1,4 @@
-"""The scenes in which differences are looked for, and the small things that their levels set into them."""
+"""The scenes of the game of differences, and the small things that its levels add to them."""
 
 import random
 
@@ -33,7 +33,7 @@ def waves(p, x, y, width, height, count, opacity=.5):
 
 
 def stand(p, draw_it, x, y, size):
-    """A building of the village with its foot on this place."""
+    """A building of the village with its foot at (x, y)."""
     with placed(p, x - 96 * size, y - buildings.GROUND * size, size=size):
         draw_it(p)
 

@@ -1,4 +1,4 @@
-"""Writes the puzzles' boards, pieces and explaining pictures to content/art/puzzles."""
+"""Writes the puzzles' boards, pieces and instructions to content/art/puzzles."""
 
 import random
 
@@ -23,7 +23,7 @@ def sprite(width, height, draw_it, *values, **usage):
 
 
 def board(draw_it, width=W, height=H):
-    """A painted ground with round corners, which sinks into its frame."""
+    """A painted ground with round corners, which looks sunk into its frame."""
     p = Picture(width, height)
     shape = box(0, 0, width, height, 36)
     p.add(f'<g clip-path="{p.clip(shape)}">')
@@ -201,7 +201,7 @@ def beam(p):
           '<rect x="-16" y="-6" width="32" height="12" fill="#fff"/>')
 
 
-# ---- What the instructions show: how it is, an arrow, and how it should be
+# ---- The instructions: before, an arrow, and after
 
 def put(p, x, y, size, draw_it, *values, turn=0):
     with placed(p, x, y, turn, size):

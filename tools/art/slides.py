@@ -24,7 +24,7 @@ from svg import Picture, box, circle, n, polygon
 W, H = 2400, 1080
 MIDDLE = W / 2
 
-# sky from the top to the horizon, mountains, far hills, the ground (far and near), the tint over all that stands in it
+# sky from the top to the horizon, mountains, far hills, the ground (far and near), the tint of everything in it
 HOURS = {
     "day": (("#58b0ea", "#b5e2f2", "#fff3c8"), "#a9bfe0", "#9cce9a", ("#a8d866", "#4f9a3c"), (1, 1, 1)),
     "night": (("#0d0c33", "#252a6e", "#4a4a9a"), "#474e9c", "#27406a", ("#2f5a66", "#142c3e"), (.36, .42, .7)),
@@ -56,7 +56,7 @@ def sparkles(p, seed, count, left, top, right, bottom, largest=16):
 
 @contextmanager
 def lit(p, hour):
-    """What is drawn inside stands in the light of the hour."""
+    """Draws what is inside in the light of the hour."""
     red, green, blue = HOURS[hour][4]
     tint = p.define(hour, '<filter id="%s" color-interpolation-filters="sRGB"><feColorMatrix values="'
                     f'{red} 0 0 0 0 0 {green} 0 0 0 0 0 {blue} 0 0 0 0 0 1 0"/></filter>')
@@ -73,7 +73,7 @@ def hills(p, seed, y, rise, fill):
 
 
 def mountain(p, x, top, height, half, hour):
-    """Lit from the left: a ridge runs down from its peak, and the far side lies in shadow."""
+    """Lit from the left: a ridge runs down from its peak, and the far side is in shadow."""
     sky, rock = HOURS[hour][:2]
     r = random.Random(x)
 
@@ -94,7 +94,7 @@ def land(hour, horizon=600, clouds=True, sun=None):
     sky, _, far, ground, _ = HOURS[hour]
     p = Picture(W, H, scale=.8)
     r = random.Random(hour)
-    p.random, p.ruined = random.Random(1), False  # what the village's pictures ask for
+    p.random, p.ruined = random.Random(1), False  # needed by the village's pictures
     p.add(f'<rect width="{W}" height="{horizon + 100}" fill="{p.linear(*sky)}"/>')
     if sun:
         rays(p, *sun, 1100, "#fff6d8", .5)
@@ -124,7 +124,7 @@ def finish(p):
 
 
 def stands(p, draw, x, y, size, turn=0):
-    """A building or an item, by the middle of its foot."""
+    """A building or an item, with the middle of its foot at (x, y)."""
     with placed(p, x, y, turn, size):
         buildings.scaled(p, draw, -96, -buildings.GROUND, 1)
 
@@ -231,7 +231,7 @@ def without_shadows(p):
 
 
 def people(p, names, mood, y, size, spacing):
-    """A row of them, the middle ones in front; something must hide where they end."""
+    """A row of busts, the middle ones in front. Something must hide their lower edge."""
     places = [(MIDDLE + (i - (len(names) - 1) / 2) * spacing, name) for i, name in enumerate(names) if name]
     for x, name in sorted(places, key=lambda place: -abs(place[0] - MIDDLE)):
         with placed(p, x - 160 * size, y - 360 * size, size=size):

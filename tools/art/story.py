@@ -1,4 +1,4 @@
-"""Writes what dialogues, quest cards and the seasons' windows show to content/art/story."""
+"""Writes the pictures of dialogues, quest cards and the seasons' windows to content/art/story."""
 
 from chips import line
 from item_magic import RUNES, rune
@@ -39,7 +39,7 @@ def glowing(draw):
 
 def big_rune(p):
     with placed(p, 36, 36, size=1.5):
-        rune(5)(p)  # the first that anybody finds
+        rune(5)(p)  # the first one that players find
 
 
 def parchment(p):

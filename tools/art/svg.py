@@ -1,4 +1,4 @@
-"""Building blocks of the game's look: hues, gradients and shapes that are lit alike everywhere."""
+"""Building blocks of the game's look: hues, gradients, and shapes with the same light everywhere."""
 
 import math
 import os
@@ -98,7 +98,7 @@ class Picture:
                  f'fill-opacity="{opacity}" filter="{self.blur(size)}"/>')
 
     def solid(self, path, hue, outline=9, shade=0.5, rim=0.5, width=5):
-        """A body with the light of the house: outline, round light, darker foot, lit edge."""
+        """A body in the game's style: outline, round light, darker foot, lit edge."""
         light, _, _, dark = HUES[hue]
         if outline:
             self.add(f'<path d="{path}" fill="{dark}" stroke="{dark}" stroke-width="{outline}" stroke-linejoin="round"/>')
@@ -159,7 +159,7 @@ def box(x, y, width, height, radius=0):
 
 
 def ring_points(cx, cy, radii, count, turn=-90):
-    """`count` points around a centre, the radius going through `radii`."""
+    """`count` points around a centre, with the radii in turn."""
     return [(cx + radii[i % len(radii)] * math.cos(math.radians(turn + 360 * i / count)),
              cy + radii[i % len(radii)] * math.sin(math.radians(turn + 360 * i / count))) for i in range(count)]
 

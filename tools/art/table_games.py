@@ -116,7 +116,7 @@ def cheese(p):
 
 
 def centred(draw_it):
-    """For what is drawn from the corner of 192 units."""
+    """Centres a drawing of 192 units that starts at its corner."""
     def moved(p):
         with placed(p, -96, -96):
             draw_it(p)

@@ -1,4 +1,4 @@
-"""What lies on one cell: floors, grounds, crates, ice, chains and rune rocks. 152 units make a cell."""
+"""The tiles of single cells: floors, grounds, crates, ice, chains and rune rocks. A cell is 152 units wide."""
 
 import math
 import random
@@ -48,7 +48,7 @@ def tuft(x, y, size=1.0, light="#d6f78a", dark="#2f7a24"):
 
 
 def grass(p, seed=1):
-    """Pale, so that a leaf stands out on it, and calm where the chip lies."""
+    """Pale, so that the leaf chip stands out on it, and calm in the middle."""
     p.add(f'<path d="{box(2, 2, 148, 148, 18)}" fill="#3f7a2c"/>',
           f'<path d="{box(6, 8, 140, 136, 16)}" fill="#6fa544"/>',
           f'<path d="{box(6, 5, 140, 130, 16)}" fill="{p.linear("#a9d372", "#8dbf57", angle=65)}"/>',
@@ -172,7 +172,7 @@ def rune_mark(p):
 
 
 def marker(p, draw_inside):
-    """Seen in the map editor only."""
+    """Visible in the map editor only."""
     p.add(f'<path d="{box(10, 10, 132, 132, 30)}" fill="#1f2438" fill-opacity=".5" stroke="#fff" stroke-width="5" stroke-dasharray="14 9"/>')
     draw_inside(p)
 
@@ -210,7 +210,7 @@ def sheet(tiles, columns, rows, **usage):
     return p
 
 
-# Rune rock: nine slabs that read as one carved stone until they break apart.
+# Rune rock: nine slabs that look like one carved stone until they break apart.
 def rune_rock(p, tile):
     cx, cy = tile % 3, tile // 3
     corner = [34 if (cx, cy) == c else 12 for c in ((0, 0), (2, 0), (2, 2), (0, 2))]

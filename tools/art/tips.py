@@ -2,7 +2,7 @@
 
 from svg import Picture, box, circle, polygon, ring_points
 
-# Tips lie over cream tiles, golden stars and parchment windows: a dark wooden rim parts them from all.
+# Tips appear over cream tiles, golden stars and parchment windows: a dark wooden rim sets them off.
 INK = "#3a1d0c"
 ARROW = polygon([(44, 12), (92, 12), (92, 72), (128, 72), (68, 148), (8, 72), (44, 72)], 9)
 

@@ -1,4 +1,4 @@
-"""Writes the grounds of the first screen and of the main menu to content/art/scenes. They show the land of the slides."""
+"""Writes the backgrounds of the first screen, the main menu and the list of minigames to content/art/scenes."""
 
 import slides
 import grounds
@@ -25,7 +25,7 @@ def fence(p, left, right, y):
 
 
 def main_menu():
-    """The logo stands before the mountains, the button on the road."""
+    """The logo appears over the mountains, the button over the road."""
     p = land("day", 560, clouds=False)
     meadow(p, 680, 150)
     road(p, "M1235 590 C1120 640 1330 680 1200 750 C1060 830 1010 930 960 1090 H1460 C1400 960 1300 870 1370 780 C1450 680 1200 640 1255 590Z")
@@ -53,7 +53,7 @@ def main_menu():
 
 
 def start():
-    """Far and calm, for what is written on it."""
+    """Distant and calm, as a background for text."""
     p = land("evening", 620, sun=(1360, 500))
     with lit(p, "evening"):
         meadow(p, 760, 70)
@@ -67,7 +67,7 @@ def start():
 
 
 def pavilion(p, hue):
-    """Striped, with a sign of the games that are played in it."""
+    """A striped tent with a flag."""
     p.shadow(10, 4, 170, 22, .35)
     wall = polygon([(-130, -150), (130, -150), (146, 0), (-146, 0)], 6)
     p.solid(wall, "cream", 8, .35)

@@ -17,15 +17,15 @@
 
 namespace {
 
-// Goes into every stamp: count it up when the same files give another atlas than before.
+// Part of every stamp: increase it when the same files give a different atlas.
 constexpr const char* kVersion = "6";
 
 constexpr int kSpace = 2;  // pixels around each sprite
 
-// What has more pixels gets pages of its own: the game can read it without the rest.
+// Pictures and folders with more pixels get their own pages, so the game can read them alone.
 constexpr int64_t kLargePicture = 320 * 320, kLargeFolder = 1024 * 768;
 
-// The colour of fainter pixels is too coarse to be trusted.
+// Pixels with less alpha have imprecise colours.
 constexpr uint8_t kFaint = 16;
 constexpr int kSpread = 4;
 
@@ -37,7 +37,7 @@ bool LeavesNoSpace(const Image& image) {
   return std::max(image.width, image.height) > kPageSide - 2 * kSpace;
 }
 
-// "art/puzzles/castle" for all that lies below it
+// "art/puzzles/castle" for everything in that folder
 std::string InnerFolderOf(const Sprite& sprite) {
   const size_t atlasEnd = sprite.path.find('/', sprite.path.find('/') + 1);
   const size_t end = sprite.path.find('/', atlasEnd + 1);
@@ -109,14 +109,14 @@ std::vector<Image> Pack(std::vector<Sprite>& sprites) {
   return images;
 }
 
-// A picture that fills its whole rectangle. Stretched over the screen it must reach the edges.
+// Whether the picture fills its rectangle. Stretched over the screen it must reach the edges.
 bool IsSolid(const Image& image) {
   const int right = image.width - 1, bottom = image.height - 1;
   return image.At(0, 0)[3] == 255 && image.At(right, 0)[3] == 255 &&
          image.At(0, bottom)[3] == 255 && image.At(right, bottom)[3] == 255;
 }
 
-// A tile's edge goes on beyond it, so that filtering finds no gap between neighbours.
+// Repeats a tile's edge pixels around it, so that filtering shows no gap between neighbours.
 void CopyWithRepeatedEdges(const Sprite& sprite, Image& page) {
   const Image& image = sprite.image;
   const int right = std::min(sprite.x + image.width + kSpace, page.width);
@@ -137,8 +137,8 @@ void Copy(const Sprite& sprite, Image& page) {
   }
 }
 
-// Gives empty and faint pixels the colour of their neighbours. Their alpha stays, so nothing shows
-// but filtering, which mixes colours before alpha, finds no dark edge.
+// Gives empty and faint pixels the colour of their neighbours. They stay invisible, but
+// filtering, which mixes colours before alpha, then makes no dark edges.
 void SpreadColours(Image& page) {
   std::vector<uint8_t> known(size_t(page.width) * page.height);
   std::vector<size_t> edge;

@@ -14,8 +14,8 @@ struct Folders {
 // Calls `work(0)` .. `work(count - 1)` on all cores.
 void InParallel(size_t count, const std::function<void(size_t)>& work);
 
-// Draws and packs the files of one first-level folder unless its atlas is up to date. Returns false
-// when a file was broken; it has been reported and the others stand in the atlas.
+// Draws and packs the files of one first-level folder unless its atlas is up to date. Returns
+// false if a file is broken: it is reported, and the atlas holds the others.
 bool BuildAtlas(const std::string& name, const std::vector<SvgFile>& files, const Folders& folders);
 
 // Removes an atlas with its pages.

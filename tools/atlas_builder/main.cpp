@@ -15,7 +15,7 @@ namespace {
 
 using Atlases = std::map<std::string, std::vector<SvgFile>>;
 
-// Sorts the SVG files by atlas; returns false when a file's place or name won't do.
+// Sorts the SVG files by atlas; returns false if a file has an invalid place or name.
 bool FindFiles(const fs::path& art, Atlases& atlases) {
   bool good = true;
   for (const auto& entry : fs::recursive_directory_iterator(art)) {

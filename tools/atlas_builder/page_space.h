@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-// Finds room for rectangles on a page: each goes where its top lies highest on what is there.
+// Finds room for rectangles on a page, each as high up as it fits.
 class PageSpace {
  public:
   struct Place {
@@ -15,7 +15,7 @@ class PageSpace {
   std::optional<Place> Add(int width, int height);
 
  private:
-  // The lower edge of what is placed, as steps from left to right.
+  // The lower edge of the placed rectangles, as steps from left to right.
   struct Step {
     int x, y, width;
   };

@@ -17,7 +17,7 @@ constexpr double kScale = 1.25;
 constexpr double kWide = 1024;  // wider pictures are drawn at one pixel per design pixel
 constexpr double kMaxSide = 8192;
 
-// How the root element says that the picture is used.
+// How the picture is used, according to its root element.
 struct Usage {
   double width = 0, height = 0, scale = 0;
   int grid = 0, first = 0;
@@ -42,7 +42,7 @@ std::string RootElement(const std::string& text) {
   throw std::runtime_error("the <svg> element has no end");
 }
 
-// Reads the numbers of an attribute into `values`; leaves them alone when it isn't there.
+// Reads the numbers of an attribute into `values`, which don't change if it is missing.
 template <size_t N>
 void ReadNumbers(const std::string& root, const std::string& name, std::array<double, N>& values) {
   size_t at = root.find(name + "=");
@@ -93,7 +93,7 @@ Usage ReadUsage(const std::string& text) {
         std::fmod(usage.height, grid) != 0) {
       throw std::runtime_error("data-grid must be a whole number that divides width and height");
     }
-    // Tiles are whole pixels, else neighbours would share a row.
+    // Tiles are whole pixels wide, or neighbours would share a column.
     usage.scale = std::max(1.0, std::round(grid * usage.scale)) / grid;
   }
   return usage;
@@ -174,7 +174,7 @@ Image Cut(const Image& image, int left, int top, int width, int height) {
   return part;
 }
 
-// Cuts the empty surroundings away, all but one pixel: a soft edge needs it when the sprite turns.
+// Cuts away the empty margin, except one pixel that keeps edges soft when the sprite is rotated.
 void Trim(Sprite& sprite) {
   const Image& image = sprite.image;
   int left = image.width, top = image.height, right = -1, bottom = -1;

@@ -20,7 +20,7 @@ struct Image {
   const uint8_t* At(int x, int y) const { return &pixels[(size_t(y) * width + x) * 4]; }
 };
 
-// One entry of an atlas: what is drawn of a picture and how it lies in the full picture.
+// One entry of an atlas: the visible part of a picture, and its place in the full picture.
 struct Sprite {
   std::string path;
   Image image;
@@ -29,7 +29,7 @@ struct Sprite {
   double fullWidth = 0, fullHeight = 0;
   std::array<double, 2> pivot = {0.5, 0.5};
   std::array<double, 4> border = {0, 0, 0, 0};
-  bool tile = false;  // lies edge to edge with its neighbours
+  bool tile = false;  // its edge pixels are repeated around it
 
   int page = 0, x = 0, y = 0;  // set when it is packed
 };
@@ -44,6 +44,6 @@ struct SvgFile {
 uint64_t Hash(const std::string& text, uint64_t seed = 0xcbf29ce484222325ull);
 std::string ReadText(const std::filesystem::path& file);
 
-// Draws the file, or takes its pixels from the cache folder, and cuts it into sprites: one, or many
-// for a sheet. Throws std::runtime_error with the reason when the file is broken.
+// Draws the file, or takes its pixels from the cache folder, and cuts it into sprites: one, or
+// many for a sheet. Throws std::runtime_error with the reason if the file is broken.
 std::vector<Sprite> DrawSprites(const SvgFile& svg, const std::filesystem::path& cache);

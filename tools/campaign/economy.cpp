@@ -30,7 +30,7 @@ using Aim = MoveChooser::Aim;
 struct Builder {
   std::string_view who;
   Aim aim;
-  float takings = 1;  // of each level, with what gifts and adverts add
+  float takings = 1;  // multiplies those of each level: gifts and adverts add to them
   bool isOnSchedule = false;
 };
 constexpr Builder kBuilders[] = {
@@ -42,7 +42,7 @@ struct Tally {
   int moves = 0, lost = 0, goals = 0;
 };
 
-// A level that is lost gives nothing, and is tried again.
+// A lost level gives nothing, and is tried again.
 bool WinLevel(const Builder& builder, Random& seeds, Tally& tally) {
   UserData& player = Player();
   for (auto& [type, state] : player.PowerUpsState) state = state < 0 ? state : 1;  // all in the bar
@@ -84,14 +84,14 @@ bool PayFinishedQuests() {
   return player.CompletedQuests.size() > before;
 }
 
-// Who is thanked today is asked for nothing new. What a new quest asks for may be there already.
+// A visit that completes a quest starts no new one. A new quest may be payable at once.
 void DoQuests() {
   if (PayFinishedQuests() || !IsNewQuestDue(GameRandom())) return;
   Player().SetActiveNextQuest();
   PayFinishedQuests();
 }
 
-// Each of its quests has a dialogue when it begins, and one when it ends.
+// Counts the dialogues that are left: each quest has one at its start and one at its end.
 struct Story {
   int left = 0, heardAt = 0, longestSilence = 0;
 
@@ -108,7 +108,7 @@ struct Story {
   }
 };
 
-// Gives the buildings that were bought.
+// Returns the buildings that were bought.
 std::vector<UpgradeName> VisitVillage() {
   StartTributeTrack();
   Settings().CheckNewUpgrade();

@@ -19,10 +19,10 @@ namespace {
 
 using Target = MoveChooser::Target;
 
-// The coded player is no great planner: who thinks ahead reaches a goal more often.
+// The coded player doesn't plan: a player who thinks ahead reaches a goal more often.
 constexpr int kPlays = 20, kFewest = 3;
 
-// Has built what most have by then, and has their power-ups half charged.
+// A player with the usual number of buildings for this level, and half-charged power-ups.
 UserData OrdinaryBuilder(int level) {
   constexpr int kLevelsOfVillage = 100;
   UserData player;
@@ -39,7 +39,7 @@ UserData OrdinaryBuilder(int level) {
   return player;
 }
 
-// Is out for the bonus goal, and does what the panels around the board would.
+// Plays for the bonus goal, and does the work of the panels around the board.
 class GoalPlay {
  public:
   GoalPlay(int number, std::uint64_t seed)
@@ -70,7 +70,7 @@ class GoalPlay {
   MatchBoard& Board() { return _level.Board(); }
 
  private:
-  // Nothing for a jump or a cascade, which come by themselves.
+  // Empty for jumps and cascades, which need no special moves.
   Target WhatLeadsToGoal() {
     using enum BonusGoalNames;
     const auto ground = [](TileType type) {

@@ -16,14 +16,14 @@ namespace {
 using Aim = MoveChooser::Aim;
 using Skill = CodedPlayer::Skill;
 
-// Plays of a level. Fewer of the ordinary player would tell more of luck than of the map.
+// Plays per level. With fewer, luck would outweigh the map.
 constexpr int kSeedsOfOrdinary = 120, kSeedsOfBest = 20, kSeedsForScores = 3;
 constexpr int kSecondsForAMove = 4;
-constexpr int kMostMoves = 600;  // who needs more is stuck
+constexpr int kMostMoves = 600;  // a player who needs more is stuck
 constexpr int kFirstLevelWithLimits = 3;
 
-// How many of a hundred plays of an ordinary player are to be won. The last level of a chapter may
-// take several tries, and the one after it is easy again. Who still learns to play hardly loses.
+// The percentage of plays that an ordinary player should win. The last level of a chapter may
+// take several tries, and the one after it is easy again. Beginners hardly ever lose.
 int WinsAskedFor(int level) {
   constexpr int kLastLesson = 7;
   constexpr std::array kFinales{30, 48, 66, 90, 112};
@@ -35,7 +35,7 @@ int WinsAskedFor(int level) {
 
 struct Plays {
   int limit = 0, seconds = 0, starPoints = 0;  // of the map
-  std::vector<int> moves, points;              // sorted; a play that was lost took kMostMoves
+  std::vector<int> moves, points;              // sorted; a lost play counts as kMostMoves
   bool isSound = true;
 };
 
@@ -65,13 +65,13 @@ Plays Play(int number, Aim aim, Skill skill, int seeds, int moves) {
   return plays;
 }
 
-// For the runes, with all the moves that it takes
+// Plays for the runes, with as many moves as it takes.
 Plays PlayFor(int level, Skill skill) {
   const int seeds = skill == Skill::Ordinary ? kSeedsOfOrdinary : kSeedsOfBest;
   return Play(level, Aim::Runes, skill, seeds, kMostMoves);
 }
 
-// What so many of a hundred plays don't exceed
+// The value that this percentage of the plays doesn't exceed
 int At(const std::vector<int>& sorted, int percent) {
   return sorted[(sorted.size() * static_cast<std::size_t>(percent) + 99) / 100 - 1];
 }
@@ -94,7 +94,7 @@ std::string Summary(const Plays& plays, int limit, int asked) {
 }
 
 bool Judge(int level, const Plays& ordinary, const Plays& best) {
-  constexpr int kLeeway = 5;  // other chips fall after each change of the game
+  constexpr int kLeeway = 5;  // any change to the game changes which chips fall
   const int limit = ordinary.limit, asked = WinsAskedFor(level);
   const bool hasTime =
       level < kFirstLevelWithLimits || ordinary.seconds >= limit * kSecondsForAMove;
@@ -141,8 +141,8 @@ bool SetLimits(const std::vector<int>& levels) {
       plays.limit = LimitFor(level, plays.moves);
       plays.seconds = RoundedUp(plays.limit * kSecondsForAMove, 30);
     }
-    // Three stars are for who clears the map about as well as the coded player. The first three
-    // levels end with their last rune.
+    // Three stars are for players who clear the map about as well as the coded player. The
+    // first three levels end with their last rune.
     const Aim aim = level <= kFirstLevelWithLimits ? Aim::Runes : Aim::WholeMap;
     const int points = At(Play(level, aim, Skill::Best, kSeedsForScores, plays.limit).points, 50);
     plays.starPoints = RoundedUp(points * 9 / 10, 100);

@@ -4,7 +4,7 @@
 
 // Both print a line for each level.
 
-// False when a level is won too seldom, its clock is too short, or the board has a fault.
+// Returns false if a level is won too rarely, its clock is too short, or the board has a fault.
 bool CheckLimits(const std::vector<int>& levels);
-// Writes moves, clock and scores that fit the play into the levels' sources.
+// Writes suitable moves, clock and scores into the levels' sources.
 bool SetLimits(const std::vector<int>& levels);

@@ -44,7 +44,7 @@ bool Areas::IsOnIsland(BoardPos at) const {
   return std::ranges::count(_islands, at) > 0;
 }
 
-// Gives the cells that were filled.
+// Returns the filled cells.
 std::vector<BoardPos> Areas::Fill(BoardPos from, int area) {
   std::vector<BoardPos> open{from}, filled;
   while (!open.empty()) {
@@ -59,7 +59,7 @@ std::vector<BoardPos> Areas::Fill(BoardPos from, int area) {
   return filled;
 }
 
-// When known land lies at one of its ends, and new land at the other
+// Opens an obstacle that has known land at one end and new land at the other.
 bool Areas::OpenBehind(const SourceBlock& obstacle) {
   const int id = obstacle.type - '0';
   if (id < 1 || id >= Count()) {
@@ -87,7 +87,7 @@ void Areas::OpenBehindObstacles() {
       if (block.kind == SourceBlock::Obstacle) hasOpened |= OpenBehind(block);
     }
   }
-  // The game takes the lower of an obstacle's two areas for the one in front.
+  // The game assumes that the lower-numbered of an obstacle's two areas is in front of it.
   for (int id = 1; id < Count(); ++id) {
     if (CrossingOf(id).before == kNoArea || CrossingOf(id).before > id) {
       throw LevelError{fmt::format("{}: obstacle {} doesn't lead from an earlier area to a new one",

@@ -27,7 +27,7 @@ struct FixedObstacle {
   std::string_view type;
   int id = 0;                    // 0: any
   std::string_view action = {};  // "": any
-  std::string_view lesson = {};  // that begins at it
+  std::string_view lesson = {};  // that starts there
 };
 constexpr FixedObstacle kFixedObstacles[] = {{4, "rockpile", 1, "item", "Tutorial_66"},
                                              {5, "woodbridge", 1, "resource", "Tutorial_45"},
@@ -95,7 +95,7 @@ void CheckObstacles(const LevelSource& level, std::vector<std::string>& lacking)
   }
 }
 
-// The lesson on the jump waits until it is cleared.
+// The jump lesson waits until this field is cleared.
 bool IsFirstFieldInReach(const LevelSource& level, const Areas& areas) {
   const LessonPlace& field = PlaceOf("Tutorial_19level_2");
   for (BoardPos at = field.from; at.y <= field.to.y; ++at.y) {
@@ -130,7 +130,7 @@ std::vector<std::string> CheckLessons(const LevelSource& level, const Areas& are
        runes == 1 && level.blocks.empty() && level.Property("BonusGoal").empty() &&
            std::ranges::none_of(cells, &Cell::HasClearableTile),
        "one rune and no other goal");
-  constexpr int kEndlessMoves = 500;  // they show no counter
+  constexpr int kEndlessMoves = 500;  // these levels show no counter
   for (int number : {1, 2}) {
     need(number, std::atoi(level.Property("moveslimit").c_str()) >= kEndlessMoves,
          "more moves than anybody uses");

@@ -6,6 +6,6 @@
 #include "areas.h"
 #include "board/cell.h"
 
-// Lessons belong to fixed places of some levels. Gives what the level lacks for them.
+// Lessons point at fixed places of some levels. Returns what the level lacks for them.
 std::vector<std::string> CheckLessons(const LevelSource& level, const Areas& areas,
                                       CellGrid& cells);

@@ -64,7 +64,7 @@ class Checker {
   }
 
   void CheckHiddenArea() {
-    constexpr BoardPos kView{11, 8};  // cells that the squarest screen shows to each side
+    constexpr BoardPos kView{11, 8};  // cells that the squarest screen shows on each side
     const auto hidden = std::ranges::count_if(_level.cells, &SourceCell::IsHidden);
     if (hidden > 0 && hidden <= 10) Problem("a hidden area of {} cells is never found", hidden);
     const bool isInSight = std::ranges::any_of(_cells, [&](const Cell& cell) {
@@ -133,7 +133,7 @@ class Checker {
 
   // ---- The way through the level: what opens an obstacle must lie in front of it.
 
-  // An area with an island may hide its items there.
+  // Opens an area and takes its items, except where an island may hide them.
   void Enter(int area) {
     const bool hasIsland = std::ranges::count(_level.islands, area, &SourceIsland::area) > 0;
     _open.insert(area);
@@ -143,7 +143,7 @@ class Checker {
     }
   }
 
-  // Matches bring the rest of a price.
+  // One vein is enough: matches bring the rest of the price.
   bool IsVeinInFront(char vein) const {
     return std::ranges::any_of(_level.blocks, [&](const SourceBlock& block) {
       return block.kind == SourceBlock::Vein && block.type == vein &&
@@ -157,7 +157,7 @@ class Checker {
     return tool == _tools.end() ? "tool" : tool->second;
   }
 
-  // Gives what keeps the player from it; "" when it is open now.
+  // Returns what keeps the player from opening it, or "" once it is open.
   std::string TryToOpen(const SourceObstacle& obstacle) {
     const auto& openings = FindObstacleKind(obstacle.type)->openings;
     const auto opening =
@@ -209,7 +209,7 @@ class Checker {
     if (keys != locks) Problem("it names {} keys for {} locked chests", keys, locks);
   }
 
-  // Items of one area never lie beside each other.
+  // Items of one area are never next to each other.
   void CheckRoomForItems() {
     for (const SourceItems& items : _level.items) {
       std::vector<BoardPos> used;
@@ -262,7 +262,7 @@ class Checker {
   const Areas _areas;
   CellGrid _cells;
   std::set<int> _open;              // areas
-  std::map<std::string, int> _bag;  // what they hide
+  std::map<std::string, int> _bag;  // the items found there
   std::vector<std::string> _problems;
 };
 

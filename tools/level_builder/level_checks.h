@@ -10,7 +10,7 @@
 using ObstacleTools = std::map<std::string, std::string>;
 ObstacleTools ReadObstacleTools(const std::string& file);
 
-// Plays through a finished map and tells what would stop a player: level, place and reason. `text`
-// is the map's file.
+// Returns whatever would stop a player on a finished map: level, place and reason. `text` is the
+// content of the map's file.
 std::vector<std::string> CheckLevel(const LevelSource& level, const std::string& text,
                                     const ObstacleTools& tools);

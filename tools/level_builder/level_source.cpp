@@ -11,7 +11,7 @@
 namespace {
 
 struct BlockForm {
-  char mark;  // first letter of its cells
+  char mark;  // first character of its cells
   SourceBlock::Kind kind;
   int width, height;
 };
@@ -72,7 +72,7 @@ struct Reader {
     }
   }
 
-  // A row of the map: two letters for each cell.
+  // A row of the map: two characters per cell.
   void ReadRow(const std::string& text) {
     for (std::size_t i = 0; i < text.size(); i += 2) {
       const SourceCell cell{text[i], i + 1 < text.size() ? text[i + 1] : ' '};
@@ -87,7 +87,7 @@ struct Reader {
     }
   }
 
-  // The first cell of a block that is met belongs to its upper left corner.
+  // The first cell found of each block is its upper left corner.
   void FindBlocks() {
     const auto at = [&](BoardPos pos) -> SourceCell& {
       return level.cells[static_cast<std::size_t>(pos.y * level.width + pos.x)];
@@ -138,7 +138,7 @@ LevelSource ReadLevelSource(const std::string& file) {
   }
   level.number = reader.Number(std::string_view(level.name).substr(level.name.rfind('_') + 1));
 
-  // Right of the field and below it, some closed cells follow by themselves.
+  // Add a margin of closed cells on the right and below.
   for (const auto& row : reader.rows) level.width = std::max(level.width, int(row.size()));
   level.width += kMargin;
   level.height = static_cast<int>(reader.rows.size()) + kMargin;

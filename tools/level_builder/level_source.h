@@ -7,11 +7,11 @@
 
 #include "data/board_records.h"
 
-// A level as a person writes it; README.md explains the form.
+// A level as people write it; content/levels/README.md explains the format.
 
 struct SourceCell {
   char ground = ' ';  // ' ' is closed
-  char top = ' ';     // what lies on the ground
+  char top = ' ';     // what is on the ground
 
   bool IsClosed() const { return ground == ' '; }
   bool IsHidden() const { return std::string_view("?DGS").find(ground) != std::string_view::npos; }
@@ -45,7 +45,7 @@ struct SourceItems {
 
 // Land that only a jump reaches
 struct SourceIsland {
-  int area = 0;  // with which it comes into sight
+  int area = 0;  // that it appears with
   BoardPos at;   // any of its cells
 };
 
@@ -58,7 +58,7 @@ struct LevelSource {
   std::vector<SourceIsland> islands;
   std::vector<SourceBlock> blocks;
   int width = 0, height = 0;
-  std::vector<SourceCell> cells;  // row by row; blocks lie on closed cells
+  std::vector<SourceCell> cells;  // row by row; those under blocks are closed
 
   SourceCell At(BoardPos at) const {
     const bool isInside = at.x >= 0 && at.y >= 0 && at.x < width && at.y < height;

@@ -28,7 +28,7 @@ constexpr const char* kUsage = R"(Makes the maps of the levels from their source
 CONTENT/levels/NAME.txt becomes CONTENT/Data/Levels/NAME.tmx.
 )";
 
-// From the maps to the pictures of their tilesets
+// The path from the maps to the pictures of their tilesets
 constexpr const char* kTileSetFolder = "../../../build/tilesets";
 
 std::string ReadFile(const fs::path& file) {

@@ -53,7 +53,7 @@ TmxTileSet CellsSheet() {
   return set;
 }
 
-// What may lie on the ground: its letter, its layer, and two tiles that take turns
+// Something on the ground: its character, its layer, and two tiles to choose from at random
 struct Top {
   char letter;
   std::string_view layer;
@@ -73,7 +73,7 @@ constexpr Top kTops[] = {{'x', "Blockers", 6, 11},
                          {'R', "Runes", 20, 20},
                          {'a', "Game Pieces", kAmphora, kAmphora},
                          {'b', "Game Pieces", kBomb, kBomb}};
-// In a tile's number
+// Flags in a tile's number
 constexpr std::uint32_t kMirrored = 1u << 31, kUpsideDown = 1u << 30, kDiagonal = 1u << 29;
 
 std::uint32_t NumberOf(const RimPiece& piece) {
@@ -91,7 +91,7 @@ class MapMaker {
     _map.properties = _level.properties;
     _cells = _map.AddTileSet(CellsSheet());
     _borders = _map.AddTileSet({"borders_sheet", 6, 6, 1, {}});
-    // Each layer of the file sees what the ones before it have set.
+    // The game reads the layers in this order, and each may rely on the ones before it.
     AddGround();
     AddBorders();
     AddTops();
@@ -119,7 +119,7 @@ class MapMaker {
     return area == 0 ? "Main" : area == kHiddenArea ? "HiddenArea" : fmt::format("New-{}", area);
   }
 
-  // The same for a place whenever the map is made
+  // A random number that is always the same for the same cell
   unsigned Chance(BoardPos at) const {
     unsigned mixed = static_cast<unsigned>(at.x * 7919 + at.y * 104729 + _level.number * 1299709);
     mixed = (mixed ^ mixed >> 15) * 0x2c1b3c6du;
@@ -144,8 +144,7 @@ class MapMaker {
     }
   }
 
-  // Floor lies under everything that the player sees inside the rim, but an obstacle has some only
-  // where a way opens.
+  // Everything inside the rim has floor below it, but obstacles only where their path opens.
   bool HasGround(BoardPos at) const {
     const SourceBlock* block = _level.BlockAt(at);
     return _areas.IsWay(at) || (block && block->kind != SourceBlock::Obstacle);
@@ -158,12 +157,12 @@ class MapMaker {
     });
   }
 
-  // Where one area's rim runs straight on, another's corner is not seen.
+  // An area's corner is hidden where another area's rim runs straight past it.
   template <class F>
   bool IsCornerOfOther(BoardPos at, F isField) const {
     constexpr BoardPos kSides[] = {{1, 0}, {-1, 0}, {0, 1}, {0, -1}};
     const auto isOther = [&](BoardPos side) { return _areas.At(at + side) != kNoArea; };
-    // An obstacle's ends lead on to the next area.
+    // The ends of an obstacle open to the next area.
     const auto isEnd = [&](BoardPos side) {
       const SourceBlock* block = _level.BlockAt(at + side);
       return block && block->kind == SourceBlock::Obstacle &&
@@ -174,7 +173,7 @@ class MapMaker {
            });
   }
 
-  // Each area has a rim of its own, which shows when the area opens.
+  // Each area has a rim of its own, which appears when the area opens.
   void AddBorders() {
     for (int area = 0; area < _areas.Count(); ++area) {
       const auto isField = [&](BoardPos at) {
@@ -192,7 +191,7 @@ class MapMaker {
     AddPlants();
   }
 
-  // Some grow on the upper rims.
+  // Puts plants on some of the upper rims.
   void AddPlants() {
     constexpr std::uint32_t kPlants[] = {24, 25, 26, 29, 34, 35, 28, 30};
     constexpr std::uint32_t kTopEdge = 10;
@@ -239,7 +238,7 @@ class MapMaker {
     }
   }
 
-  // One that is met from the right is mirrored, so that it faces the player.
+  // An obstacle that is reached from the right is mirrored, so that it faces the player.
   void AddObstacle(const SourceObstacle& obstacle) {
     const ObstacleKind* kind = FindObstacleKind(obstacle.type);
     if (!kind) {

@@ -4,15 +4,15 @@
 #include <array>
 #include <string_view>
 
-// An obstacle's pictures, and the ways of opening it that the game knows.
+// An obstacle's pictures, and the ways to open it.
 struct ObstacleKind {
   struct Opening {
     std::string_view action;
     bool needsTool = false;
-    char vein = 0;  // of the resource that it takes
+    char vein = 0;  // of the resource that it costs
   };
   std::string_view name;
-  int sheet, uprightSheet;  // 0: it is never crossed from top to bottom
+  int sheet, uprightSheet;  // 0: can't be crossed from top to bottom
   std::array<Opening, 4> openings;
 };
 

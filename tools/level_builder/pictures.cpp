@@ -68,7 +68,7 @@ struct Pictures::Impl {
     return &sheets.emplace(path, std::move(sheet)).first->second;
   }
 
-  // By the path of its sprite: a file of its own, or a numbered square of a sheet
+  // Finds a sprite by its path: a file of its own, or a numbered square of a sheet.
   Part Find(const std::string& sprite) {
     if (std::filesystem::exists(content + "/" + sprite + ".svg")) {
       const Sheet* sheet = SheetOf(sprite);
@@ -133,7 +133,7 @@ void Pictures::SaveTileSet(const TmxTileSet& tiles, const std::string& file) {
 }
 
 void Pictures::SaveLevel(const Map& map, CellGrid& cells, const std::string& file, double scale) {
-  // From the back to the front; the numbered ones follow their kind.
+  // From back to front. "Obstacles" includes "Obstacles_2".
   constexpr std::array<std::string_view, 9> kSortingLayers = {
       "Cells",  "Borders", "Tiles",   "Edges_embelishments", "Veins", "Obstacles",
       "Chests", "Chips",   "IceChain"};
@@ -158,7 +158,7 @@ void Pictures::SaveLevel(const Map& map, CellGrid& cells, const std::string& fil
       const BoardPos at{i % map.Width, i / map.Width};
       TileLook look = LookOf(map, layer, at);
       if (look.Sprite.empty()) continue;
-      if (look.SortingLayer == "Tiles") {  // ground lies on plain floor
+      if (look.SortingLayer == "Tiles") {  // ground is drawn over plain floor
         addPlain(fmt::format("art/board/tiles/cells_sheet_{}", (at.x + at.y) % 2), "Cells", 0, at);
       }
       add(std::move(look), at);

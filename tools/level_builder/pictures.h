@@ -7,7 +7,7 @@
 #include "board/level/map.h"
 #include "tmx.h"
 
-// Draws the game's pictures, which lie as SVG files under `content`/art.
+// Draws the game's pictures from the SVG files under `content`/art.
 class Pictures {
  public:
   explicit Pictures(std::string content);
@@ -15,7 +15,7 @@ class Pictures {
 
   // The pictures of a tileset on one sheet, for the map editor
   void SaveTileSet(const TmxTileSet& tiles, const std::string& file);
-  // A level as the player finds it once all areas are open
+  // A level as the player sees it once all areas are open
   void SaveLevel(const Map& map, CellGrid& cells, const std::string& file, double scale);
 
  private:

@@ -29,9 +29,9 @@ void Open(Cell& cell, Stage stage) {
   cell.ChipType = 0;
 }
 
-// Whether the board has come to rest
+// Runs the board until it is at rest; false if that takes too long.
 bool Settle(MatchBoard& board) {
-  constexpr int kFrames = 20 * 180;  // under a slanting rim chips come one by one
+  constexpr int kFrames = 20 * 180;  // below a slanted rim, chips arrive one by one
   board.SetMustRefresh(RefreshType::RT_Normal);
   for (int frame = 0; frame < kFrames; ++frame) {
     if (board.RunningActions().empty() && board.RefreshType == RefreshType::RT_None) return true;
@@ -42,7 +42,7 @@ bool Settle(MatchBoard& board) {
 
 void RefillAround(MatchBoard& board, BoardPos middle, std::vector<BoardPos>& dry) {
   board.MoveCameraToPos(middle, 0);
-  // What lies at the sides is filled when the player moves on.
+  // Cells at the sides are filled when the player moves on.
   const BoardRect rect = board.ActiveRect.Shrunk(3, 0, 3, 1);
   for (Cell& cell : board.Cells()) {
     if (board.IsCellInActiveRect(cell) && cell.WillHaveChip()) board.SetChip(cell, 0);

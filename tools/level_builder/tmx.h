@@ -13,7 +13,7 @@
 using TmxProperties = std::vector<std::pair<std::string, std::string>>;
 
 struct TmxTileSet {
-  std::string image;  // its name without folder and ending
+  std::string image;  // file name without folder and extension
   int columns = 0, rows = 0;
   std::uint32_t firstId = 1;
   std::map<int, TmxProperties> tiles;
@@ -31,9 +31,9 @@ struct TmxMap {
   std::vector<TmxTileSet> tileSets;
   std::vector<TmxLayer> layers;
 
-  std::uint32_t AddTileSet(TmxTileSet set);  // its first id; one that is there already is taken
+  std::uint32_t AddTileSet(TmxTileSet set);  // returns its first id; no image is added twice
   void Place(const std::string& layer, BoardPos at, std::uint32_t id);
-  TmxLayer& LayerOf(const std::string& name);  // made when it is missing
+  TmxLayer& LayerOf(const std::string& name);  // created if it is missing
   // `imageFolder` is where the editor finds the pictures of the tilesets.
   std::string Text(const std::string& imageFolder) const;
 };

@@ -19,7 +19,7 @@ struct Point {
   std::string Name() const { return fmt::format("{}{}", prefix, order); }
 };
 
-// For each cell the one before it on the shortest way from the start; (-1, -1) where none leads.
+// For each cell the previous one on the shortest path from the start; (-1, -1) if there is none.
 std::vector<BoardPos> WaysFromStart(const LevelSource& level, const Areas& areas) {
   constexpr BoardPos kSides[] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}};
   std::vector<BoardPos> before(level.cells.size(), BoardPos{-1, -1});

@@ -7,5 +7,5 @@
 // obstacle and rune, with a point every few cells.
 void AddWayPoints(const LevelSource& level, const Areas& areas, TmxMap& map);
 
-// Where an obstacle is tapped and its point lies.
+// The cell of an obstacle that is tapped, and that has its way point.
 BoardPos MiddleOf(const SourceBlock& obstacle);

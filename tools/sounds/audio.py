@@ -38,7 +38,7 @@ def process(samples, channels, *effects):
 
 
 def measure(samples, channels, window=0.1):
-    """Loudness weighted like the ear hears it: (loudest moment, average, highest peak) in dB."""
+    """Loudness weighted as the ear hears it: (loudest moment, average, highest peak) in dB."""
     with tempfile.TemporaryDirectory() as folder:
         source = f"{folder}/in.f32"
         write_raw(source, samples)

@@ -2,7 +2,7 @@
 """Makes the game's sounds and music. See content/SOUNDS.md.
 
 make.py                   everything
-make.py bomb 'DIALOGS.*'  only what is named so: the bomb, and the lines of all dialogues
+make.py bomb 'DIALOGS.*'  only clips with these names: the bomb, and the lines of all dialogues
 """
 
 import sys
@@ -29,7 +29,7 @@ EFFECT_LOUDNESS_DB = -16
 MUSIC_LOUDNESS_DB = -21
 PART_LOUDNESS_DB = -24
 TAIL_SECONDS = 6
-MOST_LIMITING_DB = 3  # strokes may be rounded off by this much to sound as loud as the rest
+MOST_LIMITING_DB = 3  # peaks may be rounded off by this much, so that short sounds are as loud as the rest
 SILENCE = 0.0008  # a tail below this is cut
 FADE_SAMPLES = 900
 
@@ -64,7 +64,7 @@ def close_loop(samples, seconds):
 
 
 def make_music(path, tune):
-    """What still rings after the last bar is laid over the first one, so that the loop has no seam."""
+    """Mixes what still rings after the last bar into the beginning, so that the loop has no seam."""
     parts, seconds = score.arrange(path.stem, tune)
     rendered = [play_part(part, seconds + TAIL_SECONDS) for part in parts]
     samples = audio.process(audio.add(rendered, 2), 2, "highpass", 32)

@@ -1,7 +1,7 @@
 """Turns a tune (melodies, chords and players) into notes.
 
 Melodies are written like ABC: `C` is middle C, `c` the octave above, `c'` and `C,` one further; a number
-is the length in eighths; `^`, `_` and `=` raise, lower or restore; `z` rests; bars stand between `|`.
+is the length in eighths; `^`, `_` and `=` raise, lower or restore; `z` rests; `|` separates bars.
 """
 
 import math
@@ -20,18 +20,18 @@ PHRASE_BARS = 4
 
 @dataclass
 class Section:
-    chords: str  # bars between `|`; the chords of one bar share it evenly
+    chords: str  # `|` separates bars; the chords of one bar share it evenly
     melody: str
 
 
 @dataclass
 class Lead:
-    """Plays the melody. All others are mixed at a `level` against it."""
+    """Plays the melody. The `level` of all others is relative to it."""
 
     sound: Instrument
     velocity: int = 88
     octave: int = 0
-    graces: float = 0  # how many of the long notes get a grace note
+    graces: float = 0  # fraction of the long notes that get a grace note
     breath: bool = True  # long notes swell; false for plucked and struck instruments
     level: float = 0  # dB
 
@@ -79,7 +79,7 @@ class Bass:
 
 @dataclass
 class Beat:
-    """x strikes, X accents, o is hardly heard. Bars stand between `|`."""
+    """x strikes, X accents, o is hardly audible. `|` separates bars."""
 
     drum: str
     figure: str
@@ -92,11 +92,11 @@ class Beat:
 class Tune:
     key: str
     bar: int  # eighths
-    tempo: float  # quarters a minute
+    tempo: float  # quarters per minute
     sections: dict
     players: dict
     plan: list  # one line for each pass: the section, then who plays
-    swing: float = 0  # share of an eighth by which every second one comes late
+    swing: float = 0  # fraction of an eighth by which every second one is late
     transpose: int = 0  # semitones
 
 

@@ -25,7 +25,7 @@ DRUMS = {
     "muted triangle": 80, "triangle": 81, "shaker": 82, "sleigh bells": 83, "wind chimes": 84, "castanets": 85,
     "frame drum": 41,
 }
-# Their strings ring on when a note ends, unless a hand damps them: then they are still so many times sooner.
+# How many times faster these fade when a hand damps the strings.
 DAMPING = {"harp": 16, "steel guitar": 6}
 DRUM_CHANNEL = 9
 TICKS_PER_SECOND = 1000
@@ -100,7 +100,7 @@ def _midi_file(sound, notes, controls, seconds, damping):
 
 
 def _release(shorter):
-    """The controls that make notes die away so many times sooner after their end."""
+    """The controls that make notes fade that many times faster after their end."""
     generator = 38  # the release of the volume envelope, in steps of 1/600 octave
     steps = 8192 - round(600 * log2(shorter))
     return (99, 120), (98, generator), (38, steps & 0x7F), (6, steps >> 7)

@@ -20,7 +20,7 @@ MATERIALS = {
     "bell": [(0.5, 0.4, 3.2), (1, 1, 2.6), (1.19, 0.5, 1.9), (1.5, 0.3, 1.6), (2, 0.5, 1.4), (2.7, 0.2, 0.8)],
     "drum": [(1, 1, 0.35), (1.59, 0.45, 0.2), (2.14, 0.25, 0.14), (2.9, 0.15, 0.08)],
 }
-FADE_IN = RATE // 1000  # a wave that starts at full swing ticks
+FADE_IN = RATE // 1000  # a wave that starts at full amplitude clicks
 NOTE_STEPS = {"C": 0, "D": 2, "E": 4, "F": 5, "G": 7, "A": 9, "B": 11}
 
 
@@ -136,7 +136,7 @@ class Glide:
     at: float = 0
     gain: float = 0.5
     curve: float = 4
-    warble: float = 0  # share of the pitch
+    warble: float = 0  # fraction of the pitch
     warble_speed: float = 12
 
     def render(self, random):
@@ -155,7 +155,7 @@ class Glide:
 
 @dataclass
 class Notes:
-    """A figure on a sampled instrument: blanks part the steps, `+` joins a chord, `-` is a rest."""
+    """A figure on a sampled instrument: spaces separate the steps, `+` joins a chord, `-` is a rest."""
 
     instrument: str
     figure: str

@@ -1,4 +1,4 @@
-"""The Chronicle, the stone on the village's square. Shaped like a seed, for those who have eyes."""
+"""The Chronicle, the stone on the village's square. Its shape, a seed, is a hint."""
 
 from chips import line
 from item_magic import RUNES

@@ -1,4 +1,4 @@
-"""Writes the village's scene: its pictures to content/art/village/scene, the templates that put them in their places to
+"""Writes the village's scene: its pictures to content/art/village/scene, the templates that place them to
 content/Prefabs/Village/buildings.xml, and the walkers' animations."""
 
 import json
@@ -24,18 +24,18 @@ ART, IN_WINTER = "art/village/scene", "art/winter"
 
 @dataclass
 class Thing:
-    """A picture of a building, which stands in one place or in several."""
+    """A picture that belongs to a building, in one place or several."""
     draw: Callable
     size: tuple  # to each side, up and down
     places: list
-    overgrown: int = 0  # how wide thorns and dead grass lie around its ruin
-    breaks: tuple = None  # how its ruin is broken off, unless it draws that itself
-    order: int = None  # for what lies flat on the ground
-    lives: tuple = ()  # templates that move on it once it stands, each with its place
+    overgrown: int = 0  # width of the thorns and dead grass around its ruin
+    breaks: tuple = None  # for `broken`, unless it draws its ruin itself
+    order: int = None  # for things flat on the ground
+    lives: tuple = ()  # moving templates on the finished building, each with its place
 
 
 def icon(draw, size):
-    """A small thing, as the list of buildings shows it."""
+    """A small thing, drawn like its icon in the list of buildings."""
     def scaled(p):
         with placed(p, -96 * size, -icons.GROUND * size, size=size):
             draw(p)
@@ -100,12 +100,12 @@ BUILDINGS = {
     "ArchedEntrance": [Thing(grounds.arch, (124, 200, 24), [(0, 436)], 0, (130, 40))],
     "IronFence": [Thing(grounds.iron_fence, (92, 88, 16), FENCE)],
 }
-# The winter's tree takes the place of what is named here.
+# The Christmas tree hides the trees with these names.
 NAMES = {("Default", "Trees2", 0): "Default_Trees2_center", ("Upgrade", "Trees2", 0): "Upgrade_Trees2_2"}
 
 
 def save(name, piece, snow=None):
-    """With a depth of snow it is also saved as it looks in winter."""
+    """Given a depth of snow, also saves the picture for winter."""
     piece.save(f"{ART}/{name}.svg")
     if snow is not None:
         in_snow(piece, snow).save(f"{IN_WINTER}/{name}.svg")
@@ -223,7 +223,7 @@ def butterfly(p):
 
 
 def write_icons():
-    """For the list of buildings: by how much each has to shrink, and where its foot is then."""
+    """Icons of large buildings for the list: how much each shrinks, and where its foot is then."""
     for name, size, x, y in (("House1", .47, -1, 54), ("House2", .42, -8, 48), ("Shop", .42, 0, 44), ("Treehouse", .41, 0, 58),
                              ("Amphitheatre", .41, 0, 38), ("Fountain", .58, 0, 38)):
         p = Piece(64, 64, 64, scale=2)

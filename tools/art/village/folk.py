@@ -1,4 +1,4 @@
-"""Those who move about the village, frame by frame, and the tribute wagon."""
+"""The people who walk about the village, frame by frame, and the tribute wagon."""
 
 import math
 
@@ -48,7 +48,7 @@ def head(p, look, view):
 
 
 def person(look, view, stride=0, arm=None, tool=False):
-    """`stride` swings the limbs, from -1 to 1; `arm` raises the near arm by so many degrees."""
+    """`stride` swings the limbs, from -1 to 1; `arm` raises the near arm by that many degrees."""
     p = Piece(40, 96, 8)
     skin, _, clothes, _, gown = look
     side = view == "side"
@@ -137,7 +137,7 @@ def games_sign(p):
 
 
 def sign_sky(p):
-    """Behind a sign, which would be lost on its button's wood."""
+    """The background of a sign, which would be hard to see on its button's wood."""
     p.add(f'<circle r="57" fill="{p.linear("#7cc8f0", "#d9f3f4", "#eef8cf")}"/>',
           f'<path d="M-53 22 Q0 4 53 22 A57 57 0 0 1 -53 22Z" fill="{p.linear("#a5dc5e", "#559f38")}"/>',
           '<circle r="57" fill="none" stroke="#4a2810" stroke-width="4"/>')

@@ -1,4 +1,4 @@
-"""What lies between the houses: ways, water, walls and gardens. Each is drawn whole or in ruins."""
+"""The things between the houses: paths, water, walls and gardens. Each is drawn whole or in ruins."""
 
 import math
 
@@ -13,7 +13,7 @@ from svg import HUES, box, circle, n, polygon, ring_points
 
 
 def paving(ways, width, hue, foot):
-    """Cobbles along some ways of the plan, for a picture whose foot lies at a place of it."""
+    """Cobbles along some paths of the plan, for a picture whose foot is at `foot` on the plan."""
     def draw(p):
         lines = [[(x - foot[0], y - foot[1]) for x, y in plan.curve(way)] for way in ways]
         if not p.ruined:
@@ -60,7 +60,7 @@ def stairs(p):
 
 
 def rock_wall(left, right):
-    """Holds up the upper village from `left` to `right` of the plan; its foot lies between them, under the cliff."""
+    """Holds up the upper village from `left` to `right` of the plan; its foot is halfway, under the cliff."""
     def draw(p):
         middle, foot = (left + right) / 2, -134 + plan.CLIFF_HEIGHT
         if p.ruined:
@@ -123,7 +123,7 @@ def basin(p):
 
 
 def hole(p):
-    """Torn out of the ground with the stone that stood in it."""
+    """The hole that the burst stone left."""
     r = p.random
     rim = [(x * r.uniform(.9, 1.1), -23 + y * r.uniform(.3, .36)) for x, y in ring_points(0, 0, (56, 50), 22, 7)]
     p.add(*(line(f"M{x:.0f} {y:.0f} l{x * r.uniform(.12, .22):.0f} {(y + 23) * .3:.0f}", "#3d2210", 2) for x, y in rim[::3]),

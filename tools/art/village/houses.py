@@ -1,4 +1,4 @@
-"""The village's roofs. Each is drawn whole or, when the picture says so, in ruins."""
+"""The village's houses. Each is drawn whole or, if the picture is `ruined`, in ruins."""
 
 import math
 
@@ -9,7 +9,7 @@ from svg import HUES, box, circle, n, polygon
 
 
 def roof(p, corners, hue, rows=6, columns=8):
-    """Tiles on a slope, whose corners go round from the upper left one."""
+    """Tiles on a slope, whose corners go clockwise from the upper left one."""
     def at(u, v):
         a, b, c, d = corners
         return tuple((a[k] * (1 - u) + b[k] * u) * (1 - v) + (d[k] * (1 - u) + c[k] * u) * v for k in (0, 1))

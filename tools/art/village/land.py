@@ -1,4 +1,4 @@
-"""The valley in which the village lies, and its weather."""
+"""The valley of the village, and its weather."""
 
 import math
 
@@ -13,7 +13,7 @@ W, H = plan.HALF_WIDTH + 20, plan.HALF_HEIGHT
 
 
 def stamps(p, maple):
-    """Plants that stand many times over are drawn once."""
+    """Defines plants that appear many times, so that each is drawn once."""
     kinds = {"oak": tree, "lime": lambda p: tree(p, 1, "grass"), "maple": lambda p: tree(p, 1, maple), "fir": fir,
              "shrub": lambda p: crown(p, 0, -20, 38, 26), "reeds": lambda p: reeds(p, 0, 0),
              "tuft": lambda p: p.add(line("M-6 0 l-3 -8 M0 0 v-11 M6 0 l3 -8", "#4f9a30", 2.2, .7)),
@@ -142,7 +142,7 @@ def woods(p):
     near += [(side * r.uniform(880, W), r.uniform(640, 940)) for side in (-1, 1) for _ in range(10)] + [(r.uniform(-900, 900), r.uniform(880, 960)) for _ in range(14)]
     for x, y in sorted(near, key=lambda plant: plant[1]):
         stamp(p, r.choice(("oak", "oak", "lime", "maple", "fir", "fir")), x, y, r.uniform(.85, 1.1) + max(0, y) / 2400)
-    # Low enough for the wall and the paving, which are laid over this picture
+    # Clear of the wall and the paving, which are drawn over this picture
     for kind, x, y, size in (("fir", -1150, 90, .8), ("oak", -1250, 105, .85), ("maple", -1040, 112, .85), ("fir", -1180, 140, .95),
                              ("lime", -1270, 390, .8), ("maple", -1180, 400, .85), ("oak", -1065, 395, .8)):
         stamp(p, kind, x, y, size)
@@ -171,7 +171,7 @@ def valley(middle, winter=False):
 
 
 def mist():
-    """Its ends fit each other, so that it can scroll. Wisps of all sizes leave neither edge straight."""
+    """Its ends join, so that it can scroll. Wisps of all sizes make both edges irregular."""
     p = Piece(400, 100, 100, scale=.5)
     for i in range(34):
         x, rx, ry = -400 + i * 23.5, p.random.uniform(60, 150), p.random.uniform(16, 46)
@@ -196,7 +196,7 @@ def light():
 
 
 def streaks():
-    """The same for falling water, which flows along it."""
+    """Falling water. Its ends join as well, so that it can scroll."""
     p = Piece(45, 24, 24)
     for i in range(9):
         x = p.random.uniform(-45, 45)
@@ -205,7 +205,7 @@ def streaks():
 
 
 def blight():
-    """Dead grass, around what lies in ruins."""
+    """Dead grass around ruins."""
     p = Piece(100, 40, 40, scale=.8)
     p.add(oval(0, 0, 100, 40, p.glow("#77674f", .75, .85)))
     for _ in range(16):

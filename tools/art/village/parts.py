@@ -1,4 +1,4 @@
-"""What the village's pictures are put together from. A unit is a design pixel; a thing's foot lies at (0, 0)."""
+"""Building blocks for the village's pictures. A unit is a design pixel; the foot of each thing is at (0, 0)."""
 
 import math
 import random
@@ -34,7 +34,7 @@ class Piece(Picture):
 
 
 def in_snow(piece, deep):
-    """The same picture in winter: what was green is white, and snow as deep as this lies on its upper edges."""
+    """The same picture in winter: green turns white, and snow of this depth covers its upper edges."""
     caps = (f'<feColorMatrix in="SourceAlpha" values="0 0 0 0 0  0 0 0 0 0  0 0 0 0 0  0 0 0 5 -3.5" result="shape"/><feOffset dy="{deep}"/>'
             '<feComposite in="shape" operator="out"/><feGaussianBlur stdDeviation="2.2"/>'
             '<feColorMatrix values="0 0 0 0 .97  0 0 0 0 .99  0 0 0 0 1  0 0 0 6 -1.6" result="snow"/>'
@@ -157,7 +157,7 @@ def dead_tree(p, size=1):
 
 
 def thorns(p, x, y, width, height=44):
-    """The brambles that have taken the village."""
+    """The brambles that have overgrown the village."""
     r = p.random
     for _ in range(max(2, round(width / 30))):
         side = r.choice((-1, 1))
@@ -181,7 +181,7 @@ def rubble(p, x, y, width):
 
 @contextmanager
 def weathered(p):
-    """What is drawn inside has lost its colours, if the picture is that of a ruin."""
+    """Fades the colours of what is drawn inside if the picture shows a ruin."""
     if p.ruined:
         grey = p.define("worn", '<filter id="%s" x="-20%%" y="-20%%" width="140%%" height="140%%" color-interpolation-filters="sRGB">'
                                 '<feColorMatrix values=".44 .3 .05 0 .09  .17 .54 .05 0 .08  .16 .28 .3 0 .08  0 0 0 1 0"/></filter>')
@@ -192,7 +192,7 @@ def weathered(p):
 
 @contextmanager
 def broken(p, left, right, lean=0):
-    """What is drawn inside is broken off along a jagged line, so high at its left and right end."""
+    """Breaks off what is drawn inside along a jagged line from the height `left` to the height `right`."""
     half = p.half
     edge = [(-half + i * half / 7, -(left + (right - left) * i / 14) + (7 if i % 2 else -7) * p.random.uniform(.4, 1.4)) for i in range(15)]
     rim = p.define("rim", '<filter id="%s"><feComponentTransfer in="SourceAlpha"><feFuncA type="linear" slope="4" intercept="-3"/></feComponentTransfer>'

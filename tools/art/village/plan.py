@@ -1,4 +1,4 @@
-"""The lie of the land. Design pixels from the middle of the screen, y down; a 16:9 screen shows 960 and 540 of them each way."""
+"""The layout of the village. Design pixels from the middle of the screen, y down; a 16:9 screen shows 960 and 540 of them each way."""
 
 import math
 
@@ -14,7 +14,7 @@ UPPER_WAYS = [[(-520, -222), (-470, -176), (-300, -166), (0, -164), (260, -166),
 OUTER_WAYS = [[(0, 430), (0, 520), (-50, 640), (20, 770), (160, 930)]]
 LAKE = [(690, -72), (900, -70), (1400, -70), (1400, 350), (1100, 345), (880, 325), (720, 265), (640, 175), (628, 80), (640, -10)]
 
-# The strips of the ground from front to back, by their upper edge, and the order in which what stands on them is drawn
+# The strips of the ground from front to back, by their upper edge, and the drawing order of the things on them
 LAYERS = [(260, 136), (110, 117), (-60, 81), (-190, 63), (-HALF_HEIGHT, 55)]
 
 

@@ -6,7 +6,7 @@ from synth import Glide, Hit, Noise, Notes, Scatter
 # The steps of a cascade climb a pentatonic scale, so any of them may sound together.
 CASCADE = ["C5", "D5", "E5", "G5", "A5", "C6", "D6", "E6"]
 BELOW = ["G4", "A4", "A4", "D5", "E5", "G5", "A5", "A5"]  # struck just before
-TAKES = [(88, "celesta"), (76, "music box"), (96, "vibraphone")]  # how hard, and what sounds along
+TAKES = [(88, "celesta"), (76, "music box"), (96, "vibraphone")]  # velocity and second instrument
 TILE_LEVEL = -5  # breaks together with a match, whose note must be heard
 
 

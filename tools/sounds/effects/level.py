@@ -11,7 +11,7 @@ def sequence_match(slot):
     return Sound([
         Notes("kalimba", SLOTS[slot - 1], gain=0.9, ring=0.7),
         Hit("glass", SLOTS[slot - 1].replace("5", "6"), gain=0.12, ring=0.7),
-    ], level=-4, room=25)  # always with a match
+    ], level=-4, room=25)  # always together with a match
 
 
 def star(number):

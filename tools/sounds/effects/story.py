@@ -1,4 +1,4 @@
-"""What is heard while people talk; dialogue steps name these clips."""
+"""Sounds in dialogues, whose steps name these clips."""
 
 from effects.sound import Sound
 from synth import Glide, Hit, Noise, Notes, Scatter

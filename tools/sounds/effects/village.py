@@ -1,6 +1,6 @@
-"""The village: trade, building, and the air that hangs over it.
+"""The village: trade, building, and its ambience.
 
-The `ambience_*` clips loop for as long as the village is shown; one of the `village_*` clips is heard now and then.
+The `ambience_*` clips loop for as long as the village is shown; one of the `village_*` clips plays now and then.
 """
 
 from effects.sound import Sound

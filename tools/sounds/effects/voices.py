@@ -1,4 +1,4 @@
-"""What is heard in the place of speech. A clip is named after its text, and lasts as long as that is shown."""
+"""The sounds that replace speech. A clip is named after its text, and lasts as long as that is shown."""
 
 import json
 import re
@@ -9,7 +9,7 @@ from effects.sound import Sound
 from synth import Drum, Noise, Notes, Scatter
 
 SLIDE_SECONDS = 7.5  # enough for the longest language
-LINE_SECONDS = 5  # the least
+LINE_SECONDS = 5  # at least
 NOTICING_SECONDS = 1  # before anybody starts to read
 LETTERS_A_SECOND = {"Japanese": 8, "Korean": 9}
 OTHER_LETTERS_A_SECOND = 17
@@ -19,8 +19,8 @@ LADDER = [letter + str(octave) for octave in range(2, 7) for letter in ("D", "E"
 @dataclass
 class Voice:
     instrument: str
-    pitch: str  # that the voice comes back to: a step of the ladder
-    pace: float  # seconds a syllable
+    pitch: str  # that the voice returns to: a step of LADDER
+    pace: float  # seconds per syllable
 
 
 VOICES = {
@@ -54,7 +54,7 @@ def murmur(instrument, figure, step, seconds=LINE_SECONDS, quality=4):
 
 
 def talk(voice, text, random):
-    """A note for each syllable, and a breath where the sentence has one. Questions end high, all else low."""
+    """A note for each syllable, and a rest at each punctuation mark. Questions end high, statements low."""
     home = LADDER.index(voice.pitch)
     figure, step = [], 0
     for word in text.split():
@@ -91,7 +91,7 @@ def chords(instrument, figure, gain=0.4):
     return Notes(instrument, figure, step=1.4, gain=gain, velocity=64, ring=1.5)
 
 
-# The village's own tune comes in with the second slide, so from there on all keeps to its key.
+# The village's music starts with the second slide, so all clips from there on keep to its key.
 COMPOSED = {
     "INTRO.Slide_0": slide(
         Notes("music box", "A4 D5 F#5 - D5 - A4 - B4 D5 G5 - E5", step=0.35, gain=0.7, ring=1.2),

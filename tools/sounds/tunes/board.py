@@ -1,8 +1,8 @@
-"""What plays while the player matches: unhurried, each track with a mood of its own.
+"""The music of the levels: unhurried, each track with a mood of its own.
 
-Half of all matches sound on C, the others on D E G A. The keys are those that rub least against these notes: what ends
-up as B or C sharp stays rare and short. A level hears its track for minutes: no section returns before 50 seconds have
-passed, and the last one is as thin as the first, so that the track goes round without a break.
+Half of all matches sound a C, the others D, E, G or A. The keys are those that clash least with these notes: B and C sharp
+stay rare and short. A track plays for minutes: no section returns before 50 seconds have passed, and the last one is as
+thin as the first, so that the track loops without a break.
 """
 
 from score import Bass, Beat, Chords, Lead, Pad, Second, Section, Tune

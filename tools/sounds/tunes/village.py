@@ -69,7 +69,7 @@ WINTER = Tune(
 
 # The last page is turned.
 FAREWELL = Tune(
-    key="C", bar=8, tempo=76, transpose=2,  # to the outro's clips
+    key="C", bar=8, tempo=76, transpose=2,  # to the key of the outro's clips
     sections={
         "A": Section("C | Em | F | G | C | F C | Dm G | C",
                      "E3 F G2 c2 | B4 G4 | A3 B c2 e2 | d6 z2 | e3 d c2 G2 | A3 G E4 | F2 A2 G2 B2 | c6 z2"),

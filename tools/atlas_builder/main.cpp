@@ -24,9 +24,9 @@ bool FindFiles(const fs::path& art, Atlases& atlases) {
     const std::string path = "art/" + fs::path(inside).replace_extension().generic_string();
     const char* fault = nullptr;
     if (path.find_first_of(" \t\r\n") != std::string::npos) {
-      fault = "the path must hold no spaces";
+      fault = "the path must not contain spaces";
     } else if (std::distance(inside.begin(), inside.end()) < 2) {
-      fault = "a picture must lie in a folder, which names its atlas";
+      fault = "a picture must be in a folder, which names its atlas";
     }
     if (fault) {
       std::cerr << entry.path().string() << ": " << fault << '\n';

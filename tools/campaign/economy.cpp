@@ -127,7 +127,7 @@ bool Build(const Builder& builder, std::uint64_t seed) {
   Settings().User = std::make_shared<UserData>();
   UserData& player = Player();
   player.SetDefaults();
-  fmt::print("Who {}:\n", builder.who);
+  fmt::print("A player who {}:\n", builder.who);
   fmt::print(
       "after level  building            unlocked  untold  left: gold   wood  stone  runes\n");
   Tally tally;
@@ -158,7 +158,7 @@ bool Build(const Builder& builder, std::uint64_t seed) {
   const bool isOk = (!builder.isOnSchedule || isVillageOk) && isStoryOk;
   fmt::print(
       "Seed {}: {} buildings after {} levels, at most {} levels apart; {} moves a level, {} bonus "
-      "goals, {} quests, {} levels lost. The story is silent for up to {} levels, and {} of its "
+      "goals, {} quests, {} levels lost. The story pauses for up to {} levels, and {} of its "
       "dialogues are left.{}\n",
       seed, built, level, longestWait, tally.moves / level, tally.goals,
       player.CompletedQuests.size(), tally.lost, story.longestSilence, story.left,

@@ -20,7 +20,7 @@ constexpr const char* kUsage =
   campaign limits [LEVEL...]      how often it wins each level within its moves
   campaign goals [LEVEL...]       how often it reaches each bonus goal
   campaign set-limits [LEVEL...]  writes moves, clock and scores into the levels' sources
-  campaign economy [SEED...]      when it buys each building, and how the story goes on
+  campaign economy [SEED...]      when it buys each building, and how much of the story is left
 )";
 
 }  // namespace

@@ -63,7 +63,7 @@ std::vector<BoardPos> Areas::Fill(BoardPos from, int area) {
 bool Areas::OpenBehind(const SourceBlock& obstacle) {
   const int id = obstacle.type - '0';
   if (id < 1 || id >= Count()) {
-    throw LevelError{fmt::format("{}: no line tells what obstacle {} is", _level.name, id)};
+    throw LevelError{fmt::format("{}: no line says what obstacle {} is", _level.name, id)};
   }
   if (CrossingOf(id).before != kNoArea) return false;
   constexpr std::pair<BoardPos, BoardPos> kEnds[] = {
@@ -117,7 +117,7 @@ void Areas::PlaceBlocks() {
       }
     }
     if (area == kNoArea) {
-      throw LevelError{fmt::format("{}, cell {}: nothing to play on lies beside this block",
+      throw LevelError{fmt::format("{}, cell {}: this block has no open cell next to it",
                                    _level.name, block.at.ToString())};
     }
     for (int i = 0; i < block.width * block.height; ++i) {

@@ -19,9 +19,9 @@ namespace {
 constexpr const char* kUsage = R"(Makes the maps of the levels from their sources, and checks them.
 
   level_builder CONTENT           writes the maps that have changed
-  level_builder CONTENT --check   writes nothing; says which maps don't fit their sources
+  level_builder CONTENT --check   writes nothing; reports maps that don't fit their sources
   level_builder CONTENT --pictures FOLDER [SCALE] [LEVEL...]
-                                  draws the levels to look at
+                                  draws pictures of the levels
   level_builder CONTENT --tilesets FOLDER
                                   draws the pictures that the map editor shows
 

@@ -281,7 +281,7 @@ class MapMaker {
                            std::string_view types) {
       const std::size_t type = types.find(block.type);
       if (type == std::string_view::npos) {
-        throw LevelError{fmt::format("{}, cell {}: there is no kind '{}' of this", _level.name,
+        throw LevelError{fmt::format("{}, cell {}: there is no vein or chest '{}'", _level.name,
                                      block.at.ToString(), block.type)};
       }
       const int first = static_cast<int>(type) * set.columns * block.height;

@@ -111,7 +111,8 @@ void AddWayPoints(const LevelSource& level, const Areas& areas, TmxMap& map) {
   const std::uint32_t firstTile = AddTiles(map);
   for (const Point& point : graph.points) {
     if (point.order > (point.prefix == "n" ? kMostNodes : kMostTargets)) {
-      throw LevelError{fmt::format("{}: there is no way point {}", level.name, point.Name())};
+      throw LevelError{
+          fmt::format("{}: too many way points: {} has no tile", level.name, point.Name())};
     }
     const std::string layer = fmt::format("Node Arrows-{}", areas.At(point.at));
     std::string links;

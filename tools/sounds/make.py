@@ -114,7 +114,7 @@ def run(job):
 def main(wanted):
     names = [name for module in FOLDERS.values() for name in module.SOUNDS]
     if twice := {name for name in names if names.count(name) > 1}:
-        sys.exit(f"the game finds clips by name alone, these stand twice: {', '.join(sorted(twice))}")
+        sys.exit(f"the game finds clips by name alone, but these exist twice: {', '.join(sorted(twice))}")
     jobs = list(all_jobs())
     if unknown := [pattern for pattern in wanted if not any(fnmatchcase(path.stem, pattern) for _, path, _ in jobs)]:
         sys.exit(f"unknown: {', '.join(unknown)}")

@@ -61,7 +61,7 @@ class AtlasBuilder : public testing::Test {
 
 const std::string kRed = "<rect x='20' y='10' width='30' height='20' fill='#f00'/>";
 
-TEST_F(AtlasBuilder, TrimsPicturesAndTellsWhereTheyLay) {
+TEST_F(AtlasBuilder, TrimsPicturesAndKeepsTheirPlaces) {
   Draw("a/red.svg", "width='100' height='50' data-scale='2' data-pivot='0.5 0'", kRed);
   Draw("a/panel.svg", "width='60' height='40' data-scale='1' data-border='8 9 10 11'", kRed);
   ASSERT_EQ(Run(), 0) << Read("errors");

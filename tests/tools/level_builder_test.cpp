@@ -98,7 +98,7 @@ std::string With(std::string text, const std::string& part, const std::string& o
 
 }  // namespace
 
-TEST_F(LevelBuilder, MakesAMapOnceItsSourceChanges) {
+TEST_F(LevelBuilder, UpdatesAMapWhenItsSourceChanges) {
   EXPECT_EQ(Build(kLevel), "");
   EXPECT_EQ(Build(kLevel, "--check"), "");
   const std::string changed = With(kLevel, "d d", "g g");
@@ -142,7 +142,7 @@ TEST_F(LevelBuilder, SaysWhatWouldStopAPlayer) {
               testing::HasSubstr("level_21: has no line in Data/Levels/LevelFiles.json"));
 }
 
-TEST_F(LevelBuilder, KnowsIslandsAndWaysFromTopToBottom) {
+TEST_F(LevelBuilder, ChecksIslandsAndUprightObstacles) {
   EXPECT_EQ(Build(kUprightLevel), "");
   const struct {
     std::string part, other, reason;
@@ -158,7 +158,7 @@ TEST_F(LevelBuilder, KnowsIslandsAndWaysFromTopToBottom) {
   }
 }
 
-TEST_F(LevelBuilder, KeepsWhatTheLessonsPointAt) {
+TEST_F(LevelBuilder, ReportsWhatTheLessonsLack) {
   const struct {
     int number;
     std::string lacking;

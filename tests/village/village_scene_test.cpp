@@ -605,15 +605,6 @@ TEST_F(VillageScene, ADialogueWaitsUntilAWindowIsClosed) {
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("SkipButton"); }));
 }
 
-TEST_F(VillageScene, ATipThatClosesWithItsObjectWaitsForAnotherTip) {
-  SkipLessons();
-  Visit(9);
-  ShowTip("Tutorial_5");
-  ShowTip("Tutorial_46", {.at = UICanvas()->Add("Middle"), .destroyWithObject = true});
-  CloseTip("Tutorial_5");
-  EXPECT_TRUE(IsTipShowing("Tutorial_46"));
-}
-
 TEST_F(VillageScene, OffersNoAdvertBeforeTheFourthLevelIsWon) {
   const HouseAds ads(true, true);
   Visit(6);

@@ -5,7 +5,6 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
-#include "board/level_board.h"
 #include "data/level_in_play.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
@@ -171,7 +170,7 @@ void Tutorials::CloseTutorial(const std::string& id, bool ignoreCallback) {
 // Its object was destroyed or is out of sight. The tip can come again for another object.
 bool Tutorials::Queuetutorials::IsStale() const {
   if (!obj) return hadObj || item.DestroyWithObject;
-  return item.DestroyWithObject && LevelBoard() &&
+  return item.DestroyWithObject &&
          !IsInSight(Camera::Main()->ScreenToWorld(ObjectToScreen({}, *obj)));
 }
 

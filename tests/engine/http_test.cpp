@@ -110,7 +110,7 @@ TEST_F(HttpTest, RefusesUnsafeAddresses) {
   calls = 0;
   Http().Get(redirecting.Address(), Keep());
   WaitForAnswer();
-  EXPECT_THAT(answer.error, HasSubstr("an address that isn't https"));
+  EXPECT_EQ(answer.status, 0) << "only https is followed";
 }
 
 TEST_F(HttpTest, PostedDataReachesNoOtherHost) {

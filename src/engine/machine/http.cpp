@@ -51,11 +51,6 @@ void NoteEnd(Transfer& transfer, CURLcode result) {
   } else {
     answer.body.clear();
     answer.error = *transfer.error ? transfer.error : curl_easy_strerror(result);
-    long redirects = 0;
-    curl_easy_getinfo(transfer.handle, CURLINFO_REDIRECT_COUNT, &redirects);
-    if (result == CURLE_UNSUPPORTED_PROTOCOL && redirects > 0) {
-      answer.error = "it redirects to an address that isn't https";
-    }
   }
 }
 

@@ -27,7 +27,6 @@ VillageCameraScaller& VillageCamera() {
 // A picture's winter version, if there is one, has the same name.
 void DressInSnow(const Object& valley) {
   const std::string summer = "art/village/scene/", winter = "art/winter/";
-  Resources().LoadAhead("art/winter");
   for (auto* picture : valley.GetAllInChildren<SpriteRenderer>(true)) {
     const SpriteRef& sprite = picture->GetSprite();
     if (!sprite || !sprite->path.starts_with(summer)) continue;

@@ -616,8 +616,9 @@ TEST_F(AccountTest, ADamagedOrMissingAccountIsRestored) {
   EXPECT_THAT(window(), testing::StartsWith("Your progress can’t be saved"));
   EXPECT_FALSE(fs::exists(file)) << "nobody has asked for a new account";
   fs::rename(file + ".away", file);
-  window();
-  EXPECT_EQ(window(), saved) << "opening the window syncs the account";
+  Save();
+  Advance(1);
+  EXPECT_EQ(window(), saved);
 
   fs::remove(file);
   SignIn(Provider::Facebook);

@@ -65,7 +65,6 @@ void ConnectFacebookWindowUIController::Created() {
 bool ConnectFacebookWindowUIController::OpenForm(const EventData& request) {
   SetBusy(false);
   Refresh();
-  TheAccount().Sync({});
   return BaseUIController::OpenForm(request);
 }
 

@@ -514,7 +514,7 @@ TEST_F(AccountTest, DeletingAnAccountKeepsAGameThatItDoesNotHold) {
 TEST_F(AccountTest, AnUnusableCopyIsNotOverwrittenWithoutAsking) {
   SignIn();
   Save();
-  PlayfabData newer(Player(), LocalTicks(), "other");
+  PlayfabData newer(Player(), UniversalTicks(), "other");
   newer.ApplicationVersion = Consts::APP_VERSION + 1;
   for (const bool isNewer : {false, true}) {
     const std::string text = isNewer ? GZipHelper::Compress(ToJsonText(newer)) : "damaged";
@@ -711,7 +711,7 @@ class TwoDevicesTest : public AccountTest {
   void PlayElsewhere() {
     UserData player = *CloudCopy().UserDataNoLevel;
     Play(player);
-    player.LastSaveTime = LocalTicks();
+    player.LastSaveTime = UniversalTicks();
     const PlayfabData copy(player, player.LastSaveTime, "laptop");
     const PlayfabDataSecondHalf lists(player);
     Backend().FileBackend::WriteData(session,

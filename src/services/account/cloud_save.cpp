@@ -188,7 +188,7 @@ void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
                       });
 }
 
-// Whether this device's player of that name has another account. They keep their name.
+// Whether this device has a namesake of the account's player who is signed in to another account.
 bool CloudSave::IsInAnotherAccount(const std::string& player) const {
   const std::optional<Proof> signIn = SignInOf(player);
   return Settings().Users.Contains(player) && signIn && signIn != _visit.proof;
@@ -196,9 +196,11 @@ bool CloudSave::IsInAnotherAccount(const std::string& player) const {
 
 void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   const std::int64_t savedAt = copy ? copy->SaveTimeStamp : kDamagedCopy;
-  const bool isTaken = choice == ProgressChoice::Account && IsInAnotherAccount(copy->UserName);
-  if (isTaken) ShowNotice(copy->UserName + ": " + Localer::GetText("NotAvailableUserName"));
-  if (isTaken || choice == ProgressChoice::Later) {
+  if (choice == ProgressChoice::Account && IsInAnotherAccount(copy->UserName)) {
+    ShowNotice(copy->UserName + ": " + Localer::GetText("NotAvailableUserName"));
+    choice = ProgressChoice::Later;
+  }
+  if (choice == ProgressChoice::Later) {
     _visit.putOff = savedAt;
     if (!SignInOf(Player().Name)) Close();  // a guest again
     return;

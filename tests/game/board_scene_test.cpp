@@ -13,6 +13,7 @@
 #include "board/match_manager.h"
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
+#include "engine/drawing/camera.h"
 #include "engine/drawing/particles.h"
 #include "engine/engine.h"
 #include "engine/machine/input.h"
@@ -237,11 +238,20 @@ TEST_F(BoardSceneTest, TheCameraFollowsMatchesOnlyWhereThereIsMoreToSee) {
 }
 
 TEST_F(BoardSceneTest, AllVisibleCellsAreInPlayInAWindowOfAnyShape) {
+  constexpr float kHalfACell = MatchConsts::CELL_SIZE / 200.0f, kDrift = kHalfACell - 0.02f;
   EnterLevel(3);
-  for (const int width : {1440, 2340}) {
+  engine.Advance(1);  // until it has zoomed in
+  const BoardPos middle = Board().CenterPos();
+  Board().MoveCameraToPos(middle, 0, {kDrift, kDrift});  // shows the most above and to the right
+  for (const int width : {2340, 1920, 1540, 1440, 1026, 648}) {
     engine.Resize(width, 1080);
     engine.Advance(0.1f);
-    EXPECT_EQ(Board().ActiveRect, Board().Camera().CellsAround(Board().CenterPos(), 1)) << width;
+    const BoardRect part = Board().ActiveRect;
+    EXPECT_EQ(part, Board().Camera().CellsAround(middle, 1)) << width;
+    const BoardPos beyond{static_cast<int>(part.right) + 1, static_cast<int>(part.top) - 1};
+    const Vec2 corner = WorldPosOf(beyond) + Vec2{kHalfACell, kHalfACell};
+    EXPECT_GT(corner.x, Camera::Main()->View().Right()) << width;
+    EXPECT_GT(corner.y, Camera::Main()->View().Top()) << width;
   }
 }
 

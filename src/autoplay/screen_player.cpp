@@ -156,13 +156,15 @@ void ScreenPlayer::Act() {
   _engine.Advance(kLook, kFrame);
 }
 
-// Presses whatever a tip points at, if the tip waits for that.
+// Presses whatever a tip points at, if the tip waits for that. A player who only wants the runes
+// ignores the gift.
 bool ScreenPlayer::FollowTip() {
   const Tutorials* tips = Tutorials::Instance();
   if (!tips) return false;
   for (const std::string& id : tips->CurrentTutorials.Ids()) {
     const Ref<TutorialTip> tip = tips->CurrentTutorials.Get(id);
     if (tip && id == TutorialConsts::TUTORIAL_86) return ConvertAtMill(_engine);
+    if (id == TutorialConsts::TUTORIAL_82 && _aim == MoveChooser::Aim::Runes) continue;
     if (tip && tip->WaitsForPlayer() && Press(_engine, tip->PointsAt())) return true;
   }
   return false;

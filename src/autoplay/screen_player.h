@@ -13,7 +13,7 @@ bool SayNo(Engine& engine);  // closes or declines whatever is open
 class ScreenPlayer {
  public:
   ScreenPlayer(Engine& engine, std::uint64_t seed, MoveChooser::Aim aim = MoveChooser::Aim::Runes)
-      : _engine(engine), _random(seed), _hands(engine, _random, aim) {}
+      : _engine(engine), _random(seed), _aim(aim), _hands(engine, _random, aim) {}
 
   // Returns false, after logging the situation, if it gets stuck.
   bool PlayUntil(const std::function<bool()>& isThere);
@@ -28,6 +28,7 @@ class ScreenPlayer {
 
   Engine& _engine;
   Random _random;
+  MoveChooser::Aim _aim;
   LevelHands _hands;
   int _looks = 0;   // in a row, without a touch
   int _inVain = 0;  // touches and looks since its last progress

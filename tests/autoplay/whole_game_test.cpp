@@ -258,6 +258,7 @@ TEST(LongPlay, TeachesEachThingInItsTurnToWhoComesBackEachDay) {
   for (const auto& [first, then] : kOrder) {
     EXPECT_LT(std::ranges::find(course, first), std::ranges::find(course, then)) << then;
   }
+  EXPECT_TRUE(Player().IsTutorialShowed("Tutorial_82")) << "the ignored gift keeps its bubble";
 }
 
 }  // namespace

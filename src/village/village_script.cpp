@@ -75,11 +75,16 @@ bool TryToShowTimedSale() {
 
 bool TryToShowFlashSaleWindow() {
   if (Player().FlashSaleShown || !Catalogue().GetActiveTimedSales(24).empty()) return false;
-  // The first flash sale ends the shop's lesson, even for players who left with only the gift.
-  if (IsShopLessonDue() && !IsShopGiftWaiting()) StartFlashSale();
+  // The shop's lesson ends with the first sale. Players who left with only the gift get it here.
+  if (IsShopLessonDue() && !IsShopGiftWaiting()) {
+    StartFlashSale();
+    MarkTipSeenForGood(TutorialConsts::TUTORIAL_51);  // or the shop would start another one
+  }
   if (FlashSaleTicksLeft() <= 0) return false;
   EventManager::OnShowFlashSale.Call({{"open", true}});
-  return Player().FlashSaleShown = true;
+  Player().FlashSaleShown = true;
+  Settings().Save(SaveTo::Device);  // or it would start again, should the computer go off
+  return true;
 }
 
 bool IsPlayerBusy() {

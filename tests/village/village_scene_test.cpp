@@ -301,6 +301,7 @@ TEST_F(VillageScene, LeavingTheShopWithItsGiftBringsTheFirstSaleOnceOnTheNextVis
     Visit(7);
     EXPECT_EQ(AdvanceUntil([] { return IsOpen(FORM_ID::FLASH_SALE_WINDOW); }, 5), isNew);
     EXPECT_EQ(FlashSaleTicksLeft() > 0, isNew);
+    EXPECT_FALSE(IsShopLessonDue()) << "it would start another sale";
     MoveCalendar(13);
   }
 }

@@ -446,9 +446,9 @@ TEST_F(PurchasesTest, TheLessonGivesABagAndStartsTheFlashSaleEvenAfterAKill) {
   const auto open = [this] {
     Scenes().Add("Tutorials")->AddComponent(*ComponentTypes().Find("Tutorials"));
     Open(FORM_ID::SHOP);
+    EXPECT_FALSE(PlaceToTouch(*FindShown("BoxOfGems"))) << "the lesson darkens it";
   };
   open();
-  EXPECT_FALSE(PlaceToTouch(*FindShown("BoxOfGems"))) << "all but the gift is dark";
   const auto touchBeside = [this](const char* tip) {
     EXPECT_TRUE(IsTipShowing(tip));
     Advance(2);  // it has been read

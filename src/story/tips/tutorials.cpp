@@ -192,13 +192,14 @@ void Tutorials::CreateFader(const std::vector<Object*>& objectsToCut, float alph
   if (!UICanvas()) return;
   CloseFader();  // nothing could close the earlier one afterwards
   CurrentFader = UICanvas()->Add("Tutorial Fader")->AddComponent<TutorialFaderCreator>();
-  // Above the screen's panels, or above the window that it lights, but below whatever leads
-  // out of the lesson. Any other window covers it until closed.
+  // Above the screen's panels, or above the lesson's window, but below whatever leads out of the
+  // lesson. An open window covers lessons about the board or its panels until closed.
   const GameFlow& flow = GameManager::Flow();
-  const Object* window = flow.CurrentActiveWindow.Get();
-  const bool isInWindow = std::ranges::any_of(
-      objectsToCut, [window](const Object* lit) { return window && lit && lit->IsBelow(window); });
-  const Object* panels = isInWindow ? window : flow.BaseWindow.Get();
+  const Object* panels = flow.BaseWindow.Get();
+  const bool isOfWindow = std::ranges::none_of(objectsToCut, [panels](const Object* lit) {
+    return lit && (lit->IsBelow(panels) || !lit->GetInParents<Canvas>());
+  });
+  if (isOfWindow) panels = flow.CurrentActiveWindow.Get();
   if (panels && panels->Parent() == UICanvas()) {
     CurrentFader->GetObject().SetSiblingIndex(panels->SiblingIndex() + 1);
   }

@@ -113,7 +113,7 @@ void ScoreDock::ShowPoints(const EventData& data) {
   if (text.empty()) text = "+" + std::to_string(data.Get<int>("points"));
   Object* note = RisingNote::Show("AddScorePointsAnim", data.Get<Object*>("transform", hud),
                                   PlaceOfNote(data), text);
-  if (note) note->SetSiblingIndex(1);  // below all panels
+  if (note && !data.Has("transform")) note->SetSiblingIndex(1);  // above the haze, below all panels
   if (note) Weigh(*note, data.Get<int>("points"));
   FlyLikeChip("ScroreTrail_particle", PlaceOfNote(data), *_line);
 }

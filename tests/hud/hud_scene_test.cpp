@@ -21,6 +21,7 @@
 #include "tests/game/whole_game.h"
 #include "tests/services/fake_ads.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/ui_button.h"
 
 namespace {
@@ -439,6 +440,7 @@ TEST_F(HudTest, TheRevealIsFreeOnceAndThenPaidOnce) {
 }
 
 TEST_F(HudTest, ALevelThatIsWonBehindTheRuneMapIsShownAgain) {
+  engine.Resize(960, 1010);
   StartLevel(9);
   bool isBoardHidden = false;
   listener.On(EventManager::OnEyeBallClickEvent,
@@ -449,7 +451,10 @@ TEST_F(HudTest, ALevelThatIsWonBehindTheRuneMapIsShownAgain) {
   Flow().ShowFinishWindow();
   Advance(1);
   EXPECT_FALSE(isBoardHidden);
-  EXPECT_EQ(FindShown("ScoreDock")->Rect()->AnchoredPosition(), (Vec2{0, -4}));
+  const Rect ribbon = BoundsOnCanvas(*FindShown("Ribbon"));
+  const Rect score = BoundsOnCanvas(*FindShown("ScoreDock"));
+  EXPECT_NEAR(score.Center().x, ribbon.Center().x, 1);
+  EXPECT_NEAR(score.y, ribbon.Top(), 20) << "the score has its place on the ribbon";
 }
 
 TEST_F(HudTest, TheRuneMapStopsTheClockButNoMessageAboveIt) {

@@ -61,6 +61,7 @@ void AddPoints(ScoresData& scores, int points) {
 }
 
 void ScoreDock::Created() {
+  _hud = GetObject().Parent();
   _pointsText = Find<CountingLabel>("PointsText");
   _pointsText->OnStep = [this](int points) { UpdateStars(points); };
   _fill = Find<Image>("Fill");
@@ -75,7 +76,7 @@ void ScoreDock::Created() {
     _pointsText->CountTo(LevelData().Scores.StarPoints);
   });
   _events.On(EventManager::OnNeedPlusCommedationAnimEvent, [this](const EventData& data) {
-    RisingNote::Show("PlusCommedationAnim", GetObject().Parent(), PlaceOfNote(data),
+    RisingNote::Show("PlusCommedationAnim", _hud.Get(), PlaceOfNote(data),
                      fmt::format("{0}/{0}", MapConsts::SHIELDS_FOR_ROYAL_COMMENDATION));
   });
 }
@@ -108,10 +109,9 @@ void ScoreDock::OnAddScorePoints(const EventData& data) {
 }
 
 void ScoreDock::ShowPoints(const EventData& data) {
-  Object* hud = GetObject().Parent();
   std::string text = data.Get<std::string>("popuptext");
   if (text.empty()) text = "+" + std::to_string(data.Get<int>("points"));
-  Object* note = RisingNote::Show("AddScorePointsAnim", data.Get<Object*>("transform", hud),
+  Object* note = RisingNote::Show("AddScorePointsAnim", data.Get<Object*>("transform", _hud.Get()),
                                   PlaceOfNote(data), text);
   if (note && !data.Has("transform")) note->SetSiblingIndex(1);  // above the haze, below all panels
   if (note) Weigh(*note, data.Get<int>("points"));

@@ -27,6 +27,7 @@ class ScoreDock : public Component {
   void Celebrate(Object& star);
   void SetTriggers(bool on);
 
+  Ref<Object> _hud;  // the dock itself moves to the window of a win
   Ref<CountingLabel> _pointsText;
   Ref<Image> _fill;
   Ref<Object> _line;

@@ -36,7 +36,8 @@ void RimPlants::LateStep(float seconds) {
   if (!board || !Camera::Main()) return;
   std::vector<Rect> docks;
   for (const auto name : {"RuneBar", "LevelCompletionBar", "ScoreDock"}) {
-    if (const Ref<Object> dock = Find(name); dock->IsActive()) docks.push_back(InWorld(*dock));
+    const Object* dock = GetObject().Find(name);  // the score moves on to the window of a win
+    if (dock && dock->IsActive()) docks.push_back(InWorld(*dock));
   }
   for (const auto& picture : board->Children()) {
     auto* plant = picture->IsActive() ? picture->Get<SpriteRenderer>() : nullptr;

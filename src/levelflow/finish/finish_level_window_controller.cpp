@@ -14,6 +14,7 @@
 #include "engine/drawing/particles.h"
 #include "engine/machine/input.h"
 #include "engine/machine/platform.h"
+#include "engine/scene/rect_layout.h"
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 #include "engine/ui/image.h"
@@ -69,22 +70,26 @@ void Bounce(Object& object, float scale = 1.4f) {
   ScaleTo(&object, {1, 1}, 0.3f).Curve(Ease::OutBack);
 }
 
-// Everything but the score leaves the screen. The score replaces the runes, and stays bright
-// above the darkened level.
-void ClearScreen() {
-  constexpr float kTime = 0.3f, kTop = -4;
+// Everything but the score leaves the screen. The score moves onto the window's ribbon.
+void ClearScreen(Object& ribbon) {
+  constexpr float kTime = 0.3f, kAboveRibbon = 82, kScale = 1.35f;
   Object* score = FindDock("ScoreDock");
   if (!score) return;
-  score->AddComponent<CanvasGroup>()->SetIgnoresParents(true);
-  auto* canvas = score->AddComponent<Canvas>();
-  canvas->SetOwnSorting(true);
-  canvas->SetSortingLayer(Consts::SORTING_LAYER_UI);
-  canvas->SetSortingOrder(1);
   score->Parent()->AddComponent<CanvasGroup>();
   FadeGroupTo(score->Parent(), 0, kTime);
   CancelTweens(score);  // the rune map may still be sliding it in
-  MoveAnchoredYTo(score, kTop, kTime);
-  ScaleTo(score, {1.35f, 1.35f}, kTime).Curve(Ease::OutBack);
+  score->SetParent(&ribbon);
+  score->SetSiblingIndex(0);
+  score->Rect()->SetAnchoredPosition({0, kAboveRibbon});
+  score->SetScale(kScale);
+}
+
+std::vector<std::string> FoundRunes() {
+  std::vector<std::string> runes;
+  for (const auto& [slot, rune] : Player().SavedActiveLevelData.RunesInUI) {
+    if (rune != "empty") runes.push_back(rune);
+  }
+  return runes;
 }
 
 void ShowTally(const Component& window, const Tally& tally) {
@@ -160,9 +165,9 @@ void FinishLevelWindowController::ArrangeRows() {
   if (_wonLevel >= kFirstLevelWithGoal) return;
   const bool hasTallies = _wonLevel >= kFirstLevelWithTallies;
   Part("BonusGoal")->SetActive(false);
-  Part("FirstRune")->SetActive(!hasTallies);
-  for (const auto& [slot, rune] : Player().SavedActiveLevelData.RunesInUI) {
-    if (rune != "empty") Part<Image>("WonRune")->SetSprite(MatchPrefabsCache::GetItemSprite(rune));
+  if (const auto runes = FoundRunes(); !hasTallies && !runes.empty()) {
+    Part("FirstRune")->SetActive(true);
+    Part<Image>("WonRune")->SetSprite(MatchPrefabsCache::GetItemSprite(runes.front()));
   }
   for (const Tally& tally : kTallies) {
     for (const Ref<Object>& part : {Part(tally.caption), Part(tally.counter)}) {
@@ -191,7 +196,7 @@ void FinishLevelWindowController::Show() {
   SetSliding(true);
   ShowAtOnce();
   Part("Table")->SetActive(false);
-  ClearScreen();
+  ClearScreen(*Part("Ribbon"));
   if (MatchBoard* board = LevelBoard()) board->Camera().ComeCloser();
   _cheering = Run(Cheer());
 }
@@ -199,10 +204,7 @@ void FinishLevelWindowController::Show() {
 // The runes that were found land on the ribbon, one by one.
 Routine FinishLevelWindowController::Cheer() {
   constexpr float kTime = 1.5f, kRibbonTime = 0.35f, kWidth = 640, kWidest = 96;
-  std::vector<std::string> runes;
-  for (const auto& [slot, rune] : Player().SavedActiveLevelData.RunesInUI) {
-    if (rune != "empty") runes.push_back(rune);
-  }
+  const std::vector<std::string> runes = FoundRunes();
   const auto count = static_cast<float>(runes.size());
   const float pause = (kTime - 2 * kRibbonTime) / std::max(count, 5.0f);
   const float distance = std::min(kWidth / std::max(count, 1.0f), kWidest);
@@ -240,9 +242,6 @@ void FinishLevelWindowController::ShowTable() {
   _stage = Stage::Counting;
   Part<Animator>("FinishLevelBackContent")->Play("StepAside");
   Part("Table")->SetActive(true);
-  if (Object* score = FindDock("ScoreDock")) {  // its stars move above the table
-    MoveAnchoredXTo(score, 210, 0.4f).Curve(Ease::InOutSine);
-  }
   SetSliding(false);
   BaseUIController::Show();
   GameManager::Flow().RemoveActivePopUpFromList(Name());

@@ -12,6 +12,7 @@
 #include "engine/files/base64.h"
 #include "engine/machine/platform.h"
 #include "engine/time/clock.h"
+#include "engine/time/side_work.h"
 
 // Saving and loading a player with a saved level of 100 x 100 cells. "ratio" compares the time
 // with that of gzip alone for the same bytes. Goals: at most 1.5 for saving, 3 for loading.

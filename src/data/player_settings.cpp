@@ -23,6 +23,7 @@
 #include "engine/machine/user_files.h"
 #include "engine/scene/add_components.h"
 #include "engine/time/clock.h"
+#include "engine/time/side_work.h"
 
 namespace {
 
@@ -108,6 +109,15 @@ void TellThatNothingIsKept(int problem) {
   ShowNotice(Localer::GetText(isFull ? "Save.DiskFull" : "Save.Impossible"));
 }
 
+QPlayerSettings::QPlayerSettings() : _saves(std::make_shared<SideWork<int>>()) {}
+
+bool QPlayerSettings::IsWritten() const {
+  return _saves->IsDone();
+}
+void QPlayerSettings::WaitForSaves() const {
+  _saves->Wait();
+}
+
 StandaloneSavedData QPlayerSettings::MakeRecord() const {
   StandaloneSavedData save;
   save.Users = Users;
@@ -132,7 +142,7 @@ Preferences& FileOf(std::string_view key) {
 }  // namespace
 
 void QPlayerSettings::Write(std::string_view key, StandaloneSavedData save,
-                            const SideWork<int>::Done& written) {
+                            std::function<void(int problem)> written) {
   for (auto& [name, user] : save.Users) user = std::make_shared<UserData>(*user);  // a snapshot
   const auto write = [key = std::string(key), save = std::move(save)] {
     Preferences& file = FileOf(key);
@@ -140,7 +150,7 @@ void QPlayerSettings::Write(std::string_view key, StandaloneSavedData save,
     file.SetString(key, GZipHelper::Compress(ToJsonText(save)));
     return file.Flush() ? 0 : errno;
   };
-  _saves.Do(write, written);
+  _saves->Do(write, std::move(written));
 }
 
 void QPlayerSettings::Save(SaveTo where, Done written, std::function<void()> uploaded) {
@@ -230,8 +240,8 @@ void QPlayerSettings::LoadLocal() {
 
 // Checks at the start, and not after hours of play.
 void QPlayerSettings::TellIfNothingIsKept() {
-  _saves.Do([] { return Prefs().Flush() ? 0 : errno; },
-            [this](int problem) { Answer(problem, {}); });
+  _saves->Do([] { return Prefs().Flush() ? 0 : errno; },
+             [this](int problem) { Answer(problem, {}); });
 }
 
 std::optional<StandaloneSavedData> QPlayerSettings::StoredSave() const {
@@ -307,7 +317,7 @@ bool QPlayerSettings::ForgetDeletedAccount() {
   Write(Consts::BACKUP_NAME, MakeRecord());
   _backupLevel = User->CurrentLevelNumber;
   Save(SaveTo::Device);
-  return _saves.LastResult() == 0;
+  return _saves->LastResult() == 0;
 }
 
 // ---- Players

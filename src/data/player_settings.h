@@ -8,9 +8,10 @@
 
 #include "data/save_records.h"
 #include "data/user_data.h"
-#include "engine/time/side_work.h"
 
 class Preferences;
+template <class Result>
+class SideWork;
 
 // A player's profile as the online account keeps it.
 struct CloudProfile {
@@ -39,6 +40,8 @@ class QPlayerSettings {
  public:
   using Done = std::function<void(bool success)>;
 
+  QPlayerSettings();
+
   std::shared_ptr<UserData> User;  // the current player; a member of `Users` once loaded
   Profiles Users;                  // by name
   OrderedMap<int, MatchLevelInfo> LevelsInfo;  // by number, of the levels that were entered
@@ -48,8 +51,8 @@ class QPlayerSettings {
   // Calls back in later frames: `written` when this device has the save or can't write it,
   // which the player is told; `uploaded` when the account's upload has succeeded or failed.
   void Save(SaveTo where = SaveTo::Account, Done written = {}, std::function<void()> uploaded = {});
-  bool IsWritten() const { return _saves.IsDone(); }
-  void WaitForSaves() const { _saves.Wait(); }
+  bool IsWritten() const;
+  void WaitForSaves() const;
   void CreateLocalBackUp();  // after a win or purchase; never replaces one with more progress
   void CreateUpgradeVersionBackUp(const StandaloneSavedData& save);
   void SyncTheGame(const Done& done);
@@ -101,14 +104,14 @@ class QPlayerSettings {
  private:
   StandaloneSavedData MakeRecord() const;
   void Write(std::string_view key, StandaloneSavedData save,
-             const SideWork<int>::Done& written = {});
+             std::function<void(int problem)> written = {});
   void TellIfNothingIsKept();
   void Answer(int problem, const Done& done);
   void Adopt(StandaloneSavedData&& save);
 
-  SideWork<int> _saves;             // each returns 0, or the `errno` if it failed
-  bool _knowsOfFailure = false;     // the player was told that saving fails
-  std::optional<int> _backupLevel;  // level number in the backup, once that was read
+  std::shared_ptr<SideWork<int>> _saves;  // each returns 0, or the `errno` if it failed
+  bool _knowsOfFailure = false;           // the player was told that saving fails
+  std::optional<int> _backupLevel;        // level number in the backup, once that was read
 };
 
 void TellThatNothingIsKept(int problem);  // the `errno` of the failure

@@ -12,6 +12,7 @@
 #include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/time/clock.h"
+#include "engine/time/side_work.h"
 #include "game/start_game.h"
 
 namespace fs = std::filesystem;

@@ -502,7 +502,7 @@ TEST_F(AccountTest, DeletingAnAccountKeepsAGameThatItDoesNotHold) {
   OpenWindow(FORM_ID::CONNECTFACEBOOK_WINDOW);
   Advance(0.6f);
   EXPECT_EQ(TextOf("ConnectFacebookWindow/Why"),
-            "Your account holds other progress: Ann, level 1. What you play now is kept on this "
+            "Your account holds different progress: Ann, level 1. New progress is kept on this "
             "device only.");
   Account().SubmitDeletion(
       "Ann", [](bool success) { EXPECT_TRUE(success && Settings().ForgetDeletedAccount()); });

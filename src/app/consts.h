@@ -30,7 +30,7 @@ struct Consts {
   static constexpr std::string_view SORTING_LAYER_NEWFALLINGCHIPS = "NewFallingCells";
 
   static constexpr int LEVELS_COUNT = 112;
-  static constexpr int PREV_MAIN_LEVELS_COUNT = 42;  // replays draw from the levels below or above
+  static constexpr int PREV_MAIN_LEVELS_COUNT = 42;  // where replays begin for older saves
 
   // What a new player has.
   static constexpr int START_GEMS_COUNT = 10;

@@ -53,7 +53,7 @@ class AnalyticsService {
   virtual void Report(std::string_view /*event*/, Parameters /*parameters*/ = {}) {}
 };
 
-// What later folders do when the game starts, in this order.
+// What other folders do when the game starts, in this order.
 enum class StartStep {
   RemoteConfig,
   LevelFiles,

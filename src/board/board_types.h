@@ -102,7 +102,7 @@ enum class CellAttribute {
 
 enum class BlowLineType { Horizontal, Vertical };
 
-// The part of the map that is in play, in cells, including all sides. These are fractions while
+// The part of the map that is in play, in cells. Its bounds are inclusive, and fractions while
 // the camera is zoomed out.
 struct BoardRect {
   float left = 0, top = 0, right = -1, bottom = -1;

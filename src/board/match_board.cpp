@@ -264,7 +264,7 @@ void MatchBoard::CheckOutOfMoves() {
   AddParalelAction(std::make_shared<ExecuteAction>(
       [this] {
         _outOfMovesPending = false;
-        // Special chips that have gone off since and power-ups at work still count.
+        // Whatever still moves, and power-ups at work, may yet win the level.
         const bool isSmashing = Contains(activePowerUps, PowerUpType::Morningstar);
         const bool isOver = !HasMoves() && FallCount == 0 && !IsPowerUpStriking() && !isSmashing;
         isOver ? SetBoardValue(BoardValueType::BVT_OutOfMoves)

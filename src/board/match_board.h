@@ -136,10 +136,10 @@ class MatchBoard : public QActionWorker {
   std::vector<PowerUpType> activePowerUps;        // at work
   bool IsPowerupDragging = false;
   QActionWorker PowerUpWorker;
-  bool IsPowerUpStriking() const;  // one that doesn't just last for a while
+  bool IsPowerUpStriking() const;  // not counting those that last for a while
 
   // ---- The level
-  int Timer = 0;  // seconds to play it
+  int Timer = 0;  // seconds allowed
   int Difficulty = 1;
   std::string BonusGoal, BonusGoalText;
   CellList itemsInRock;

@@ -9,8 +9,8 @@
 
 struct StandaloneSavedData;
 
-// What the player's data needs from the folders above. The defaults are for a game without that
-// service; the folder that has the real one replaces them.
+// What the player's data needs from folders that use it. The defaults are for a game without
+// that service; the folder that has the real one replaces them.
 
 enum class Provider { None, Apple, Facebook, Google };  // of a sign-in
 

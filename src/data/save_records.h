@@ -175,7 +175,7 @@ struct TributeItem {
 
 // The items that the village asks for, and the building that they unlock
 struct TributeElement {
-  std::string UpgradeName;  // "empty" if the player has no tribute of their own
+  std::string UpgradeName;  // "empty" in a player's record: the catalogue's next one is due
   ::UpgradeName Name{};
   std::vector<TributeItem> RequiredItems;
   int Reward = 0;

@@ -34,7 +34,7 @@ struct AdsAtStart : AdsService {
   }
 };
 
-// Lower folders report events by name.
+// Folders that don't know this one report events by name.
 struct ReportedEvents : AnalyticsService {
   void Report(std::string_view event, Parameters parameters) override {
     const std::string value = parameters.size() > 0 ? parameters.begin()->second : "";

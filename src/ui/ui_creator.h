@@ -27,7 +27,7 @@ class UICreator : public WindowCreator {
   // Shows a window that isn't in any scene's list, from its own template ("Prefabs/UI/Gift").
   BaseUIController* ShowWindowFromTemplate(std::string_view path);
 
-  // Converts a point of the board or the village to the canvas, from its middle.
+  // Converts a point of the board or the village to canvas units, measured from the middle.
   Vec2 ConvertBoardPositionToScreenSpace(Vec2 world) const;
 
  private:

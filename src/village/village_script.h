@@ -14,8 +14,8 @@ class VillageMenuUIController;
 class VillageRootUIController;
 struct Season;
 
-// Directs a visit to the village: what opens, is told and is taught, in which order. The folders
-// below reach it by messages to the object tagged "VillageScript".
+// Directs a visit to the village: what opens, is told and is taught, in which order. Other
+// folders reach it by messages to the object tagged "VillageScript".
 class VillageScript : public Component, public QuestHost {
  public:
   void Created() override;

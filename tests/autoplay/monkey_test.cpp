@@ -145,7 +145,8 @@ void GoFurther(Random& random) {
   Settings().SetTutorials(random.Range(0, 4) != 0);
 }
 
-// Wherever the calendar has been, a wait counts at the latest from the first `isOver`.
+// Even if the calendar was moved, no wait takes longer than its length from the first `isOver`
+// on.
 void ExpectNoWaitBeyondItsLength() {
   constexpr double kSecond = 1.0 / 3600;
   for (const PlayerWait& wait : kPlayerWaits) wait.isOver();

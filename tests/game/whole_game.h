@@ -38,7 +38,7 @@ class WholeGameTest : public testing::Test {
   }
 
   void Advance(float seconds) { engine.Advance(seconds, kFrame); }
-  // Returns false if that hasn't happened after so many seconds.
+  // Returns false if `isThere` is still false after that time.
   bool AdvanceUntil(const std::function<bool()>& isThere, float seconds = 20) {
     for (float time = 0; time < seconds && !isThere(); time += kFrame) Advance(kFrame);
     return isThere();

@@ -309,7 +309,7 @@ TEST_F(HudTest, ATapOnTheOverviewJumpsOnceItIsConfirmed) {
   Player().Sunburst = true;
   Tap("Map");
   EXPECT_TRUE(Player().TimeStop);
-  engine.Drag(1200, 500, 1100, 600, 0.2f);  // however quick, it is no tap
+  engine.Drag(1200, 500, 1100, 600, 0.2f);  // however quick, it isn't a tap
   Tap("ButtonZoomIn");
   Advance(0.5f);
   TouchAt(place());

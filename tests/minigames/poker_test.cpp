@@ -103,7 +103,7 @@ TEST(Poker, StacksGrowToFiveAndUncoverWhatLayBeneath) {
   EXPECT_FALSE(put(24, 11)) << "three on three";
 
   put(3, 32);
-  const Table::Move move = *put(3, 5);  // any card stands for its stack
+  const Table::Move move = *put(3, 5);  // any card of a stack moves all of it
   EXPECT_THAT(move.completed, ElementsAre(11, 5, 4, 32, 3));
   EXPECT_THAT(move.turnedUp, ElementsAre(31, 10));
   EXPECT_EQ(table.Cards()[3].place, (Vec2{-450, -330}));

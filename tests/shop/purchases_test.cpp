@@ -135,7 +135,7 @@ TEST_F(PurchasesTest, ALateAnswerGrantsOnceHoweverOftenItComes) {
   const StorePurchase paid = ledger.Pay();
   EXPECT_THAT(ledger.unfinished, SizeIs(1));  // until the save is written
   Buy(OfferOnShelf(ApprenticeTreasurePack));
-  ledger.game->ProcessPurchase(paid);  // is not the answer to the new request
+  ledger.game->ProcessPurchase(paid);  // an earlier payment, not the answer to the new request
   Advance(0.2f);
   EXPECT_THAT(outcomes, ElementsAre(true));
   EXPECT_THAT(ledger.unfinished, IsEmpty());

@@ -95,7 +95,7 @@ void GameFlow::EnterScene(SCENE_ID next) {
     EventManager::OnSceneLoadEvent.Call({{"loadAsync", StartLoad(next)}});
   }
   if (_previousScene == SCENE_ID::STARTSCENE) return;  // the start scene fades into the next one
-  // The screen is black, and a card follows: so two scenes' pictures are never in memory at once.
+  // Done while the screen is black, so that two scenes' pictures are never in memory at once.
   Resources().ReleaseUnwantedPictures();
   Resources().SetReadsUnwanted(false);
 }

@@ -20,11 +20,11 @@ struct LoadingFonStruct {
   void Fields(FieldVisitor& field);
 };
 
-// The cards of the first levels, one for each, on the way from one scene to another.
+// The cards shown between two scenes during the first levels, one for each level.
 struct LoadingSequence {
   UIConsts::SCENE_ID from = UIConsts::SCENE_ID::NONE, to = UIConsts::SCENE_ID::NONE;  // NONE: any
   std::vector<std::string> cards;
-  bool ofPlayedLevel = false;  // once a level is finished, its own card and not the next one's
+  bool ofPlayedLevel = false;  // after a level, its own card and not the next one's
 
   void Fields(FieldVisitor& field);
 };
@@ -47,7 +47,7 @@ struct LoadingMoment {
 // has none of the wanted name.
 LoadingFonStruct ChooseLoadingCard(const LoadingFonData& cards, const LoadingMoment& moment,
                                    Random& random);
-// The other store's rule: a sequence of the played level counts only after a victory, and levels
-// for which a sequence has no card get a random one.
+// The rule of LoaderSplashDedeze: a sequence of the played level counts only after a victory,
+// and levels for which a sequence has no card get a random one.
 LoadingFonStruct ChooseLoadingCardDedeze(const LoadingFonData& cards, const LoadingMoment& moment,
                                          Random& random);

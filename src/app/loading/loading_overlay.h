@@ -16,7 +16,7 @@ class LoadingOverlay : public Component {
   void Created() override;
   void Fields(FieldVisitor& field) override;
   bool IsShown() const;
-  bool IsFading() const;  // what it has covered is visible
+  bool IsFading() const;  // the scene below it is visible
 
  protected:
   using CardRule = LoadingFonStruct (*)(const LoadingFonData&, const LoadingMoment&, Random&);

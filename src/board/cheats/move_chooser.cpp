@@ -188,7 +188,7 @@ MoveChooser::Choice MoveChooser::Choose(const Reach& canTouch, float whim) {
   std::ranges::stable_sort(moves, std::greater(), &Move::worth);
   for (const Move& move : moves) {
     if (canTouch && !(canTouch(*move.from) && canTouch(*move.to))) continue;
-    // The view follows the first chip, so that one is the nearer to a goal.
+    // The view follows the first chip, so the one nearer to the goal comes first.
     const bool isTurned = StepsToGoal(*move.to) < StepsToGoal(*move.from);
     return {isTurned ? move.to : move.from, isTurned ? move.from : move.to,
             BetterForPowerUp(move.gain)};

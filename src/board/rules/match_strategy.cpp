@@ -183,8 +183,8 @@ int MatchStrategy::GetNextChipId(BoardPos at) {
   });
 }
 
-// If only one colour fits, it would come every time, and a match that it slides into would never
-// end: now and then any colour may come.
+// If only one colour avoids a match, the same chip would come every time, and could slide into a
+// match again and again. So now and then any colour may come.
 int MatchStrategy::GetExcistingNextChipId(BoardPos at) {
   const int redraws = _random.Range(0, 6) == 0 ? 0 : 20;
   return PickChip(redraws, [&](int chip) {

@@ -70,7 +70,8 @@ class GetLineAction : public QAction {
     if (_isLoud) _board.View().LineBlastHit(cell, distance);
   }
 
-  // Doesn't count the first cell: the swapped chips' own blasts have counted those around them.
+  // Doesn't count a line's first cell: it is a swapped chip, or beside one whose own blast
+  // counts it.
   void SetOff(Cell& special, int distance) {
     if (special.ChipAttributes.Has(CellAttribute::CA_SpecialChecked)) return;
     if (distance != 0) {

@@ -19,7 +19,7 @@ const Sprite* SpriteIn(const TilePicture& picture) {
 
 // Returns a function that shows the part as it looks some seconds after it began to leave.
 std::function<void(float)> PosesOf(const TilePicture& part, const PartMove& move, float middle) {
-  constexpr float kMiddle = 0.05f;  // parts nearer to the middle count as beyond it
+  constexpr float kMiddle = 0.05f;  // parts this near to the middle leave towards the far side
   const Vec2 home = part.object->Position(), size = part.object->Scale();
   const float rotation = part.object->Rotation(), beyond = size.x < 0 ? -1.0f : 1.0f;
   const float outward = (part.home.x - middle) * beyond < -kMiddle ? -beyond : beyond;

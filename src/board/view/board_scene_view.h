@@ -81,7 +81,7 @@ class BoardSceneView : public BoardView {
   void TileShines(const Cell& cell, float delay) override { _tiles->Shine(cell, delay); }
 
  private:
-  struct Window {  // in cells; includes all sides
+  struct Window {  // in cells; the bounds are inclusive
     int left = 0, top = 0, right = -1, bottom = -1;
     bool operator==(const Window&) const = default;
     bool Contains(BoardPos at) const {

@@ -19,7 +19,7 @@ class TilePictures {
   void Show(const Cell& cell, float fadeIn = 0);  // seconds
   void Hide(const Cell& cell);
   void FadeWhatIsGone(const Cell& cell);  // a tile or a crate that was taken
-  // An obstacle, chest or vein has changed its look, or a tool has opened this share of it.
+  // An obstacle, chest or vein has changed its look, or a tool has opened this fraction of it.
   // Returns the seconds until each cell has its new ground.
   std::vector<float> Open(const CellList& cells, float share = 1);
   void Move(const Cell& cell, CellPart part, Vec2 offset);

@@ -21,7 +21,7 @@ class TornadoFunnel : public Drawable {
 
  private:
   struct Streak {
-    float height, speed, angle, length, width;  // shares of the funnel; radians
+    float height, speed, angle, length, width;  // height: 0 to 1; width: world units; rest: radians
     Color color;
   };
   void AddHalf(const Streak& streak, bool isFront);

@@ -8,7 +8,8 @@
 struct MapPointData;
 
 // Base of the windows that offer a level before it is played. A request names the "level" and
-// its "type", or answers whether a saved level may be given up for it: "play" or "justopen".
+// its "type". If the player was asked whether to give up a saved level for it, another request
+// brings the answer: "play" or "justopen".
 class OfferWindowBase : public BaseUIController {
  public:
   void Created() override;

@@ -17,7 +17,7 @@ inline int StarsFor(int points, std::span<const int> needed) {
   return stars;
 }
 
-// How the remaining moves are counted down into points. Many moves run faster.
+// How the remaining moves are counted down into points. Many moves are counted faster.
 struct MovesCountdown {
   float seconds;
   int movesPerPopUp;

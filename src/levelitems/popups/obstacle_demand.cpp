@@ -32,7 +32,7 @@ ObstacleDemand ObstacleDemand::Read(const EventData& request, const UserData& pl
     const int owned = static_cast<int>(
         player.Resources.Get(demand.resource) +
         player.SavedActiveLevelData.BoardData.CollectedResources.Get(demand.resource));
-    // What a tool or a puzzle alone opens never costs more than the player has.
+    // An obstacle that a tool or a puzzle opens takes no more of a resource than there is.
     if (!demand.NeedsPrice()) demand.amount = std::min(demand.amount, owned);
     demand.hasAmount = demand.amount <= owned;
   }
@@ -59,7 +59,7 @@ std::string_view ObstacleDemand::ButtonKey() const {
   return isBuilt ? "ObstaclePopupBuildButton" : "ObstaclePopupUseButton";
 }
 
-// Unlike the price keys, "riverwood" lets the bag fly the tool out first.
+// With a price key the bag would not fly the tool out, so a price besides a tool is "riverwood".
 EventData ObstacleDemand::Payment() const {
   EventData payment{{"itemName", NeedsPriceAlone() ? PriceItem() : item}, {"obstacleId", id}};
   if (hasAmount) {

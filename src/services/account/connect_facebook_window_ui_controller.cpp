@@ -39,7 +39,7 @@ std::string HowTheAccountStands(const CloudSave& account) {
       return Localer::GetText("Connect.Damaged");
     case GameIsTooOld:
       return Localer::GetText("OutOfSync.Update");
-    case NotTried:  // the village signs in
+    case NotTried:  // signing in happens in the village
       return Localer::GetText("Connect.Why");
     case NotReached:
       break;

@@ -77,7 +77,7 @@ void PlayListItem::InitItemDynamic(const std::vector<LeaderboardData>& datas) {
   const auto own = std::ranges::find(datas, _data.UniqueId, &LeaderboardData::UniqueId);
   if (own == datas.end()) return;
   _data.Place = own->Place;
-  if (!_data.IsPlayer) _data.Points = own->Points;  // the player's follow the score display
+  if (!_data.IsPlayer) _data.Points = own->Points;  // the player's points follow the score display
   ShowNumbers();
 }
 

@@ -26,7 +26,7 @@ struct MedallionsData {
 // and another set begins with the next week. The progress is kept in the player's record.
 class MedallionBook {
  public:
-  static constexpr std::string_view kSetIsComplete = "new_set";  // replaces the next one's id
+  static constexpr std::string_view kSetIsComplete = "new_set";  // instead of the next one's id
 
   explicit MedallionBook(UserData& player);  // with the game's sets
   // A player who has no set yet is given one.

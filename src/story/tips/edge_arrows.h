@@ -26,7 +26,7 @@ class EdgeArrow : public Component {
   Vec2 Place() const;
   float DegreesToTarget() const;  // 0: straight up
   void TurnTowards(float degrees);
-  Vec2 Clamped(Vec2 place, Vec2 multipliers = {1, 1}) const;  // they widen left and lower margins
+  Vec2 Clamped(Vec2 place, Vec2 multipliers = {1, 1}) const;  // for the left and lower margins
   bool IsReminderDue();                                       // on the first level, now and then
   void Show();
 

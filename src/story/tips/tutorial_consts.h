@@ -1,7 +1,7 @@
 #pragma once
 
 // The ids of the tips. Each is also the key of its text, and its entry in the player's list of
-// seen tips. Some are only such entries.
+// seen tips. Some have no tip: they only record something in that list.
 struct TutorialConsts {
   using Id = const char*;
 

@@ -18,6 +18,7 @@ bool CanSendTribute();    // it is ready, and the wagon can leave
 // be sent.
 bool SendTribute(Random& random);
 
-// No item appears twice. `previous` also excludes the journal, and its own items except runes.
+// Asks for runes and a few different items. Given a `previous` tribute, leaves out its items and
+// the journal.
 TributeElement GenerateRandomTribute(const TributeElement* previous, Random& random);
 int RewardOf(const std::vector<TributeItem>& items);  // gems

@@ -69,7 +69,7 @@ LightCaveRules::Ray LightCaveRules::Trace() const {
   while (ray.leaves != BoardPos::Zero) {
     const std::optional<std::size_t> next = NextObject(at, ray.leaves);
     if (!next) break;
-    // A ray that meets a mirror again has used both ways to its face: it comes from behind.
+    // A ray that meets a mirror again hits its back: both ways to its face are used.
     const bool isBack = std::ranges::find(ray.touched, *next) != ray.touched.end();
     ray.touched.push_back(*next);
     ray.leaves = isBack ? BoardPos::Zero : Reflect(*next, ray.leaves);

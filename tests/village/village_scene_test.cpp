@@ -638,7 +638,7 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   EXPECT_THAT(Player().CurrentQuests, testing::Contains("CHRISTMASQUESTS.TitleText_1"));
 }
 
-TEST_F(VillageScene, TheStoryWaitsUntilTheLastDayOfAFeastIsRead) {
+TEST_F(VillageScene, TheStoryWaitsUntilTheNoticeOfASeasonsLastDayIsRead) {
   SkipLessons();
   const std::int64_t end = QRemoteTuningVariables::EndChristmasEventDate;
   TheWallClock().local = [end] { return end - kTicksPerDay / 2; };

@@ -103,7 +103,7 @@ TEST(HeadstrongPlayer, GetsResponsesInTheFirstLevels) {
   PlayHeadstrong(6);
 }
 
-TEST(LongPlay, AnswersWhoDoesAsHeLikes) {
+TEST(LongPlay, RespondsToAHeadstrongPlayer) {
   PlayHeadstrong(20);
 }
 

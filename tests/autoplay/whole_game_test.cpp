@@ -236,7 +236,7 @@ TEST(LongPlay, GoesOnAfterEachEndOfTheProgram) {
 }
 
 // Plays a level a day, and ends the program in between: the player must not miss anything.
-TEST(LongPlay, TeachesEachThingInItsTurnToWhoComesBackEachDay) {
+TEST(LongPlay, TeachesEachThingInTurnToADailyPlayer) {
   constexpr int kEvenings = 15;
   // Each before the one that refers to it. Tips that only need reading may come later.
   constexpr std::pair<const char*, const char*> kOrder[] = {{"StoryDialogue-1", "Tutorial_8"},

@@ -184,8 +184,10 @@ TEST_F(VillageScene, TheFirstTributeIsForcedAndItsBuildingComesWithTheWagon) {
   Visit(4);
   EXPECT_EQ(Wagon(), WagonState::WithItems);
   ShowTip("Tutorial_21");  // this one is only to be read
+  Advance(3);
   for (int taps = 0; taps < 2; ++taps) Tap("ButtonPlayNextLevel/ButtonPlayNextLevel");
   EXPECT_TRUE(IsTipShowing("Tutorial_59"));
+  EXPECT_TRUE(WasTipSeen("Tutorial_21")) << "or it would return on every visit";
   Tap("TributeButton");
   EXPECT_THAT(FindShown("RequiredItemsContainer")->GetInChildren<Label>()->Text(),
               testing::EndsWith(" (4/4)"));

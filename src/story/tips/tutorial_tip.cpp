@@ -211,9 +211,9 @@ bool TutorialTip::IsRead() const {
 bool TutorialTip::IsOver() {
   const double now = GameClock().Time();
   _wasTouched = _wasTouched || (GameInput().Pressed() && IsRead());
-  const bool isLetGo = _wasTouched && GameInput().Touches().empty();
   return (now > _shownAt + kLifetime + _data.Delay && !_data.dontHideByTimer) ||
-         (_data.CloseOnAnyClick && isLetGo) || (_data.DestroyWithObject && !_attachedObject);
+         (IsTouchedAway() && GameInput().Touches().empty()) ||
+         (_data.DestroyWithObject && !_attachedObject);
 }
 
 bool TutorialTip::WaitsForPlayer() const {

@@ -26,6 +26,7 @@ class TutorialTip : public Component {
   void CloseTip(bool ignoreCallback);
   void SendCloseSignal();
   bool WaitsForPlayer() const;  // it stays until the player has done what it asks
+  bool IsTouchedAway() const { return _data.CloseOnAnyClick && _wasTouched; }
   Object* PointsAt() const { return _attachedObject.Get(); }
 
   void Step(float seconds) override;

@@ -131,11 +131,16 @@ void Tutorials::ShowTutorial(const Queuetutorials& tip) {
   if (tip.item.IgnoreTutorialsCount) CutShortOtherTips();
 }
 
-// A lesson has the screen to itself. The tips that it closes come again when they are next due.
+// A lesson has the screen to itself. The tips that it closes come again when they are next due,
+// except for one that the same touch closes.
 void Tutorials::CutShortOtherTips() {
   for (const std::string& id : CurrentTutorials.Ids()) {
-    if (!CurrentTutorials.Get(id) || _tutorialData->GetTutorialItem(id).IgnoreTutorialsCount)
+    const Ref<TutorialTip> tip = CurrentTutorials.Get(id);
+    if (!tip || _tutorialData->GetTutorialItem(id).IgnoreTutorialsCount) continue;
+    if (tip->IsTouchedAway()) {
+      tip->SendCloseSignal();
       continue;
+    }
     CloseTip(id);
     Player().RemoveTutorialFromShowed(id);
   }

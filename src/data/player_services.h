@@ -20,6 +20,7 @@ class BackendClient {
   virtual ~BackendClient() = default;
 
   virtual Provider SignedInWith() const { return Provider::None; }
+  virtual void SignOut(const std::string& /*player*/) {}  // the account itself stays
   // Both still work right after the account was deleted.
   virtual std::string PlayerInAccount() const { return {}; }  // whose progress it holds
   virtual bool HoldsThisGame() const { return false; }  // of the current player, on this device

@@ -335,6 +335,11 @@ void QPlayerSettings::AddUser(const std::string& name, bool clearsettings) {
                                                 : "zz_001_010_avatar_chosen");
 }
 
+void QPlayerSettings::RemoveUser(const std::string& name) {
+  TheAccount().SignOut(name);  // or the next player of that name would be signed in
+  Users.Remove(name);
+}
+
 void QPlayerSettings::ChangeUser(const std::string& name) {
   const auto* user = Users.Find(name);
   if (!user) {

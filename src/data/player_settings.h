@@ -71,7 +71,7 @@ class QPlayerSettings {
 
   // ---- Players
   void AddUser(const std::string& name, bool clearsettings);  // does not make it the current one
-  void RemoveUser(const std::string& name) { Users.Remove(name); }
+  void RemoveUser(const std::string& name);
   void ChangeUser(const std::string& name);
 
   // ---- The current player's options. The caller saves.

@@ -11,6 +11,7 @@
 #include "engine/machine/user_files.h"
 #include "engine/time/background_work.h"
 #include "services/account/out_of_sync_window_controller.h"
+#include "services/account/sign_ins.h"
 #include "services/account/vostrel_play_fab.h"
 #include "services/net/file_backend.h"
 #include "services/net/local_sign_in.h"
@@ -300,6 +301,7 @@ TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
   for (const bool isDeleted : {false, true}) {
     Settings().ChangeUser("Cy");
     if (isDeleted) Settings().RemoveUser("Bo");
+    EXPECT_EQ(SignInOf("Bo").has_value(), !isDeleted);
     SignIn(Provider::Facebook);  // Bo's earlier account
     Tap("ButtonServer");
     EXPECT_EQ(FindShown("Notice") != nullptr, !isDeleted) << "Bo is in another account now";

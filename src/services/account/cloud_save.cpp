@@ -191,7 +191,7 @@ void CloudSave::Ask(const std::optional<PlayfabData>& copy) {
 // Whether this device has a namesake of the account's player who is signed in to another account.
 bool CloudSave::IsInAnotherAccount(const std::string& player) const {
   const std::optional<Proof> signIn = SignInOf(player);
-  return Settings().Users.Contains(player) && signIn && signIn != _visit.proof;
+  return Settings().Users.Contains(player) && signIn && signIn->userId != _visit.proof.userId;
 }
 
 void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
@@ -208,8 +208,6 @@ void CloudSave::Choose(ProgressChoice choice, std::optional<PlayfabData> copy) {
   if (choice == ProgressChoice::Account) {
     copy->KeepLevelInProgressOf(Player());
     copy->UserDataNoLevel->LastOnlineSaveTimeStamp = savedAt;
-    const bool isNewHere = !Settings().Users.Contains(copy->UserName);
-    if (isNewHere) ForgetSignIn(copy->UserName);  // of a namesake who was deleted
     Settings().RewriteCustomUserData(*copy);
   } else {
     Player().LastOnlineSaveTimeStamp = savedAt;

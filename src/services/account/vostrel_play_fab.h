@@ -26,7 +26,7 @@ class VostrelPlayFab : public BackendClient, public Referable {
   void Init();  // in the village: signs a remembered player in again, or syncs
   void SignIn(Provider provider, SignInDone done);  // a failed one is not remembered
   void Authenticate(Authtypes authType);            // with the current player's remembered sign-in
-  void SignOut(const std::string& player);          // the account itself stays
+  void SignOut(const std::string& player) override;
   CloudSave& Cloud() { return _cloud; }
   static std::vector<std::string> Friends();  // as the provider names them
 

@@ -7,8 +7,8 @@
 #include "board/lesson_places.h"
 #include "board/match_board.h"
 #include "data/level_time.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "engine/scene/scene_tree.h"
 
 namespace {

@@ -6,8 +6,8 @@
 #include "app/events/event_manager.h"
 #include "data/level_resources.h"
 #include "data/level_time.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 
 namespace {

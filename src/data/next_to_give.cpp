@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/player_settings.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "engine/basics/random.h"
 

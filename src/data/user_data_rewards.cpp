@@ -2,9 +2,9 @@
 
 #include "app/events/event_manager.h"
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/user_data.h"
 #include "data/waits.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/random.h"
 #include "engine/machine/platform.h"
 

@@ -11,8 +11,8 @@
 #include "board/match_board.h"
 #include "data/analytics_holder.h"
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "features/item_kinds.h"
 #include "features/resources_strategy.h"
 

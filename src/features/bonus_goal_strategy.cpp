@@ -7,8 +7,8 @@
 #include "app/events/event_manager.h"
 #include "app/localization/localer.h"
 #include "board/match_board.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "features/item_kinds.h"
 

@@ -7,8 +7,8 @@
 
 #include "board/match_board.h"
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "features/blocks.h"
 #include "features/item_kinds.h"

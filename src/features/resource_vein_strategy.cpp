@@ -5,8 +5,8 @@
 
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "features/blocks.h"
 #include "features/map_tiles.h"
 #include "features/resources_strategy.h"

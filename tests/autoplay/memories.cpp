@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/player_settings.h"
+#include "engine/basics/lists.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
 #include "story/tips/tutorials_data.h"

@@ -7,7 +7,7 @@
 #include "board/cheats/coded_player.h"
 #include "board/lesson_places.h"
 #include "board/steps/take_steps.h"
-#include "data/lists.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 #include "features/cheats/level_windows.h"

@@ -9,6 +9,7 @@
 #include "app/flow/top_card.h"
 #include "app/game_manager.h"
 #include "app/services.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 #include "engine/scene/scene_tree.h"
@@ -18,17 +19,6 @@
 namespace {
 
 constexpr float kFadeTime = 0.5f;
-
-template <class T>
-bool Contains(const std::vector<T>& list, const T& value) {
-  return std::ranges::find(list, value) != list.end();
-}
-
-template <class T>
-void RemoveFirst(std::vector<T>& list, const T& value) {
-  const auto found = std::ranges::find(list, value);
-  if (found != list.end()) list.erase(found);
-}
 
 }  // namespace
 
@@ -49,7 +39,7 @@ GameFlow::GameFlow() : _scenes(Resources().Data<ScenesData>("Data/GameFlow")) {
   });
   _events.On(EventManager::OnHideWindowEvent, [this](const EventData& data) {
     if (!data.Has("form")) return;  // a pop-up of the board
-    RemoveFirst(_activeWindows, data.Get("form", FORM_ID::NONE));
+    RemoveOne(_activeWindows, data.Get("form", FORM_ID::NONE));
     _isSomeForm = !_activeWindows.empty();
     CurrentActiveWindowId = _isSomeForm ? _activeWindows.back() : _backgroundMenu;
     CurrentActiveWindow = GetFormFromID(CurrentActiveWindowId);
@@ -225,7 +215,7 @@ void GameFlow::AddActivePopUpToList(const std::string& name) {
 }
 
 void GameFlow::RemoveActivePopUpFromList(const std::string& name) {
-  RemoveFirst(_openedPopUps, name);
+  RemoveOne(_openedPopUps, name);
 }
 
 bool GameFlow::IsPopUpOpen(const std::string& name) const {

@@ -5,8 +5,8 @@
 
 #include "board/rules/matches.h"
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 
 namespace {
 

@@ -5,8 +5,8 @@
 #include "app/consts.h"
 #include "app/events/event_manager.h"
 #include "board/match_board.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 
 namespace {
 

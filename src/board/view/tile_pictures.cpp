@@ -10,7 +10,7 @@
 #include "board/view/block_opening.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/game_data.h"
-#include "data/lists.h"
+#include "engine/basics/lists.h"
 #include "engine/drawing/drawable.h"
 #include "engine/time/tween.h"
 

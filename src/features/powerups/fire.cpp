@@ -3,7 +3,7 @@
 #include <array>
 
 #include "board/match_board.h"
-#include "data/lists.h"
+#include "engine/basics/lists.h"
 #include "features/powerups/remove_by_power_up.h"
 
 namespace {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "data/lists.h"
+#include "engine/basics/lists.h"
 
 bool IsRefill(ItemType item) {
   return item == ItemType::refill_powerup || item == ItemType::refill_timer;

@@ -4,7 +4,7 @@
 #include "app/game_manager.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
-#include "data/lists.h"
+#include "engine/basics/lists.h"
 #include "levelitems/bag/inventory_bot_controller.h"
 #include "levelitems/level_tips.h"
 

@@ -1,6 +1,6 @@
 #include "levelitems/powerups/power_up_arming.h"
 
-#include "data/lists.h"
+#include "engine/basics/lists.h"
 
 bool PowerUpArming::IsRunning(PowerUpType type) const {
   return Contains(_activePowerUps, type);

@@ -4,9 +4,9 @@
 #include <utility>
 
 #include "app/localization/localer.h"
-#include "data/lists.h"
 #include "data/player_settings.h"
 #include "data/stand_in.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "engine/basics/utf8.h"
 #include "engine/ui/font_set.h"

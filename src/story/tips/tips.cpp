@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "app/events/event_manager.h"
-#include "data/lists.h"
 #include "data/player_settings.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "engine/scene/object.h"
 #include "story/tips/tutorials.h"
 

@@ -6,7 +6,7 @@
 #include "app/ui_consts.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
-#include "data/lists.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/rect_layout.h"

@@ -5,8 +5,8 @@
 
 #include "app/services.h"
 #include "data/game_data.h"
-#include "data/lists.h"
 #include "data/user_data.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"

@@ -32,6 +32,11 @@ struct ObstacleUnlockingData {
   bool BlinkingLock = false;
   bool EnoughResources = false;
 
+  // A waterfall takes a tool as well as wood, even if its map only asks for wood.
+  bool NeedsTool() const {
+    return Required.starts_with("item") || (Type == "waterfall" && Required != "minigame");
+  }
+
   // Where its padlock hangs, in the world
   Vec2 GetBestVisibleOBCell() const {
     return WorldPosOf(Center) - Vec2{MatchConsts::CELL_SIZE / 200.0f, 0};
@@ -89,7 +94,6 @@ struct MatchBoardData {
   int visibleCellsOnMap = 0;
   int ValidTiles = 0;                    // tiles that can still hide an item
   std::vector<ItemType> MandatoryItems;  // must be found; the last tiles hold them
-  std::vector<ItemType> ObstacleItemsRemained;
   bool AddedLastLevelTilesHint = false;
 
   // --- What the level's features keep here

@@ -113,10 +113,7 @@ class Placement {
     const int area = layer.Name == "HiddenArea" ? MatchConsts::HIDDEN_AREA_INDEX : layer.Index;
     CellList cells = CellsOfArea(area, layer.NameWithoutIndex == "Blockers");
     for (const ItemType item : items) {
-      if (KindOf(item) == ItemKind::Tool) {
-        _data.ObstacleItemsRemained.push_back(item);
-        _data.MandatoryItems.push_back(item);
-      }
+      if (KindOf(item) == ItemKind::Tool) _data.MandatoryItems.push_back(item);
       if (cells.empty()) {
         LogWarning("Layer {} has no room for {}", layer.Name,
                    GameData::GetStringFromInventoryItem(item));

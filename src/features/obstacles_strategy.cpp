@@ -365,11 +365,6 @@ void ObstaclesStrategy::CheckUnlockedAreaForObstacles(int area) {
 void ObstaclesStrategy::RemoveItemAfterUnlock() {
   const ItemType item = std::exchange(_itemToRemoveAfterUnlock, ItemType::None);
   if (item == ItemType::None) return LogInfo("Item is None");
-  MatchBoardData& data = _board->MatchBoardData();
-  if (RemoveOne(_board->Player().ObstacleItems, item)) {
-    RemoveOne(data.ObstacleItemsRemained, item);
-  } else {
-    LogInfo("Item not found");
-  }
-  RemoveOne(data.MandatoryItems, item);
+  if (!RemoveOne(_board->Player().ObstacleItems, item)) LogInfo("Item not found");
+  RemoveOne(_board->MatchBoardData().MandatoryItems, item);
 }

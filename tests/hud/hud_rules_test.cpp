@@ -323,6 +323,10 @@ TEST_F(MapTest, AnObstaclePulsesWhenItCouldBeOpened) {
     test.player.ObstacleItems.assign(hasItem ? 1 : 0, ItemType::OB_rope);
     EXPECT_EQ(!ObstacleHighlights(board).empty(), pulses) << required;
   }
+  data.ObstaclesData[1].Type = "waterfall";
+  data.ObstaclesData[1].Required = "resource";
+  test.player.ObstacleItems.clear();
+  EXPECT_TRUE(ObstacleHighlights(board).empty()) << "it takes a tool, too";
 }
 
 }  // namespace

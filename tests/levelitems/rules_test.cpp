@@ -174,7 +174,8 @@ TEST(ObstacleDemand, IsMetByWhatThePlayerOwnsAndHasCollected) {
       {"river", "resource", "goldCount", 100, false, true, "Pay", "goldCount"},
       {"river", "resource", "goldCount", 101, true, false, "Pay", ""},
       {"stonebridge", "resource", "stoneCount", 90, false, true, "Build", "stoneCount"},
-      {"waterfall", "resource", "woodCount", 90, false, true, "Build", "woodCount"},
+      {"waterfall", "resource", "woodCount", 90, false, false, "Build", ""},
+      {"waterfall", "resource", "woodCount", 90, true, true, "Build", "riverwood"},
       {"waterfall", "item+resource", "woodCount", 101, true, false, "Build", ""},
       {"river", "item+resource", "woodCount", 90, false, false, "Build", ""},
       {"river", "item+resource", "woodCount", 90, true, true, "Build", "riverwood"},
@@ -184,7 +185,10 @@ TEST(ObstacleDemand, IsMetByWhatThePlayerOwnsAndHasCollected) {
     SCOPED_TRACE(testing::Message() << row.type << " " << row.required << " " << row.price);
     UserData player;
     const auto level = std::make_shared<MatchBoardData>();
-    level->ObstaclesData[1].Item = "OB_rope";
+    ObstacleUnlockingData& obstacle = level->ObstaclesData[1];
+    obstacle.Type = row.type;
+    obstacle.Required = row.required;
+    obstacle.Item = "OB_rope";
     player.SetMatchBoardData(level, &level->BadgeStatistic);
     for (const ResourceType kind : {ResourceType::Gold, ResourceType::Wood, ResourceType::Stone}) {
       player.Resources[kind] = 40;

@@ -18,7 +18,7 @@ constexpr float kRock = 10, kGoal = 4, kTile = 1, kLayer = 0.5f, kLackingChip = 
 constexpr float kSpecialChip = 3, kStep = 1, kStirredCell = 0.3f;
 
 bool LacksTool(const UserData& player, const ObstacleUnlockingData& obstacle) {
-  return NeedsTool(obstacle) &&
+  return obstacle.NeedsTool() &&
          !Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(obstacle.Item));
 }
 
@@ -44,11 +44,6 @@ BoardRect PartInReach(const MatchBoard& board) {
 }
 
 }  // namespace
-
-bool NeedsTool(const ObstacleUnlockingData& obstacle) {
-  return obstacle.Required.starts_with("item") ||
-         (obstacle.Type == "waterfall" && obstacle.Required != "minigame");
-}
 
 bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle) {
   return !obstacle.Unlocked && !obstacle.Unlocking && !LacksTool(board.Player(), obstacle) &&

@@ -6,7 +6,6 @@
 
 #include "board/match_board.h"
 
-bool NeedsTool(const ObstacleUnlockingData& obstacle);
 // Whether the player owns enough to open it.
 bool CanOpen(MatchBoard& board, const ObstacleUnlockingData& obstacle);
 bool CanOpen(MatchBoard& board, const TreasureChest& chest);

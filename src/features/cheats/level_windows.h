@@ -70,7 +70,7 @@ class LevelWindows {
       paid.Set("noAnim", true);
     } else {
       EventManager::OnObstacleItemUsedEvent.Call(
-          {{"itemName", NeedsTool(obstacle) ? obstacle.Item : std::string()},
+          {{"itemName", obstacle.NeedsTool() ? obstacle.Item : std::string()},
            {"obstacleId", obstacle.Id}});
     }
     EventManager::OnPlayObstacleUnlockAnimEvent.Call(paid);

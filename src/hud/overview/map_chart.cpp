@@ -118,8 +118,9 @@ std::vector<MapHighlight> ObstacleHighlights(MatchBoard& board) {
   for (const auto& [id, obstacle] : board.MatchBoardData().ObstaclesData) {
     const bool hasItem =
         Contains(board.Player().ObstacleItems, GameData::GetInventoryItemFromString(obstacle.Item));
-    const bool canOpen = obstacle.Required == "item+resource" ? hasItem && obstacle.EnoughResources
-                                                              : hasItem || obstacle.EnoughResources;
+    const bool needsBoth = obstacle.NeedsTool() && obstacle.Required != "item";
+    const bool canOpen =
+        needsBoth ? hasItem && obstacle.EnoughResources : hasItem || obstacle.EnoughResources;
     if (canOpen && !obstacle.Unlocked) found.push_back({obstacle.Center, 1});
   }
   return found;

@@ -95,7 +95,7 @@ std::string StateText(const UserData& player, const MatchBoardData& level, bool 
                                                : "OutOfTime_Description_text_watch_moves",
                               ExtensionAmount(player, PaidWith::Advert));
   }
-  const int state = !level.ObstacleItemsRemained.empty() ? 3 : player.EyeBallMapOpened ? 2 : 1;
+  const int state = !level.MandatoryItems.empty() ? 3 : player.EyeBallMapOpened ? 2 : 1;
   const std::string text = Localer::GetText(fmt::format("OutOfTime_Description_text_{}", state));
   return suffix.empty() ? text : text + " " + suffix;
 }

@@ -21,7 +21,10 @@ ObstacleDemand ObstacleDemand::Read(const EventData& request, const UserData& pl
   demand.type = request.Get<std::string>("type");
   demand.required = request.Get<std::string>("required");
   if (const auto& level = player.MatchBoardData()) {
-    if (const auto* obstacle = level->ObstaclesData.Find(demand.id)) demand.item = obstacle->Item;
+    if (const auto* obstacle = level->ObstaclesData.Find(demand.id)) {
+      demand.item = obstacle->Item;
+      demand.needsTool = obstacle->NeedsTool();
+    }
   }
   demand.hasItem =
       Contains(player.ObstacleItems, GameData::GetInventoryItemFromString(demand.item));

@@ -15,9 +15,9 @@ struct ObstacleDemand {
 
   bool IsPuzzle() const { return required == "minigame"; }
   bool IsFerry() const;  // paid in gold
-  bool NeedsPriceAlone() const { return required.starts_with("resource"); }
+  bool NeedsPriceAlone() const { return !needsTool && !IsPuzzle(); }
   bool NeedsPrice() const { return required.find("resource") != std::string::npos; }
-  bool LacksTool() const { return !hasItem && !IsPuzzle() && !NeedsPriceAlone(); }
+  bool LacksTool() const { return needsTool && !hasItem; }
   bool CanBeMet() const;
 
   std::string PriceItem() const;  // has the resource's name and picture
@@ -28,5 +28,5 @@ struct ObstacleDemand {
   std::string type, required, item;
   ResourceType resource = ResourceType::Wood;
   int amount = 0;  // what will be taken of the resource
-  bool hasItem = false, hasAmount = false;
+  bool needsTool = false, hasItem = false, hasAmount = false;
 };

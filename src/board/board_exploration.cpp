@@ -49,7 +49,8 @@ void BoardExploration::SetCellsVisibleOnMap(bool obstacle) {
 
 void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   if (cell.Visible) {
-    if (IsInHiddenArea(cell)) DiscoverHiddenArea(cell);
+    const bool isInPlay = _board.BoardState != GameBoardState::GBS_StartLevelAnimation;
+    if (IsInHiddenArea(cell) && isInPlay) DiscoverHiddenArea(cell);
     if (!cell.IsGlowingChip() && !obstacle) DiscoverParts(cell);
   } else if (cell.CellType == CellType::CT_Obstacle) {
     Show(cell, CellPart::Geometry, false);

@@ -125,6 +125,17 @@ TEST_P(LevelPlay, ShowsEachLockWithRoomToPlay) {
   }
 }
 
+// In a window as wide as high, the first view already shows level 89's hidden area.
+TEST(HiddenArea, CountsEvenIfItIsInSightFromTheStart) {
+  struct : BoardCamera {
+    Vec2 ScreenSize() const override { return {960, 1080}; }
+  } camera;
+  ShippedLevel level(89, {}, 1, &camera);
+  level.board.CameraMovedToBoard(false);
+  for (int i = 0; i < 100; ++i) level.board.Update(0.05f);
+  EXPECT_TRUE(level.board.MatchBoardData().BadgeStatistic.BonusGoal);
+}
+
 // The limits are made for players who find the runes too, but need longer.
 TEST(OrdinaryPlayer, NeedsMoreMovesThanTheBestPlayer) {
   constexpr int kLevel = 44, kTries = 5, kManyMoves = 600;

@@ -214,9 +214,8 @@ void BoardItemsStrategy::CollectResourcePotItem(const Find& find, EventData data
   const ResourceType resource = find.item == ItemType::RP_stone  ? ResourceType::Stone
                                 : find.item == ItemType::RP_wood ? ResourceType::Wood
                                                                  : ResourceType::Gold;
-  PayPlayer(*_board, resource, amount);
   data.Set("type", GameData::GetStringFromInventoryItem(find.item));
-  data.Set("count", amount);
+  data.Set("count", PayPlayer(*_board, resource, amount));
   EventManager::OnResourcePotCollectedEvent.Call(data);
 }
 

@@ -103,9 +103,10 @@ int Doubled(const MatchBoardData& data, ResourceType resource, int amount) {
   return isDoubled ? amount * 2 : amount;
 }
 
-void PayPlayer(MatchBoard& board, ResourceType resource, int amount) {
+int PayPlayer(MatchBoard& board, ResourceType resource, int amount) {
   board.SetBoardValue(BoardValueType::BVT_ReceiveResource, static_cast<int>(resource),
                       static_cast<float>(amount));
+  return Doubled(board.MatchBoardData(), resource, amount);
 }
 
 void ResourcesStrategy::OnMatch(MatchBoard& board, RefreshType, BoardPos, const CellList& cells) {

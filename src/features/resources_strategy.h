@@ -12,7 +12,7 @@ class ResourcesStrategy : public FeatureStrategy {
   void OnSetValue(MatchBoard& board, BoardValueType type, int id, float value, BoardPos) override;
 };
 
-void PayPlayer(MatchBoard& board, ResourceType resource, int amount);
+int PayPlayer(MatchBoard& board, ResourceType resource, int amount);  // returns what is paid
 
 // Doubled while the player has that bonus for the resource.
 int Doubled(const MatchBoardData& data, ResourceType resource, int amount);

@@ -239,6 +239,26 @@ TEST(Items, GoWhereTheyBelong) {
   EXPECT_GE(resources, 50);
 }
 
+TEST(Items, PotsShowWhatTheyPayWhileAResourceIsDoubled) {
+  LevelText level;
+  level.Ground("Main", {"dddddddddddd"});
+  FeatureBoard board(std::move(level), 3);
+  board.Data().doubleResouceTimerData = {.isPowerUpRefillTimer = true,
+                                         .resourceType = ResourceType::Wood};
+  HeardEvents pots(EventManager::OnResourcePotCollectedEvent);
+  for (int x = 0; x < 12; ++x) {
+    board.At(x, 0).HiddenItem = ItemType::RP_wood;  // or any other pot, by chance
+    board.board.SetBoardValue(BoardValueType::BVT_TileGet, 1, 2, {x, 0});
+  }
+  board.Seconds(5);
+  int shown = 0;
+  for (const EventData& pot : pots.calls) shown += pot.Get<int>("count");
+  ASSERT_GT(board.Collected(ResourceType::Wood), 0);
+  EXPECT_EQ(board.Collected(ResourceType::Gold) + board.Collected(ResourceType::Wood) +
+                board.Collected(ResourceType::Stone),
+            static_cast<float>(shown));
+}
+
 TEST(Items, TheFirstChargeWaitsForItsTipIfThatShows) {
   for (const bool shows : {true, false}) {
     LevelText level;

@@ -25,7 +25,7 @@ TEST_F(LevelChoices, TheClockRunsOnlyOnceItIsChosen) {
   Tap("mode_window/TimedButton");
   WaitForPlay();
   const auto* timer = Scenes().FindComponent<TimerController>();
-  ASSERT_TRUE(timer && timer->IsTimed());
+  ASSERT_TRUE(timer && timer->ShowsClock());
   const float left = timer->SecondsLeft();
   Advance(3);
   EXPECT_NEAR(timer->SecondsLeft(), left - 3, 0.2f);

@@ -132,8 +132,10 @@ void SequenceDock::GiveReward() {
   const ResourceType resource = pot == ItemType::RP_stone  ? ResourceType::Stone
                                 : pot == ItemType::RP_wood ? ResourceType::Wood
                                                            : ResourceType::Gold;
-  ShowResourcePot(Find("ResourcePot").Get(), {}, GameData::GetStringFromInventoryItem(pot), amount);
-  if (MatchBoard* board = LevelBoard()) PayPlayer(*board, resource, amount);
+  MatchBoard* board = LevelBoard();
+  if (!board) return;
+  ShowResourcePot(Find("ResourcePot").Get(), {}, GameData::GetStringFromInventoryItem(pot),
+                  PayPlayer(*board, resource, amount));
 }
 
 void SequenceDock::CheckBonusGoals() const {

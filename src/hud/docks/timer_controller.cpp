@@ -129,10 +129,13 @@ void TimerController::Step(float seconds) {
 
 // ---- The dial
 
+bool TimerController::ShowsClock() const {
+  return _timedMode && !LevelData().SuperSaleInfiniteMoves;
+}
+
 void TimerController::InitClock() {
-  const bool showsClock = _timedMode && !LevelData().SuperSaleInfiniteMoves;
-  _clockFace->SetActive(showsClock);
-  _movesFace->SetActive(!showsClock);
+  _clockFace->SetActive(ShowsClock());
+  _movesFace->SetActive(!ShowsClock());
 }
 
 void TimerController::UpdateMeter(float share) {
@@ -162,6 +165,10 @@ void TimerController::AskForMeterTip(std::string_view timed, std::string_view mo
 
 int TimerController::MovesLeft() const {
   return _movesCounter->Shown();
+}
+
+std::string TimerController::MovesText() const {
+  return _movesCounter->Get<Label>()->Text();
 }
 
 void TimerController::OnChangeMovesEvent(bool force) {

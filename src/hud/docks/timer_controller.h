@@ -20,9 +20,9 @@ class TimerController : public Component {
   void Created() override;
   void Step(float seconds) override;
 
-  bool IsTimed() const { return _timedMode; }
+  bool ShowsClock() const;  // and not the moves
   float SecondsLeft() const { return _clock.Left(); }
-  int MovesLeft() const;  // as shown
+  std::string MovesText() const;
 
   // `offset` is from the place in its template, moved clear of a notch.
   Tween SlideToPosition(Vec2 offset);
@@ -36,6 +36,7 @@ class TimerController : public Component {
   void UpdateMeter(float share);
   void AskForMeterTip(std::string_view timed, std::string_view moves);
 
+  int MovesLeft() const;  // as shown
   void OnChangeMovesEvent(bool force);
   void UpdateMovesCounter(int count);
   void BlinkAndShake(float seconds);

@@ -311,8 +311,7 @@ void FinishLevelWindowController::GiveBonusReward() {
     return;
   const int amount = MatchHelperTools::GetResourceCountForPot();
   const ResourceType kind = MatchHelperTools::GetRandomResourceType();
-  _bonus = {kind, Doubled(LevelData(), kind, amount)};
-  PayPlayer(*board, kind, amount);
+  _bonus = {kind, PayPlayer(*board, kind, amount)};
 }
 
 // ---- Leaving

@@ -105,7 +105,7 @@ void PreFinishWindowController::ShowTallies() {
 
 void PreFinishWindowController::ShowClock() {
   const TimerController* timer = Scenes().FindComponent<TimerController>();
-  const bool isTimed = !timer || timer->IsTimed();
+  const bool isTimed = !timer || timer->ShowsClock();
   // Level 2, the last one without a limit, shows a clock without a time.
   Part("Timer")->SetActive(timer || Player().CurrentLevelNumber == kLevelWithoutClock);
   Part("timed_mode")->SetActive(isTimed);
@@ -115,7 +115,7 @@ void PreFinishWindowController::ShowClock() {
   if (!timer) return;
   const auto ticks = static_cast<std::int64_t>(timer->SecondsLeft()) * kTicksPerSecond;
   Part<Label>("TimeCounter")->SetText(CountdownText(ticks, CountdownStyle::Minutes));
-  Part<Label>("MovesCounter")->SetText(std::to_string(timer->MovesLeft()));
+  Part<Label>("MovesCounter")->SetText(timer->MovesText());
 }
 
 void PreFinishWindowController::FinishLevelButtonOnClick() {

@@ -502,6 +502,9 @@ TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
   EXPECT_EQ(TextOf("HeartDockPlusPopup"), "+50");
   Advance(5);
   EXPECT_EQ(TextOf("GemsPanel/CountText"), "1060");
+
+  EventManager::OnGemsCollectedEvent.Call({{"x", 0.0f}, {"y", 0.0f}, {"itemName", "Gem"}});
+  EXPECT_TRUE(FindShown("FlyingPicture")) << "a gem from the board";
 }
 
 TEST_F(HudTest, ARestartCostsALifeAndWaitsUntilThereIsOne) {

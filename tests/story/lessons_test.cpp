@@ -306,7 +306,7 @@ TEST_F(Lessons, TheBombOnARuneIsRewardedOnceAndLeadsToItsShop) {
   Advance(1);
   ASSERT_TRUE(FindShown("Text_1")) << "it was dropped beside the rune";
   DragBomb("PowerUpBomb", rune);
-  Advance(3.2f);
+  Advance(5.5f);
   EXPECT_THAT(Board().itemsInRock, testing::Not(testing::Contains(Board().GetCell(rune))));
   EXPECT_FALSE(HasTutorialFader()) << "the bridge's lesson waits for its turn";
   Tap("ButtonBigYes");

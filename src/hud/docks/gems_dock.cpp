@@ -3,13 +3,17 @@
 #include "app/events/event_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/match_prefabs_cache.h"
 #include "data/player_settings.h"
 #include "engine/scene/scene_tree.h"
 #include "hud/docks/gain_note.h"
+#include "levelitems/hud_effects.h"
 #include "shop/daily/daily_reward7_window_ui_controller.h"
 #include "story/tips/tips.h"
 #include "ui/base_ui_controller.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/counting_label.h"
+#include "ui/pieces/fly_picture.h"
 
 void GemsDock::Created() {
   _count = Find<CountingLabel>("CountText");
@@ -17,6 +21,10 @@ void GemsDock::Created() {
   On("AddButtonOnClick", [this] { AddButtonOnClick(); });
   On("DailyGemRewardButtonOnClick", [this] { DailyGemRewardButtonOnClick(); });
   _events.On(EventManager::OnGemsCountChangedEvent, [this] { OnGemsCountChanged(); });
+  _events.On(EventManager::OnGemsCollectedEvent, [this](const EventData& data) {
+    FlyPicture(MatchPrefabsCache::GetItemSprite("Gem"), {100, 100},
+               ObjectToScreen(PlaceIn(data), *UICanvas()), Find("GemIcon").Get());
+  });
   slotMachineButton = GetObject().Child("SlotMachineButton");
   if (HasOffers()) CreateOffers();
 }

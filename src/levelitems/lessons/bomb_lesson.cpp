@@ -163,7 +163,7 @@ Routine ThrowBomb(PowerUpsDock& bar) {
 // The player owns the gems before they fly, and gets them only once.
 Routine RewardThrow() {
   constexpr int kGems = 8;
-  constexpr float kBlastTime = 1.2f;  // so that the window doesn't cover the blast
+  constexpr float kBlastTime = 3.5f;  // until a rune that it has freed is in its slot
   Player().SetTutorialShowed(Tips::TUTORIAL_42);
   Player().AddGemsWithoutMessage(kGems);
   Player().AddAnalyticsEvent("zz_005_050_use_bomb");
@@ -171,7 +171,7 @@ Routine RewardThrow() {
   co_await Until([] { return !IsSomeWindow(); });  // the blast may have hit the first goal tile
   if (!IsPlaying()) co_return;
   const std::function<void()> flyGem = [] {
-    FlyPicture(*FindDock("confirm_window_big/gemIcon"), FindDock("GemsPanel/GemIcon"),
+    FlyPicture(*FindDock("confirm_window_big/gemIcon/Gem"), FindDock("GemsPanel/GemIcon"),
                {.smallest = 1});
   };
   OpenWindow(FORM_ID::CONFIRM_WINDOW_BIG, {{"caption", Localer::GetText(Tips::TUTORIAL_42_1)},

@@ -3,7 +3,8 @@
 #include <algorithm>
 
 #include "app/events/event_manager.h"
-#include "board/match_board_data.h"
+#include "board/level_board.h"
+#include "board/match_board.h"
 #include "board/view/match_anim_fabrik.h"
 #include "data/player_settings.h"
 #include "engine/scene/object.h"
@@ -24,7 +25,10 @@ Routine ShowGlowLesson() {
 }
 
 Routine PointAtVein(BoardPos cell, std::vector<BoardPos> whole) {
-  co_await Until([cell] { return IsInSight(WorldPosOf(cell), {250, 250, 125, 125}); });
+  co_await Until([cell] {
+    return LevelBoard()->GetCell(cell)->Visible &&
+           IsInSight(WorldPosOf(cell), {250, 250, 125, 125});
+  });
   EventManager::OnTutorialNeededEvent.Call(
       {{"id", Tips::TUTORIAL_24}, {"cell", cell}, {"around", whole}});
 }

@@ -371,7 +371,13 @@ namespace {
 class StoreOfThisDevice final : public PlayerStore {
  public:
   void Save(std::function<void()> uploaded) override {
-    Settings().Save(SaveTo::Account, {}, std::move(uploaded));
+    // Looking away and leaving are no progress: a save that the account has keeps its time.
+    const bool isNew =
+        TheLevelInPlay().IsRunning() || Player().LastSaveTime != Player().LastOnlineSaveTimeStamp;
+    if (isNew) return Settings().Save(SaveTo::Account, {}, std::move(uploaded));
+    Done written;
+    if (uploaded) written = [uploaded = std::move(uploaded)](bool) { uploaded(); };
+    Settings().Save(SaveTo::Record, std::move(written));
   }
   void WaitForSaves() override { Settings().WaitForSaves(); }
   void Sync(Done done) override { Settings().SyncTheGame(done); }

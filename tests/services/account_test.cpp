@@ -4,6 +4,7 @@
 #include <set>
 
 #include "app/localization/localer.h"
+#include "app/services.h"
 #include "data/save_codec.h"
 #include "engine/basics/random.h"
 #include "engine/machine/input.h"
@@ -511,6 +512,38 @@ TEST_F(AccountTest, DeletingAnAccountKeepsAGameThatItDoesNotHold) {
   Advance(0.5f);
   EXPECT_EQ(Player().Gem, 5);
   EXPECT_EQ(Account().SignedInWith(), Provider::None);
+}
+
+TEST_F(AccountTest, ADeletedPlayersLastSaveStillArrives) {
+  Settings().AddUser("Bo", false);
+  SignIn();
+  Save();
+  const int gems = Player().Gem += 500;
+  const std::string name = Player().Name;
+  MoveCalendar(0.01);
+  Settings().Save();
+  Advance(0.05f);
+  Settings().ChangeUser("Bo");
+  Settings().RemoveUser(name);
+  Advance(4);
+  EXPECT_EQ(CloudCopy().UserDataNoLevel->Gem, gems);
+  EXPECT_FALSE(SignInOf(name));
+}
+
+// Otherwise the question which progress to keep calls yesterday's game a new one.
+TEST_F(AccountTest, ASaveKeepsItsTimeIfThePlayerOnlyLooksAway) {
+  SignIn();
+  Save();
+  const std::int64_t savedAt = Player().LastSaveTime;
+  MoveCalendar(20);
+  TheServices().player->Save();
+  Advance(0.4f);
+  bool mayEnd = false;
+  TheServices().player->Save([&] { mayEnd = true; });  // before the program ends
+  Advance(0.4f);
+  EXPECT_TRUE(mayEnd);
+  EXPECT_EQ(Player().LastSaveTime, savedAt);
+  EXPECT_EQ(CloudCopy().SaveTimeStamp, savedAt);
 }
 
 TEST_F(AccountTest, AnUnusableCopyIsNotOverwrittenWithoutAsking) {

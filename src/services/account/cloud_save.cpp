@@ -62,10 +62,15 @@ void CloudSave::Close() {
   _latest.reset();
 }
 
-// Also closes a question that a slow network brought up too late.
+// Also closes a question that a slow network brought up too late. A save that is on its way still
+// reaches the account.
 void CloudSave::Leave(const std::string& player) {
   if (_visit.player != player) return;
-  Close();
+  if (_isBusy) {
+    _visit.player.clear();
+  } else {
+    Close();
+  }
   if (_question) Scenes().Destroy(&_question->GetObject());
 }
 

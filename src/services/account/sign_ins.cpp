@@ -48,7 +48,7 @@ std::optional<Proof> SignInOf(const std::string& player) {
 }
 
 void KeepSignIn(const std::string& player, const Proof& proof) {
-  if (SignInOf(player)) return;
+  if (player.empty() || SignInOf(player)) return;
   if (proof.provider == Provider::Google) Prefs().SetString(kGoogleIdKey, proof.userId);
   SignIns().SetString(player, ToJsonText(proof));
   SignIns().Flush();

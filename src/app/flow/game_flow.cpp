@@ -112,7 +112,10 @@ void GameFlow::FadeThroughBlack(float hold) {
   CancelTweens(_fade.Get());
   _fade->SetActive(true);
   FadeGroupTo(_fade.Get(), 1, kFadeTime).Then([this, hold] {
-    FadeGroupTo(_fade.Get(), 0, kFadeTime).Delay(hold).Then([this] { _fade->SetActive(false); });
+    // A card that stops the clock meanwhile shows the new scene behind it.
+    FadeGroupTo(_fade.Get(), 0, kFadeTime).Delay(hold).Unscaled().Then([this] {
+      _fade->SetActive(false);
+    });
   });
 }
 

@@ -10,6 +10,7 @@
 #include "data/player_services.h"
 #include "data/player_settings.h"
 #include "data/remote_tuning.h"
+#include "engine/basics/lists.h"
 #include "engine/basics/log.h"
 #include "engine/files/resources.h"
 #include "engine/machine/platform.h"
@@ -64,7 +65,7 @@ void ShowWalkers() {
 }
 
 bool TryToShowTimedSale() {
-  const std::vector<TimedSaleItem> sales = Catalogue().GetActiveTimedSales(0);
+  const std::vector<TimedSaleItem> sales = CurrentTimedSales();
   if (sales.empty() || Player().CurrentLevelNumber < kFirstTimedSaleLevel) return false;
   const std::string key = TimedSaleKey(sales.front());
   if (Player().IsTimedSaleShown(key)) return false;
@@ -243,7 +244,9 @@ Routine VillageScript::GreetSeason(const Season* season) {
   ShowSeasonGift(*season);
   co_await Until([] { return !SeasonWindowUIController::IsAny(); });
   const bool hasRoom = Player().CurrentQuests.size() <= 2;
-  if (hasRoom && Player().CurrentLevelNumber >= kFirstSeasonQuestLevel) CreateSeasonQuest(*season);
+  if (hasRoom && Player().CurrentLevelNumber >= kFirstSeasonQuestLevel) {
+    co_await CreateSeasonQuest(season);
+  }
   co_await Until([] { return !SeasonWindowUIController::IsAny(); });
 }
 
@@ -252,11 +255,15 @@ void VillageScript::ShowSeasonGift(const Season& season) {
   SeasonWindowUIController::Open(season.questType, SeasonWindowType::RewardByUpdateInfo);
 }
 
-void VillageScript::CreateSeasonQuest(const Season& season) {
+Routine VillageScript::CreateSeasonQuest(const Season* season) {
   Player().SetActiveNextQuest();
-  Player().*season.wasIntroduced = true;
-  SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestInfo);
-  _questsPanel->ShowQuest(Catalogue().QuestsData.GetGuest(season.questId));
+  Player().*season->wasIntroduced = true;
+  const Quest quest = Catalogue().QuestsData.GetGuest(season->questId);
+  _questsPanel->ShowQuest(quest);
+  // Another quest may have come first, and the season may end during the dialogue.
+  const auto isActive = [&] { return Contains(Player().CurrentQuests, quest.QuestId); };
+  co_await Until([&] { return !isActive() || Player().IsDialogShowed(quest.DialogName); });
+  if (isActive()) SeasonWindowUIController::Open(season->questType, SeasonWindowType::QuestInfo);
 }
 
 // ---- Signing in

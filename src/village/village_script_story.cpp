@@ -127,6 +127,6 @@ void VillageScript::FollowQuestDialog(const std::string& dialogName) {
 void VillageScript::IntroduceSeasons() {
   for (const QuestType type : {QuestType::Christmas, QuestType::Halloween}) {
     const Season& season = *Season::Of(type);
-    if (season.IsOn() && !(Player().*season.wasIntroduced)) CreateSeasonQuest(season);
+    if (season.IsOn() && !(Player().*season.wasIntroduced)) Run(CreateSeasonQuest(&season));
   }
 }

@@ -461,8 +461,8 @@ TEST_F(VillageScene, OutroAndFarewellFollowTheLastBuildingEvenIfThePlayerLeftEar
       },
       8));
   EXPECT_FALSE(Scenes().FindComponent<DialogsViewer>()->IsShowing()) << "the thanks come too early";
-  EXPECT_TRUE(FindShown("Chronicle")) << "the outro's stone is there when it closes";
   Advance(1);
+  EXPECT_TRUE(FindShown("Chronicle")) << "the outro's stone is there when it closes";
   EXPECT_FALSE(FindShown("NewUpgradeConfirm")) << "would still be open after the outro";
 
   std::erase(Player().ShowedDialogs, "Side-quest-28");
@@ -638,6 +638,19 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
     return Player().ChristmasUpdateWasActivated;
   }));
   EXPECT_THAT(Player().CurrentQuests, testing::Contains("CHRISTMASQUESTS.TitleText_1"));
+}
+
+TEST_F(VillageScene, AVisitGoesOnIfAnotherQuestComesBeforeTheSeasons) {
+  SkipLessons();
+  Player().SetTutorialShowed("Outro");
+  Visit(9);
+  Player().GiveRewardForTheUpdate = Player().WinLevel = true;
+  GameManager::Instance()->ChristmasQuestIsAvailable = true;
+  Visit(9);
+  EXPECT_TRUE(AdvanceUntil([&] {
+    Press(engine, FindShown("ChristmasWelcomeWindow/ButtonOk"));
+    return !Player().WinLevel;
+  }));
 }
 
 TEST_F(VillageScene, TheStoryWaitsUntilTheNoticeOfASeasonsLastDayIsRead) {

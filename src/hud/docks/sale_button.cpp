@@ -20,9 +20,7 @@ void SaleButton::Created() {
 void SaleButton::ChooseSale() {
   constexpr int TIMED_SALES_LEVEL_START = 7;
   const bool hasFlashSale = FlashSaleTicksLeft() > 0;
-  std::vector<TimedSaleItem> sales = Catalogue().GetActiveTimedSales(0);
-  // A gift that was taken no longer counts.
-  std::erase_if(sales, [](const TimedSaleItem& sale) { return !IsReduced(OfferOf(sale)); });
+  const std::vector<TimedSaleItem> sales = CurrentTimedSales();
   _timedSale.reset();
   if (!hasFlashSale && !sales.empty() && Player().CurrentLevelNumber > TIMED_SALES_LEVEL_START) {
     _timedSale = sales.front();

@@ -45,14 +45,20 @@ ShopItemData OfferOf(const TimedSaleItem& sale) {
   return offer;
 }
 
+std::vector<TimedSaleItem> CurrentTimedSales() {
+  std::vector<TimedSaleItem> sales = Catalogue().GetActiveTimedSales(0);
+  std::erase_if(sales, [](const TimedSaleItem& sale) { return !IsReduced(OfferOf(sale)); });
+  return sales;
+}
+
 ShopItemData OfferOnShelf(ShopItemType type) {
   ShopItemData offer = AtFullPrice(type);
   if (type == ShopItemType::BoxOfGems && FlashSaleTicksLeft() > 0 && FlashSaleOffer().Cost > 0) {
     offer.ReducedPrice = FlashSaleOffer().Cost;
     offer.ReducedMarketItem = NameOf(ShopItemType::FlashSale);
   }
-  for (const TimedSaleItem& sale : Catalogue().GetActiveTimedSales(0)) {
-    if (sale.ShopItemType == type && IsReduced(OfferOf(sale))) return OfferOf(sale);
+  for (const TimedSaleItem& sale : CurrentTimedSales()) {
+    if (sale.ShopItemType == type) return OfferOf(sale);
   }
   return offer;
 }

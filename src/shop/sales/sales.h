@@ -35,6 +35,7 @@ bool IsShopLessonDue();
 bool IsShopGiftWaiting();  // which comes first in the lesson
 
 // ---- Timed sales
+std::vector<TimedSaleItem> CurrentTimedSales();  // a gift that was taken no longer counts
 std::int64_t TimedSaleTicksLeft(const TimedSaleItem& sale);
 std::string TimedSaleKey(const TimedSaleItem& sale);  // in the player's `TimedSalesShown`
 std::string ProductIdOf(const TimedSaleItem& sale);

@@ -2,6 +2,7 @@
 
 #include <utility>
 
+#include "app/events/event_manager.h"
 #include "app/game_manager.h"
 #include "app/localization/localer.h"
 #include "data/game_data.h"
@@ -43,7 +44,7 @@ std::string TextOf(const Season& season, std::string_view key) {
 }
 
 std::string AvailableUntil(const Season& season) {
-  const CalendarDate end = DateOf(*season.endDate);
+  const CalendarDate end = DateOf(*season.endDate - 1);  // the last day that counts
   const std::string month = Localer::GetText(Localer::GetMonthNameByNumber(end.month));
   return fmt::format("{} {}", Localer::GetText("Available until"),
                      Localer::GetText("MonthAndDay", month, end.day));
@@ -52,6 +53,9 @@ std::string AvailableUntil(const Season& season) {
 }  // namespace
 
 void SeasonWindowUIController::Open(QuestType season, SeasonWindowType type) {
+  if (type == QuestInfo && IsAny()) return;  // the last day's notice says it all
+  // Nothing would bring this window back after an end of the program.
+  if (type == QuestIsGone) Player().AddGemsWithoutMessage(UseOf(type).gems);
   const Season* known = Season::Of(season);
   Object* made = Scenes().Make(fmt::format("Prefabs/Story/seasons/{}", known->window), UICanvas());
   made->SetName(std::string(known->window));
@@ -107,9 +111,12 @@ int SeasonWindowUIController::Gems() const {
 }
 
 void SeasonWindowUIController::Claim() {
+  const bool isGiven = _type == QuestIsGone;  // when the window was opened
   // The village may have opened the gift twice.
-  if (_type != RewardByUpdateInfo || std::exchange(Player().*_season->giftWaits, false)) {
-    Player().AddGems(Gems());
+  if (isGiven || std::exchange(Player().*_season->giftWaits, false)) {
+    if (!isGiven) Player().AddGemsWithoutMessage(Gems());
+    EventManager::OnGemsCountChangedEvent.Call();
+    Settings().Save();
     FlyPicture(*Part("Reward"), FindDock("GemsPanel/GemIcon"));
   }
   Hide();

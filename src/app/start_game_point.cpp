@@ -3,6 +3,7 @@
 #include "app/audio/music_manager.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
+#include "app/loading/loading_overlay.h"
 #include "app/localization/localer.h"
 #include "engine/machine/platform.h"
 #include "engine/time/tween.h"
@@ -35,6 +36,9 @@ Routine StartGamePoint::LeaveWhenReady() {
   GameManager::Flow().TransitToScene(_startingScene);
   const std::string startScene = Scenes().CurrentScene();
   co_await Until([&startScene] { return Scenes().CurrentScene() != startScene; });
-  FadeGroupTo(&screen, 0, 0.5f);
-  Scenes().Destroy(&screen, 0.5f);
+  // Under a new player's loading card, it would show through.
+  const Ref<LoadingOverlay> card = Scenes().FindComponent<LoadingOverlay>();
+  const float fade = card && card->IsShown() ? 0 : 0.5f;
+  FadeGroupTo(&screen, 0, fade);
+  Scenes().Destroy(&screen, fade);
 }

@@ -1,6 +1,7 @@
 #include "minigames/mini_game_ui_controller.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "app/bundles_manager.h"
 #include "app/events/event_manager.h"
@@ -231,6 +232,12 @@ void MiniGameUIController::Hide() {
   BaseUIController::Hide();
 }
 
+void MiniGameUIController::HideThen(std::function<void()> next) {
+  if (!IsActive()) return next();
+  _next = std::move(next);
+  Hide();
+}
+
 void MiniGameUIController::HideSoon() {
   After(UIConsts::HIDE_TWEEN_TIME, [this] { Hide(); });
 }
@@ -238,6 +245,7 @@ void MiniGameUIController::HideSoon() {
 void MiniGameUIController::OnHided() {
   BaseUIController::OnHided();
   if (Player().CurrentLevelNumber <= kLastLevelWithSkipTip) CloseTip(kSkipTip);
+  if (_next) std::exchange(_next, {})();
 }
 
 // ---- Skipping
@@ -322,8 +330,10 @@ void MiniGameUIController::LeaveWon() {
     if (IsInVillage()) MinigameRewardPopupScript::Open();
     HideSoon();
   } else {
-    Hide();  // the village shows the reward after the dialogue
-    EventManager::OnMinigameDialogueNeeded.Call({{"dialogueName", dialogue}});
+    // The village shows the reward after the dialogue.
+    HideThen([dialogue] {
+      EventManager::OnMinigameDialogueNeeded.Call({{"dialogueName", dialogue}});
+    });
   }
   EventManager::OnMinigameCompleted.Call();
 }

@@ -31,6 +31,7 @@ class MiniGameUIController : public BaseUIController {
   void OutOfMoves();
   // Grants the reward at once, and leaves after `showing` seconds. Only the first call counts.
   void OnWinMinigame(float showing = 0);
+  void HideThen(std::function<void()> next);  // which begins when this window has gone
 
  protected:
   void OnShowed() override;
@@ -77,5 +78,6 @@ class MiniGameUIController : public BaseUIController {
   int _tryIndex = 0;  // adverts asked for since the skip panel opened
   bool _skipTipShown = false;
   DelayedCall _clockTip;
+  std::function<void()> _next;
   EventListener _events;
 };

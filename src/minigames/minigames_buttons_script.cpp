@@ -70,7 +70,11 @@ void MinigamesButtonsScript::ShowBanner(std::string_view textKey, float endScale
   _banner->SetScale(0);
   _banner->SetActive(true);
   ScaleTo(_banner.Get(), {0.8f, 0.8f}, 0.3f).Curve(Ease::OutBack).Then([this, endScale] {
-    ScaleTo(_banner.Get(), {endScale, endScale}, 1.25f).Then([this] { _banner->SetActive(false); });
+    ScaleTo(_banner.Get(), {endScale, endScale}, 1.25f).Then([this] {
+      ScaleTo(_banner.Get(), {0, 0}, 0.15f).Curve(Ease::InBack).Then([this] {
+        _banner->SetActive(false);
+      });
+    });
   });
 }
 

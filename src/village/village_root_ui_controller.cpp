@@ -56,7 +56,9 @@ void VillageRootUIController::TryShowOutro() {
   if (_hasLoadedOutro || !IsOutroDue()) return;
   _hasLoadedOutro = true;
   GameManager::Flow().LoadSceneAdditive(UIConsts::SCENE_ID::OUTRO_SCENE);
-  Scenes().FindComponent<VillageUpgrades>()->BringBackChronicle();  // while the outro covers it
+  // While the outro covers it.
+  After(2 * UIConsts::SHOW_TWEEN_TIME,
+        [] { Scenes().FindComponent<VillageUpgrades>()->BringBackChronicle(); });
 }
 
 Routine VillageRootUIController::ShowNotices() {

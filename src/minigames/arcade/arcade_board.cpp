@@ -138,6 +138,8 @@ Routine ArcadeBoard::ShowPayout() {
 }
 
 void ArcadeBoard::CompleteGame() {
-  Host().Hide();
-  if (PaysRewards() && !_isBought) SlotsRewardedAdUIController::OfferExtraGame(_game.type);
+  const bool isOffered = PaysRewards() && !_isBought;
+  Host().HideThen([isOffered, type = _game.type] {
+    if (isOffered) SlotsRewardedAdUIController::OfferExtraGame(type);
+  });
 }

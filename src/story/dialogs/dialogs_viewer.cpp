@@ -100,6 +100,7 @@ void DialogsViewer::InitDialogsViewer() {
   _lastDialogName.clear();
   _message.Stop();
   ClearStage();
+  _hold.Release();
   for (const Ref<Object>& group : {_stage, _haze, _skipButton, _messageGroup}) HideAtOnce(*group);
   _skipButton->SetActive(false);
   _blocker->SetActive(false);
@@ -176,6 +177,7 @@ void DialogsViewer::TryShowNextDialogue() {
   if (_state == State::Closing) {
     _state = State::Idle;
     SetCovering(false);
+    _hold.Release();  // only now, or a waiting tip would flash up before what follows
   }
   const std::string last = std::exchange(_lastDialogName, {});
   if (OnEndDialogs && !last.empty()) OnEndDialogs(last);
@@ -306,7 +308,6 @@ void DialogsViewer::ClearStage() {
   for (const auto& [speaker, character] : _characters) character->HideCharacter();
   _characters = {};
   for (const auto& picture : Find("Pictures")->Children()) HideAtOnce(*picture);
-  _hold.Release();
 }
 
 Routine DialogsViewer::Say(Speech speech) {

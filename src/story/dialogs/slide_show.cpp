@@ -55,7 +55,8 @@ Routine SlideShow::Play() {
   for (std::size_t i = 0; i < _slides->ChildCount() && _state != State::Skipped; ++i) {
     co_await PlaySlide(i);
   }
-  Find("Logo")->SetActive(false);  // it would show through the fading picture
+  Find("Logo")->SetActive(false);                        // it would show through the fading picture
+  if (!_rules.coversBetween) _slides->SetActive(false);  // as would these, behind the fader
   FadeOut(GetObject(), kFade);
   co_await ShowCaption("");
   co_await Seconds(kFade - FADE_TEXT_SPEED);
@@ -160,6 +161,8 @@ void Intro::End(bool isSkipped) {
 
 void Outro::Begin() {
   Player().AddAnalyticsEvent("xx_outro");
+  HideAtOnce(GetObject());
+  FadeIn(GetObject(), kFade);  // over the village, which is in full light
   MusicManager::PlayTrack("Track_9", MusicManager::CROSSFADE_TIME);
   Find<Button>("Backdrop")->OnClick([this] { EndSlide(); });
 }

@@ -44,8 +44,6 @@ void CreditsScript::InitCredits() {
 Routine CreditsScript::StartText() {
   constexpr float kLogoHeight = 340;  // above the text
   co_await Seconds(0.1f);
-  const Ref<LoadingOverlay> loading = Scenes().FindComponent<LoadingOverlay>();
-  co_await Until([&] { return !loading || !loading->IsShown(); });
   Object& text = _text->GetObject();
   const float height = _text->PreferredSize().y;
   const float screen = UIConsts::DESIGN_RESOLUTION.y;
@@ -53,6 +51,8 @@ Routine CreditsScript::StartText() {
   const float below = -(height + screen) / 2 - kLogoHeight;
   text.MakeRect().SetSize({text.Rect()->Size().x, height});
   text.SetPosition({0, below});
+  const Ref<LoadingOverlay> loading = Scenes().FindComponent<LoadingOverlay>();
+  co_await Until([&] { return !loading || !loading->IsShown(); });
   MoveTo(&text, {0, (height + screen) / 2}, seconds);
   After(seconds, [this] { Close(); });
   After(MapConsts::CREDITS_SWITCH_DELAY, [this] { ChangePicture(); });

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <gtest/gtest.h>
+
 #include <functional>
 #include <memory>
 #include <string>
@@ -62,13 +64,14 @@ class TestBoard {
     int moves = 50;
     LevelType type = LevelType::Normal;
     std::uint64_t seed = 1;
+    float pixels = 100;  // for a world unit
     UserData player = {};
     std::function<void(MatchBoard&)> addStrategies = [](MatchBoard&) {};
   };
 
   explicit TestBoard(const TextCells::Rows& rows) : TestBoard(rows, Options()) {}
   TestBoard(const TextCells::Rows& rows, Options options)
-      : _camera(rows),
+      : _camera(rows, options.pixels),
         player(std::move(options.player)),
         random(options.seed),
         board(player, random, &view, &_camera) {
@@ -135,12 +138,20 @@ class TestBoard {
 
  private:
   struct WholeBoard : BoardCamera {
-    explicit WholeBoard(const TextCells::Rows& rows)
-        : _size{static_cast<int>(rows.front().size()), static_cast<int>(rows.size())} {}
+    WholeBoard(const TextCells::Rows& rows, float pixels)
+        : _size{static_cast<int>(rows.front().size()), static_cast<int>(rows.size())},
+          _pixels(pixels) {}
+    Vec2 ScreenToWorld(Vec2 screen) const override {
+      return Position() + (screen - ScreenSize() / 2) / _pixels;
+    }
+    Vec2 WorldToScreen(Vec2 world) const override {
+      return (world - Position()) * _pixels + ScreenSize() / 2;
+    }
     BoardRect CellsAround(BoardPos, float) const override {
       return {0, 0, static_cast<float>(_size.x - 1), static_cast<float>(_size.y - 1)};
     }
     BoardPos _size;
+    float _pixels;
   };
 
   static char LetterOf(const Cell& cell) {

@@ -46,6 +46,17 @@ TEST_F(PointerTest, ADragSwapsWithTheNeighbourThatItPointsTo) {
   EXPECT_EQ(DragFromMiddle({40, 40}), "(2, 1)");  // a tie goes upward
 }
 
+TEST(SmallWindow, ADragByOneChipIsEnough) {
+  TestBoard test(kField, {.pixels = 36});  // chips of 27 pixels
+  test.board.MouseState = std::make_shared<BoardMouseMatchingState>(test.board);
+  BoardPointer pointer;
+  for (const BoardPos cell : {BoardPos{2, 2}, BoardPos{3, 2}}) {
+    const Vec2 at = test.board.Camera().WorldToScreen(WorldPosOf(cell));
+    pointer.Update(test.board, at, true, PointerOver::Board, 0.1f);
+  }
+  EXPECT_TRUE(test.board.GetCell(3, 2)->Locked);
+}
+
 // In a slow frame, a quick finger moves and lifts at once.
 TEST_F(PointerTest, ASwipeBetweenTwoFramesSwapsEvenIfItEndsOnTheInterface) {
   for (const PointerOver end : {PointerOver::Board, PointerOver::Panel, PointerOver::Other}) {

@@ -1,5 +1,6 @@
 #include "board/input/board_mouse_matching_state.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "board/match_board.h"
@@ -10,6 +11,13 @@ namespace {
 BoardPos DirectionOf(Vec2 drag) {
   if (std::abs(drag.x) > std::abs(drag.y)) return {drag.x > 0 ? 1 : -1, 0};
   return {0, drag.y > 0 ? -1 : 1};
+}
+
+// In a small window, a swipe's usual length would reach beyond the neighbour.
+float SwipeLength(const BoardCamera& camera) {
+  constexpr float kMostOfChip = 0.75f, kChip = MatchConsts::CELL_SIZE / 100.0f;
+  const float chip = camera.WorldToScreen({kChip, 0}).x - camera.WorldToScreen({}).x;
+  return std::min<float>(MatchConsts::SwapDist, chip * kMostOfChip);
 }
 
 }  // namespace
@@ -31,7 +39,7 @@ void BoardMouseMatchingState::MouseMove(Vec2 pos) {
   Cell* selected = _board.GetSelectCell();
   if (!selected || !_canDrag || !_board.MousePressed) return;
   const Vec2 drag = pos - _mousepos;
-  if (drag.Length() <= MatchConsts::SwapDist) return;
+  if (drag.Length() <= SwipeLength(_board.Camera())) return;
   _canDrag = false;
   _board.SwapCell(_board.GetCell(selected->BoardPos + DirectionOf(drag)), selected);
 }

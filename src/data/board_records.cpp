@@ -10,8 +10,11 @@ std::string BoardPos::ToString() const {
 
 ScoresData::ScoresData(int scores) {
   const int most = scores > 0 ? scores : 2000;
-  StarPointsNeeded = {most / 1000 * 650 + most % 1000 * 65 / 1000 * 10,
-                      most / 1000 * 800 + most % 1000 * 8 / 100 * 10, most};
+  // In single precision: the first star of 3000 points takes 1940, not 1950.
+  const auto share = [most](float part) {
+    return static_cast<int>(static_cast<float>(most) * part / 10) * 10;
+  };
+  StarPointsNeeded = {share(0.65f), share(0.8f), most};
 }
 
 void BadgeStatistic::CheckBadge() {

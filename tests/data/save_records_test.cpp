@@ -1,6 +1,6 @@
 #include "data/save_records.h"
 
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 
 #include "data/user_data.h"
 
@@ -75,6 +75,12 @@ TEST(SaveRecords, APlayerIsRestoredCompletely) {
   }
   EXPECT_EQ(ToJsonText(FromText<UserData>(other)), other);
   EXPECT_NE(other, fresh);
+}
+
+TEST(BoardRecords, StarsTakeSharesOfTheLevelsPoints) {
+  EXPECT_THAT(ScoresData(0).StarPointsNeeded, testing::ElementsAre(1300, 1600, 2000));
+  EXPECT_THAT(ScoresData(1500).StarPointsNeeded, testing::ElementsAre(970, 1200, 1500));
+  EXPECT_THAT(ScoresData(3000).StarPointsNeeded, testing::ElementsAre(1940, 2400, 3000));
 }
 
 TEST(BoardRecords, ACompleteLevelScoresAHundred) {

@@ -1,9 +1,12 @@
 #include "levelflow/launch/pre_level_offer.h"
 
+#include <algorithm>
+
 #include "data/game_data.h"
 #include "data/remote_tuning.h"
 #include "data/user_data.h"
 #include "engine/machine/platform.h"
+#include "levelitems/timers/freeze_power_up_script.h"
 #include "story/tips/tutorial_consts.h"
 
 namespace {
@@ -34,8 +37,9 @@ bool IsBonusRunning(const DoubleResouceTimer& bonuses) {
 PreLevelOffer ChoosePreLevelOffer(const UserData& player, const DoubleResouceTimer& bonuses,
                                   bool isSurveyReady, Random& random) {
   const int level = player.CurrentLevelNumber;
-  if (level >= QRemoteTuningVariables::FreezerStartLevel &&
-      !player.IsTutorialShowed(TutorialConsts::TUTORIAL_90)) {
+  const int firstWithFreezer =
+      std::max(QRemoteTuningVariables::FreezerStartLevel, FreezePowerUpScript::kFirstLevel);
+  if (level >= firstWithFreezer && !player.IsTutorialShowed(TutorialConsts::TUTORIAL_90)) {
     return PreLevelOffer::FreezerIntroduction;
   }
   if (!bonuses.WindowShowed) {

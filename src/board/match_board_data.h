@@ -68,32 +68,15 @@ struct ResourceVein {
 };
 
 // The state of the level that is being played. It outlives its board, for the windows that follow.
-struct MatchBoardData {
+// Saves hold only what this inherits, and what `SaveLoadStrategy` adds.
+struct MatchBoardData : KeptLevelData {
   ::LevelType LevelType = ::LevelType::Normal;
   bool Initialized = false;  // filled from its map
   bool RestoreLevelFromSavedState = false;
 
-  // --- Moves and points
-  int MoveCount = 0;   // left
   int MovesLimit = 0;  // of the level
-  int MovesUsed = 0;
-  int ExtraMoveCount = 0, FewestMoves = 0, JumpUsed = 0;
-  bool InfiniteMoves = false, SuperSaleInfiniteMoves = false;
-  bool OutOfMovesSurveyShowed = false;
-  int OutOfMovesCount = 0;
-  bool ButtonResurrect = false, ButtonWatchAd = false;  // offers that were taken
-  int Timer = 0;
-  ScoresData Scores;
-  int Vazur3 = 0;  // matches
-  int Match4 = 0, Match5 = 0, Match6 = 0, Match7 = 0;
-
-  // --- Areas and goals
-  OrderedMap<int, FieldAreaData> AreaData;
-  int ActiveArea = 0, PrevArea = 0;
-  ::BadgeStatistic BadgeStatistic;
-  int visibleCellsOnMap = 0;
-  int ValidTiles = 0;                    // tiles that can still hide an item
-  std::vector<ItemType> MandatoryItems;  // must be found; the last tiles hold them
+  int JumpUsed = 0;
+  int PrevArea = 0;
   bool AddedLastLevelTilesHint = false;
 
   // --- What the level's features keep here
@@ -101,9 +84,6 @@ struct MatchBoardData {
   std::vector<TreasureChest> TreasureChestsData;
   std::vector<ResourceVein> ResourceVeinsData;
   std::vector<WayPointData> WayPointDatas;
-  std::vector<PowerUpType> UsedPowerupsHistory;
-  DoubleResouceTimer doubleResouceTimerData;
-  int GoldTreasureChestKeysAvailable = 0, SilverTreasureChestKeysAvailable = 0;
   bool IsChestWorks = false;  // one is being opened
   float BoardMoveAdditionalSpeed = 1;
 

@@ -59,36 +59,49 @@ struct ResourceVeinSaveData {
   void Fields(FieldVisitor& field);
 };
 
+// What a level in play shares with its save. Whatever must come back when the player returns to
+// the level goes here, and into `Fields` below.
+struct KeptLevelData {
+  // --- Moves and points
+  int MoveCount = 0;  // left
+  int MovesUsed = 0, ExtraMoveCount = 0, FewestMoves = 0;
+  bool InfiniteMoves = false, SuperSaleInfiniteMoves = false;
+  bool OutOfMovesSurveyShowed = false;
+  int OutOfMovesCount = 0;
+  bool ButtonResurrect = false, ButtonWatchAd = false;  // offers that were taken
+  int Timer = 0;
+  ScoresData Scores;
+  int Vazur3 = 0;  // matches
+  int Match4 = 0, Match5 = 0, Match6 = 0, Match7 = 0;
+
+  // --- Areas and goals
+  OrderedMap<int, FieldAreaData> AreaData;
+  int ActiveArea = 0;
+  ::BadgeStatistic BadgeStatistic;
+  int visibleCellsOnMap = 0;
+  int ValidTiles = 0;                    // tiles that can still hide an item
+  std::vector<ItemType> MandatoryItems;  // must be found; the last tiles hold them
+
+  // --- What the level's features keep here
+  std::vector<PowerUpType> UsedPowerupsHistory;
+  DoubleResouceTimer doubleResouceTimerData;
+  int GoldTreasureChestKeysAvailable = 0, SilverTreasureChestKeysAvailable = 0;
+};
+
 // The board of a saved level, apart from its cells.
-struct MatchBoardSaveData {
+struct MatchBoardSaveData : KeptLevelData {
   BoardPos BoardPosition;  // under the middle of the screen
   OrderedMap<ResourceType, float> CollectedResources;
   OrderedMap<ResourceType, float> StartResources;
   OrderedMap<ResourceType, float> GainedResources;  // everything collected, spent or not
-  ScoresData Scores;
-  int ExtraMoveCount = 0, MoveCount = 0, MovesUsed = 0, ActiveArea = 0;
-  int GoldTreasureChestKeysAvailable = 0, SilverTreasureChestKeysAvailable = 0;
-  ::BadgeStatistic BadgeStatistic;
   std::vector<int> OpenedTreasureChests;
   std::vector<int> OpenedObstacles;
   OrderedMap<ResourceType, int> ObstaclePrices;
   OrderedMap<int, int> PortalsData;  // gems collected in each portal
   std::vector<ResourceVeinSaveData> OpenedResourceVeins;
-  OrderedMap<int, FieldAreaData> AreaData;
   int ActiveAreaIndex = 0;
-  int Vazur3 = 0, Match4 = 0, Match5 = 0, Match6 = 0, Match7 = 0;
-  int FewestMoves = 0, Timer = 0;
-  bool ButtonResurrect = false, ButtonWatchAd = false;
-  int visibleCellsOnMap = 0;
-  DoubleResouceTimer doubleResouceTimerData;
   std::vector<::WayPointData> WayPointData;
-  int ValidTiles = 0;
-  std::vector<ItemType> MandatoryItems;
-  std::vector<PowerUpType> UsedPowerupsHistory;
   int CaveLastBlowingLine = 0, CaveGroundStartLine = 0;
-  bool InfiniteMoves = false, OutOfMovesSurveyShowed = false;
-  int OutOfMovesCount = 0;
-  bool SuperSaleInfiniteMoves = false;
 
   void Fields(FieldVisitor& field);
 };

@@ -9,38 +9,6 @@
 
 namespace {
 
-// Copies the fields that the running level and the saved one share.
-template <class From, class To>
-void CopyCommon(const From& from, To& to) {
-  to.Scores = from.Scores;
-  to.MoveCount = from.MoveCount;
-  to.MovesUsed = from.MovesUsed;
-  to.ExtraMoveCount = from.ExtraMoveCount;
-  to.FewestMoves = from.FewestMoves;
-  to.InfiniteMoves = from.InfiniteMoves;
-  to.SuperSaleInfiniteMoves = from.SuperSaleInfiniteMoves;
-  to.OutOfMovesSurveyShowed = from.OutOfMovesSurveyShowed;
-  to.OutOfMovesCount = from.OutOfMovesCount;
-  to.ButtonResurrect = from.ButtonResurrect;
-  to.ButtonWatchAd = from.ButtonWatchAd;
-  to.Timer = from.Timer;
-  to.Vazur3 = from.Vazur3;
-  to.Match4 = from.Match4;
-  to.Match5 = from.Match5;
-  to.Match6 = from.Match6;
-  to.Match7 = from.Match7;
-  to.AreaData = from.AreaData;
-  to.ActiveArea = from.ActiveArea;
-  to.BadgeStatistic = from.BadgeStatistic;
-  to.visibleCellsOnMap = from.visibleCellsOnMap;
-  to.ValidTiles = from.ValidTiles;
-  to.MandatoryItems = from.MandatoryItems;
-  to.UsedPowerupsHistory = from.UsedPowerupsHistory;
-  to.doubleResouceTimerData = from.doubleResouceTimerData;
-  to.GoldTreasureChestKeysAvailable = from.GoldTreasureChestKeysAvailable;
-  to.SilverTreasureChestKeysAvailable = from.SilverTreasureChestKeysAvailable;
-}
-
 void SaveFeatures(const MatchBoardData& data, MatchBoardSaveData& saved) {
   saved.OpenedTreasureChests.clear();
   for (const TreasureChest& chest : data.TreasureChestsData) {
@@ -69,7 +37,7 @@ void SaveLoadStrategy::Save(MatchBoard& board) {
   for (const Cell& cell : board.Cells()) SaveCell(cell, saved.Cells[cell.GetUniqueId()]);
 
   const MatchBoardData& data = board.MatchBoardData();
-  CopyCommon(data, saved.BoardData);
+  static_cast<KeptLevelData&>(saved.BoardData) = data;
   SaveFeatures(data, saved.BoardData);
   saved.BoardData.ActiveAreaIndex = data.ActiveArea;
   saved.BoardData.WayPointData = data.WayPointDatas;
@@ -89,7 +57,7 @@ void SaveLoadStrategy::Restore(MatchBoard& board) {
     board.View().CellRestored(cell);
   }
   MatchBoardData& data = board.MatchBoardData();
-  CopyCommon(saved.BoardData, data);
+  static_cast<KeptLevelData&>(data) = saved.BoardData;
   data.RestoreLevelFromSavedState = true;
   data.WayPointDatas = saved.BoardData.WayPointData;
   TakeBackLevelResources(player);

@@ -112,6 +112,7 @@ TEST(CountdownSeconds, TakesASecondOnceMoreThanOneHasPassed) {
 
 TEST(LevelBonus, IsDrawnFromWhatTheLevelCanUse) {
   using enum LevelBonus::Kind;
+  Settings().User = std::make_shared<UserData>();  // asked for its buildings
   UserData player;
   const auto kinds = [&](int level, bool isTimed, const std::vector<PowerUpType>& unfilled) {
     Random random;
@@ -133,7 +134,6 @@ TEST(LevelBonus, IsDrawnFromWhatTheLevelCanUse) {
     buildings[std::to_string(i)] = QPlayerSettings::kBuilt;
   }
   EXPECT_THAT(kinds(112, false, {}), ElementsAre(ExtraMoves)) << "nothing is left to build";
-  buildings = {};
 }
 
 TEST(BagContents, AToolOnItsWayIsInNoSlotWhileTheRecordStillHoldsIt) {

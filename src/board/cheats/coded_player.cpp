@@ -91,12 +91,12 @@ void CodedPlayer::MakeMove() {
     return;
   }
 
-  const int before = _board.MatchBoardData().MoveCount;
+  const int before = _board.MatchBoardData().MovesUsed;
   const BoardPos at = move.from->BoardPos;
   _hands.Drag(*move.from, *move.to);
   if (!Rest()) return;
   ++_report.moves;
-  if (_board.MatchBoardData().MoveCount >= before && !_board.MatchBoardData().InfiniteMoves) {
+  if (_board.MatchBoardData().MovesUsed == before) {
     Fault("the offered move at " + at.ToString() + " makes no match");
   }
   _hands.MoveOn(at);

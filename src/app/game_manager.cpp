@@ -55,7 +55,7 @@ void GameManager::Created() {
 
 void GameManager::Step(float seconds) {
   if (!IsInitialized() || _timeStop) return;
-  // At most one second per frame: time in which the program hung isn't play time.
+  // Counts whole seconds.
   _timer += seconds;
   if (_timer > 1) {
     _timer -= 1;
@@ -109,7 +109,7 @@ void GameManager::Exit() {
 }
 
 void GameManager::Quitting() {
-  if (IsInitialized()) LoseFocus();  // a window can be closed while it is in front
+  if (IsInitialized()) LoseFocus();  // the program may be closed without losing the focus first
   TheServices().player->WaitForSaves();
   TheServices().analytics->Report("session_time", {{"session", fmt::to_string(_sessionTime)}});
   _sessionTime = 0;

@@ -18,7 +18,7 @@ struct HelperFunctions {
   static bool GetEventWithChance(int percent, Random& random = GameRandom());
 };
 
-// How long a fade takes: the given time, or the fraction of it that the rest of the way needs.
+// How long a fade takes: the given time, or less if it is already part of the way there.
 enum class FadeTime { Whole, Remaining };
 
 struct Helpers {

@@ -10,8 +10,8 @@
 namespace {
 
 constexpr std::size_t kLengthBytes = 4;
-constexpr std::size_t kUsualShrinking = 64;  // a save is some 30 times longer than its gzip
-constexpr int kGzip = 16 + MAX_WBITS;        // makes zlib use the gzip format
+constexpr std::size_t kFirstGuess = 64;  // times the gzip's length; most saves need half of it
+constexpr int kGzip = 16 + MAX_WBITS;    // makes zlib use the gzip format
 
 void AppendNumber(std::string& bytes, std::uint32_t number) {
   for (int shift = 0; shift < 32; shift += 8) bytes += static_cast<char>(number >> shift & 0xff);
@@ -50,7 +50,7 @@ std::optional<std::string> Gunzip(std::string_view bytes, std::size_t length) {
   stream.next_in = Bytes(bytes.data());
   stream.avail_in = static_cast<uInt>(bytes.size());
 
-  const std::size_t firstRoom = bytes.size() * kUsualShrinking;
+  const std::size_t firstRoom = bytes.size() * kFirstGuess;
   std::string text;
   int state = Z_OK;
   while (state == Z_OK && stream.total_out <= length) {

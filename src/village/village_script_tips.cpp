@@ -131,7 +131,7 @@ Routine VillageScript::KeepGoldenArrow() {
     } else if (_upgradesPanel->IsAnyAvailableToPurchase()) {
       target = Target::Buildings;
     } else {
-      target = IsGoldenArrowDue() ? Target::NextLevel : Target::None;
+      target = IsNextLevelArrowDue() ? Target::NextLevel : Target::None;
     }
     // By the second look, the button has stopped moving.
     if (std::exchange(before, target) == target) _goldenArrow.PointAt(target);

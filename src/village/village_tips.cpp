@@ -63,7 +63,7 @@ bool IsOutroDue() {
   return !WasTipSeen("Outro") && Settings().GetUpgradeProgressCount() >= Consts::MAX_UPGRADES;
 }
 
-bool IsGoldenArrowDue() {
+bool IsNextLevelArrowDue() {
   const int level = Player().CurrentLevelNumber;
   if (level > kLastArrowLevel) return false;
   if (level <= 2) return IsBuilt(UpgradeName::Stove);

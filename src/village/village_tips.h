@@ -25,5 +25,5 @@ bool IsSlotMachineIntroductionDue();
 // True from the last building until the player has seen the outro.
 bool IsOutroDue();
 
-// Whether a player who has nothing to build and nothing on the screen is shown the way out.
-bool IsGoldenArrowDue();
+// Whether the golden arrow points to the next level once nothing else is due.
+bool IsNextLevelArrowDue();

@@ -13,7 +13,7 @@ class FrameFigures {
   void Print();
 
  private:
-  std::vector<float> _drawn;            // milliseconds of a sample of the frames, which was drawn
+  std::vector<float> _drawn;            // milliseconds of every 16th frame, with its drawing
   std::map<std::string, float> _worst;  // by place, for frames that a player would notice
   long _frames = 0, _felt = 0;
 };

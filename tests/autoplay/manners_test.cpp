@@ -19,7 +19,7 @@
 namespace {
 
 constexpr float kFrame = 0.05f;
-constexpr int kObeysFor = 12;  // obedient actions, for each whim
+constexpr int kObeysFor = 12;  // one action in so many is a whim
 
 struct HeadstrongPlayer {
   Playthrough& play;

@@ -11,7 +11,7 @@
 class EventListener;
 
 // Lets parts of the game notify each other without knowing one another. `Call` calls all listeners
-// at once, in the order in which they subscribed.
+// immediately, in the order in which they subscribed.
 class Event {
  public:
   using Handler = std::function<void(const EventData&)>;

@@ -40,7 +40,7 @@ float Overshoot(float share, float angle) {
   return std::sin(share * angle) / std::sin(angle);
 }
 
-// Flat for a moment, then once more and less. The lower edge stays on the floor.
+// Flattens, springs back, and flattens again slightly. The lower edge stays on the floor.
 ChipPose Squashed(float share) {
   const float wave = std::cos(std::sin(2 * share) * 1.0997502f * 2 * kPi);
   const float height = ((wave + kPi) * -0.24145299f + 1) / -3 + 1;

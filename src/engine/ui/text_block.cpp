@@ -100,7 +100,7 @@ std::vector<Letter> ReadLetters(std::string_view text, const TextFormat& format)
   return letters;
 }
 
-// Numbers and names within Japanese or Korean text use that font too.
+// Numbers and names within Japanese or Korean text use its font, if it has them.
 void ChooseFonts(std::vector<Letter>& letters) {
   int main = 0;
   for (Letter& letter : letters) {

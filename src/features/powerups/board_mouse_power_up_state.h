@@ -5,8 +5,8 @@
 
 class MatchBoard;
 
-// The pointer aims the power-up that the player holds. The power-up is a cell above the finger,
-// so that the finger doesn't hide it.
+// The pointer aims the power-up that the player holds. It strikes one cell above the finger,
+// which would hide its target; on a rune, it strikes the rune.
 //
 // Dragged onto the board, it is used where it is dropped. If its button was tapped, the first
 // tap on a cell shows what it would take, and the second uses it; dragging works too.
@@ -31,7 +31,8 @@ class BoardMousePowerUpState : public BoardMouseStateBase {
 
   MatchBoard& _board;
   Cell* _cellUnderPointer = nullptr;
-  Cell* _target = nullptr;                              // where the power-up can be used
-  CellList _highlighted;                                // what it would take
-  Cell *_pressed = nullptr, *_pressedBefore = nullptr;  // by touches of single cells
+  Cell* _target = nullptr;         // where the power-up can be used
+  CellList _highlighted;           // what it would take
+  Cell* _pressed = nullptr;        // the target when the finger went down
+  Cell* _pressedBefore = nullptr;  // the target of the previous tap
 };

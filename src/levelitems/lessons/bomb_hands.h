@@ -36,7 +36,7 @@ class BombHandArrowTutorialController : public BombHand {
   EventListener _events;
 };
 
-// Shows how the bomb is dropped on a picture of some chips.
+// Shows, on a picture of some chips, how to drop the bomb.
 class BombHandTutorialController : public BombHand {
  public:
   void Started() override { Run(Play()); }

@@ -47,7 +47,7 @@ class DialogsViewer : public Component {
  private:
   enum class State {
     Idle,
-    Opening,  // taps meant for what was there before skip nothing
+    Opening,  // ignores taps, which were meant for what was there before
     Running,  // a step that a tap can't cut short
     Waiting,  // a tap continues
     Closing,

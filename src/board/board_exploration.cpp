@@ -21,6 +21,11 @@ bool IsInHiddenArea(const Cell& cell) {
   return cell.AreaIndex == MatchConsts::HIDDEN_AREA_INDEX;
 }
 
+// A hidden area that is in sight from the start isn't found before the player does something.
+bool HasPlayed(const MatchBoardData& data) {
+  return data.MovesUsed > 0 || data.JumpUsed > 0;
+}
+
 bool IsRuneRock(const Cell& cell) {
   return cell.TileType == TileType::TT_ItemRock;
 }
@@ -49,8 +54,7 @@ void BoardExploration::SetCellsVisibleOnMap(bool obstacle) {
 
 void BoardExploration::DiscoverCell(Cell& cell, bool obstacle) {
   if (cell.Visible) {
-    const bool isInPlay = _board.BoardState != GameBoardState::GBS_StartLevelAnimation;
-    if (IsInHiddenArea(cell) && isInPlay) DiscoverHiddenArea(cell);
+    if (IsInHiddenArea(cell) && HasPlayed(_board.MatchBoardData())) DiscoverHiddenArea(cell);
     if (!cell.IsGlowingChip() && !obstacle) DiscoverParts(cell);
   } else if (cell.CellType == CellType::CT_Obstacle) {
     Show(cell, CellPart::Geometry, false);

@@ -102,7 +102,7 @@ TEST(SavedLevel, KnowsHowMuchOfTheHiddenAreaWasSeen) {
     map.Properties.Add("StartingPoint", "5,5");
     board.Init(std::move(map), std::move(cells), LevelType::Normal);
     if (seeker.player.IsCurrentLevelSaved()) board.SetBoardValue(BVT_RestoreLevel);
-    board.BoardState = GameBoardState::GBS_Normal;
+    board.MatchBoardData().MovesUsed = 1;
     board.MoveCameraToPos({column, 5}, 0);
     board.SaveCurrentLevel();
   }
@@ -122,8 +122,8 @@ TEST(HiddenArea, IsFoundOnceAllOfItWasSeenFromBeside) {
     map.Properties.Add("Timer", "0:10:0");
     map.Properties.Add("StartingPoint", "3,5");
     board.Init(std::move(map), std::move(cells), LevelType::Normal);
-    EXPECT_EQ(seeker.found, 0) << "nobody listens yet";
-    board.BoardState = GameBoardState::GBS_Normal;
+    EXPECT_EQ(seeker.found, 0) << "before the first move";
+    board.MatchBoardData().MovesUsed = 1;
     board.CameraMovedToBoard(false);
     EXPECT_EQ(seeker.found, wide == 9);
   }

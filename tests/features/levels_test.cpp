@@ -131,6 +131,7 @@ TEST(HiddenArea, CountsEvenIfItIsInSightFromTheStart) {
     Vec2 ScreenSize() const override { return {960, 1080}; }
   } camera;
   ShippedLevel level(89, {}, 1, &camera);
+  level.board.MatchBoardData().MovesUsed = 1;
   level.board.CameraMovedToBoard(false);
   for (int i = 0; i < 100; ++i) level.board.Update(0.05f);
   EXPECT_TRUE(level.board.MatchBoardData().BadgeStatistic.BonusGoal);

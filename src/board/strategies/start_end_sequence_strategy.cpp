@@ -17,11 +17,11 @@ void HideChips(MatchBoard& board, float seconds) {
   }
 }
 
-// Chips of the first area that are in play fall in from above. The others appear at once.
+// Chips that are in play fall in from above. The others appear at once.
 void ShowChips(MatchBoard& board) {
   for (Cell& cell : board.Cells()) {
     if (!cell.IsChip() || cell.Locked) continue;
-    if (board.IsCellInActiveRect(cell) && cell.AreaIndex == 0) {
+    if (board.IsCellInActiveRect(cell)) {
       board.AddParalelAction(std::make_shared<NewCellAction>(board, cell.ChipType, cell,
                                                              MatchConsts::NewCellOffset, true));
     } else {

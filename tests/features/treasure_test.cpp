@@ -181,6 +181,7 @@ TEST(Items, KeepTheirPlaceWhenToolsAreElsewhere) {
   board.Seconds(2.1f);
   EXPECT_THAT(board.player.ObstacleItems, ElementsAre(ItemType::lantern));
   EXPECT_EQ(board.At(5, 0).HiddenItem, ItemType::OB_rope);
+  EXPECT_THAT(board.Data().MandatoryItems, ElementsAre(ItemType::OB_rope)) << "not found yet";
 }
 
 TEST(Items, AreCountedOnceAndCanAllBeFound) {

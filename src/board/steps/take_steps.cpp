@@ -143,12 +143,15 @@ void GetTileAction::HideMandatoryItem() {
   MatchBoardData& data = _board.MatchBoardData();
   --data.ValidTiles;
   std::vector<ItemType>& items = data.MandatoryItems;
-  if (items.empty() || data.ValidTiles >= static_cast<int>(items.size())) return;
-  const ItemType item = items.front();
-  items.erase(items.begin());
-  const auto isHere = [item](const Cell& cell) { return cell.HiddenItem == item; };
-  const bool isOwned = ::Contains(_board.Player().ObstacleItems, item);
-  if (!isOwned && std::ranges::none_of(_board.Cells(), isHere)) _cell.HiddenItem = item;
+  if (data.ValidTiles >= std::ssize(items)) return;
+  const auto lost = std::ranges::find_if(items, [this](ItemType item) {
+    const auto isHere = [item](const Cell& cell) { return cell.HiddenItem == item; };
+    return !::Contains(_board.Player().ObstacleItems, item) &&
+           std::ranges::none_of(_board.Cells(), isHere);
+  });
+  if (lost == items.end()) return;
+  _cell.HiddenItem = *lost;
+  items.erase(lost);
 }
 
 void GetTileAction::CountTile() {

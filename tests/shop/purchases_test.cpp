@@ -311,6 +311,8 @@ TEST_F(PurchasesTest, AFreeSaleIsTakenOnce) {
   Tap("BagOfGems");
   EXPECT_THAT(ledger.asked, SizeIs(1));
   EXPECT_EQ(Player().Gem, 15);
+  EnterVillage();
+  EXPECT_FALSE(IsOpen(FORM_ID::TIMED_SALE_WINDOW)) << "would offer it again, at its full price";
 }
 
 TEST_F(PurchasesTest, TheFlashSaleIsGrantedEvenIfItsWindowIsClosed) {

@@ -232,6 +232,7 @@ TEST_F(QuestsTest, ASeasonThatIsOverPaysOnlyAConsolation) {
   Player().AddItem(ItemType::special_item_candy_cane, 100);
   Player().GiveRewardForTheUpdate = true;
   Visit({kWinter});
+  EXPECT_EQ(Player().Gem, 5) << "would be lost if the program ended now";
   Tap("ChristmasWelcomeWindow/ButtonOk");
   EXPECT_EQ(Player().Gem, 5);
   EXPECT_TRUE(Player().GiveRewardForTheUpdate);
@@ -249,7 +250,8 @@ TEST_F(QuestsTest, ASeasonGivesItsGiftOnceAndTellsItsEnd) {
     EXPECT_EQ(Player().Gem, 10);
   }
 
-  SetWinter(TicksOf({.year = 2999, .month = 1, .day = 2}) - LocalTicks() + kHour);
+  GameManager::Instance()->ChristmasQuestIsAvailable = true;
+  QRemoteTuningVariables::EndChristmasEventDate = TicksOf({.year = 2999, .month = 1, .day = 3});
   Player().CompletedQuests = {kBread, kBoots};
   Player().SetDialogShowed("Christmas-quest");
   Visit({kFish});

@@ -638,6 +638,10 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
     return Player().ChristmasUpdateWasActivated;
   }));
   EXPECT_THAT(Player().CurrentQuests, testing::Contains("CHRISTMASQUESTS.TitleText_1"));
+  Advance(2);
+  EXPECT_FALSE(FindShown("ChristmasWelcomeWindow")) << "nobody has told of the quest yet";
+  Tap("SkipButton");
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("ChristmasWelcomeWindow"); }, 2));
 }
 
 TEST_F(VillageScene, AVisitGoesOnIfAnotherQuestComesBeforeTheSeasons) {

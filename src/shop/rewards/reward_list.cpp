@@ -34,14 +34,14 @@ void RewardList::FlyToDocks(float delay) const {
 }
 
 void RewardList::ShowCollected() const {
-  Object* canvas = UICanvas();
+  Object* parent = GetObject().Parent();  // scaled like the list, which fades
   for (std::size_t i = 0; i < _shown.size(); ++i) {
     const Reward& reward = _shown[i];
     if (reward.type == DailyRewardType::DRT_Gem) {
       FlyPicture(IconOf(i), DockOf(reward.type));
     } else {
-      const Vec2 place = ScreenToObject(ObjectToScreen({}, IconOf(i)), *canvas);
-      RisingNote::Show("RewardNote", canvas, place, fmt::format("+{}", reward.amount),
+      const Vec2 place = ScreenToObject(ObjectToScreen({}, IconOf(i)), *parent);
+      RisingNote::Show("RewardNote", parent, place, fmt::format("+{}", reward.amount),
                        reward.Picture());
     }
   }

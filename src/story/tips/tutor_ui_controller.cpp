@@ -31,7 +31,6 @@ void TutorUIController::Created() {
 
 bool TutorUIController::OpenForm(const EventData& request) {
   TryRescale();
-  SetFormOrderOverUIEffects(true, 1);  // what the last match gave passes behind it
   const auto id = request.Get<std::string>("id");
   if (request.Has("hide")) {
     if (id.empty() || id == _id) ButtonOkOnClick();

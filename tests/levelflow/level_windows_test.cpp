@@ -336,6 +336,15 @@ TEST_F(LevelWindowsTest, AWinningCascadeClosesTheQuestionAndCountsToItsEnd) {
   }
 }
 
+TEST_F(LevelWindowsTest, AWinCoversTheCardThatOnlyTheBottleCloses) {
+  StartLevel(6);
+  GameManager::Instance()->ShowTutorial("9", false);
+  Advance(0.6f);
+  ASSERT_TRUE(IsOpen(FORM_ID::TUTOR));
+  Flow().ShowFinishWindow();
+  WaitForTable();
+}
+
 TEST_F(LevelWindowsTest, AWinAndItsBonusCountOnceWhateverThePlayerDoes) {
   const FakeAds ads(FakeAds::Declined, true);
   StartLevel(5);

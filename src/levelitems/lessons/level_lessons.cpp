@@ -26,8 +26,8 @@ Routine ShowGlowLesson() {
 
 Routine PointAtVein(BoardPos cell, std::vector<BoardPos> whole) {
   co_await Until([cell] {
-    return LevelBoard()->GetCell(cell)->Visible &&
-           IsInSight(WorldPosOf(cell), {250, 250, 125, 125});
+    return IsInSight(WorldPosOf(cell), {250, 250, 125, 125}) &&
+           LevelBoard()->GetCell(cell)->Visible;
   });
   EventManager::OnTutorialNeededEvent.Call(
       {{"id", Tips::TUTORIAL_24}, {"cell", cell}, {"around", whole}});

@@ -18,10 +18,8 @@ class BackgroundStrategy : public IBoardStrategy {
 
   void OnInit(MatchBoard& board) override;
   void OnUnInit() override;
-  void Update(MatchBoard& board, float) override { FollowCamera(board); }
 
  private:
-  void FollowCamera(MatchBoard& board);
   void ShowFader();
   void HideFader(float delay = 0);
 

@@ -255,6 +255,17 @@ TEST_F(BoardSceneTest, AllVisibleCellsAreInPlayInAWindowOfAnyShape) {
   }
 }
 
+TEST_F(BoardSceneTest, TheLandscapeFillsAWindowThatGrowsWhenTheBoardHasStopped) {
+  EnterLevel(3);
+  engine.Advance(2);  // until it has zoomed in
+  Board().DoNotUpdate = true;
+  engine.Resize(648, 1080);
+  engine.Advance(0.1f);
+  const auto* landscape = Scenes().Find("BoardBackground")->GetInChildren<SpriteRenderer>();
+  EXPECT_GT(landscape->Area().Size().y * landscape->GetObject().Scale().y,
+            Camera::Main()->View().Size().y);
+}
+
 TEST_F(BoardSceneTest, APlayerChosenWhileTheMapLoadsGetsTheirOwnMap) {
   Settings().AddUser("Mira", false);
   Player().CurrentLevelNumber = 6;

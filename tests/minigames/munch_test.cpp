@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/files/resources.h"
+#include "engine/time/tween.h"
 #include "engine/ui/image.h"
 #include "minigames/arcade/munch/roviv_arazi_minigame.h"
 #include "tests/minigames/table_game_test.h"
@@ -140,6 +141,14 @@ class MunchWindow : public TableGameTest<RovivAraziMinigame> {
     for (const BoardPos at : seen.Places()) text += seen[at];
     return text;
   }
+  static bool IsAnyFoodRinged() {
+    const auto& plates = Board().Field().Child("Plates")->Children();
+    return std::ranges::any_of(plates, [](const auto& plate) {
+      const Vec2 way = plate->Position() - RovivAraziMinigame::PlaceOf({0, 0});
+      return Rules().HasFood(Rounded(way * Vec2{1, -1} / 94)) &&
+             ShownColor(*plate->Child("ChainSelection/Selection")).a > 0.5f;
+    });
+  }
   void PlayToTheEnd() {
     while (Rules().FindPair()) {
       const auto [a, b] = NextPair();
@@ -150,6 +159,7 @@ class MunchWindow : public TableGameTest<RovivAraziMinigame> {
       std::string foods;
       for (int y = 0; y < 6; ++y) foods += RowOf(Rules(), y);
       ASSERT_EQ(FoodsOnTheTable(), foods);
+      ASSERT_FALSE(IsAnyFoodRinged()) << "only served plates have a ring";
     }
     FeedKey("Escape");  // must not give up the rewards
     Advance(3);

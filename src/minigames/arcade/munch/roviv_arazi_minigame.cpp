@@ -200,7 +200,9 @@ Routine RovivAraziMinigame::BreakChain(MunchChain broken) {
 void RovivAraziMinigame::ShowChain() {
   const std::vector<BoardPos>& plates = _chain.Plates();
   for (std::size_t i = 0; i < plates.size(); ++i) {
-    _plates[plates[i]]->ShowLink(i + 2 >= plates.size() ? Link::Newest : Link::Earlier);
+    const auto link = i + 2 >= plates.size() ? Link::Newest : Link::Earlier;
+    // A row that has come down may have filled the plate again.
+    _plates[plates[i]]->ShowLink(_rules.HasFood(plates[i]) ? Link::None : link);
   }
 }
 

@@ -118,12 +118,12 @@ Routine SlotMachineController::ShowResult(SlotLine line) {
     SetShownColor(*_noMatch->Child("Container/txtLine2"), {1, 1, 1, isOn ? 1 : 0.4f});
     co_await Seconds(0.4f);
   }
+  _noMatch->SetActive(false);
 }
 
 Routine SlotMachineController::HandOver(SlotSpin spin) {
-  UpdateCountdownText();
+  UpdateCountdownText();  // or the display would offer the used spin again
   co_await Gone(SlotsRewardWindowUIController::Open(spin.prize));
-  _noMatch->SetActive(false);  // before, the display would offer the used spin again
   _tokensToCome = 0;
   if (spin.payment != SpinPayment::Free || std::exchange(_hasOffered, true)) co_return;
   UpdateCountdownText();

@@ -293,6 +293,9 @@ TEST_F(MinigameHostTest, TheVillageIntroducesItsPuzzleAndPaysWhatItPromised) {
 
   Tap("minigame/ButtonClose");
   Tap("confirm_window/ButtonNo");
+  EventListener thanks;
+  thanks.On(EventManager::OnMinigameDialogueNeeded,
+            [] { EXPECT_FALSE(FindShown("minigame")) << "it leaves first"; });
   Solve();
   ExpectWin();
   EXPECT_EQ(std::to_string(player.Gem - gems), promised);

@@ -79,11 +79,11 @@ TEST_F(DialogsTest, ALineWaitsForATapOrContinuesAutomatically) {
   Advance(1.5f);
   EXPECT_EQ(Line(), "April");
 
-  ASSERT_TRUE(AdvanceUntil([&] { return !viewer->IsShowing(); }, 7));
+  ASSERT_TRUE(AdvanceUntil([] { return !Flow().CheckIfHasActivePopUp(); }, 7));
+  EXPECT_FALSE(viewer->IsShowing()) << "a waiting tip would flash up";
   EXPECT_THAT(ended, ElementsAre("Scene"));
   EXPECT_FALSE(FindShown("Colette"));
   EXPECT_FALSE(FindShown("DialogsViewer/RaycastBlocker"));
-  EXPECT_FALSE(Flow().CheckIfHasActivePopUp());
 }
 
 TEST_F(DialogsTest, SkippingWorksEvenBetweenTwoLines) {

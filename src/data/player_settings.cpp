@@ -371,13 +371,15 @@ namespace {
 class StoreOfThisDevice final : public PlayerStore {
  public:
   void Save(std::function<void()> uploaded) override {
-    // Looking away and leaving are no progress: a save that the account has keeps its time.
-    const bool isNew =
-        TheLevelInPlay().IsRunning() || Player().LastSaveTime != Player().LastOnlineSaveTimeStamp;
-    if (isNew) return Settings().Save(SaveTo::Account, {}, std::move(uploaded));
-    Done written;
-    if (uploaded) written = [uploaded = std::move(uploaded)](bool) { uploaded(); };
-    Settings().Save(SaveTo::Record, std::move(written));
+    if (TheLevelInPlay().IsRunning()) {
+      return Settings().Save(SaveTo::Account, {}, std::move(uploaded));
+    }
+    // Between levels, progress is saved when it is made. Looking away and leaving add none, so the
+    // save keeps its time: the question which progress to keep shows it.
+    Settings().Save(SaveTo::Record);
+    Sync([uploaded = std::move(uploaded)](bool) {
+      if (uploaded) uploaded();
+    });
   }
   void WaitForSaves() override { Settings().WaitForSaves(); }
   void Sync(Done done) override { Settings().SyncTheGame(done); }

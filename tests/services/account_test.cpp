@@ -530,22 +530,6 @@ TEST_F(AccountTest, ADeletedPlayersLastSaveStillArrives) {
   EXPECT_FALSE(SignInOf(name));
 }
 
-// Otherwise the question which progress to keep calls yesterday's game a new one.
-TEST_F(AccountTest, ASaveKeepsItsTimeIfThePlayerOnlyLooksAway) {
-  SignIn();
-  Save();
-  const std::int64_t savedAt = Player().LastSaveTime;
-  MoveCalendar(20);
-  TheServices().player->Save();
-  Advance(0.4f);
-  bool mayEnd = false;
-  TheServices().player->Save([&] { mayEnd = true; });  // before the program ends
-  Advance(0.4f);
-  EXPECT_TRUE(mayEnd);
-  EXPECT_EQ(Player().LastSaveTime, savedAt);
-  EXPECT_EQ(CloudCopy().SaveTimeStamp, savedAt);
-}
-
 TEST_F(AccountTest, AnUnusableCopyIsNotOverwrittenWithoutAsking) {
   SignIn();
   Save();
@@ -772,7 +756,7 @@ class TwoDevicesTest : public AccountTest {
         [[fallthrough]];
       default:
         Play(Player());
-        Settings().Save();
+        Chance(30) ? TheServices().player->Save() : Settings().Save();
     }
   }
   // Answers a question, and returns the place whose progress it replaced.
@@ -836,4 +820,23 @@ TEST_F(TwoDevicesTest, NothingIsLostWithoutAQuestionThatNamesIt) {
     }
     EXPECT_GT(questions, 0);
   }
+}
+
+// Otherwise the question which progress to keep calls yesterday's game a new one.
+TEST_F(TwoDevicesTest, ASaveKeepsItsTimeIfThePlayerOnlyLooksAway) {
+  const std::int64_t savedAt = Player().LastSaveTime;
+  const auto lookAway = [&] {
+    bool mayEnd = false;
+    TheServices().player->Save([&] { mayEnd = true; });
+    Advance(0.4f);
+    EXPECT_TRUE(mayEnd);
+    EXPECT_EQ(Player().LastSaveTime, savedAt);
+  };
+  MoveCalendar(20);
+  lookAway();
+  EXPECT_EQ(CloudCopy().SaveTimeStamp, savedAt);
+  PlayElsewhere();
+  Sync();
+  EXPECT_TRUE(FindShown("OutOfSyncWIndow"));
+  lookAway();
 }

@@ -530,6 +530,20 @@ TEST_F(AccountTest, ADeletedPlayersLastSaveStillArrives) {
   EXPECT_FALSE(SignInOf(name));
 }
 
+TEST_F(AccountTest, ADeletedAccountTakesItsGameAlongWhateverIsOnItsWay) {
+  SignIn();
+  Save();
+  Backend().writeTime = 1;
+  std::optional<bool> isGone;
+  Account().SubmitDeletion(
+      "Ann", [&](bool success) { isGone = success && Settings().ForgetDeletedAccount(); });
+  Advance(kFrame * 2);
+  Settings().Save();
+  Advance(0.4f);
+  EXPECT_EQ(isGone, true);
+  EXPECT_FALSE(Settings().Users.Contains("Ann"));
+}
+
 TEST_F(AccountTest, AnUnusableCopyIsNotOverwrittenWithoutAsking) {
   SignIn();
   Save();

@@ -66,7 +66,7 @@ void CloudSave::Close() {
 // reaches the account.
 void CloudSave::Leave(const std::string& player) {
   if (_visit.player != player) return;
-  if (_isBusy) {
+  if (_isBusy && !_visit.session.ticket.empty()) {
     _visit.player.clear();
   } else {
     Close();

@@ -137,6 +137,7 @@ Routine VostrelPlayFab::DeleteAccount(std::string whose, std::function<void(bool
   TheFirebase().SubmitAccDeletion(_cloud.CurrentSession(), deleted);
   co_await deleted.Came();
   if (deleted->Ok()) {
+    if (player == Player().Name) _cloud.Close();  // nothing more may be sent there
     SignOut(player);
   } else {
     LogWarning("The account was not deleted: {}", deleted->error);

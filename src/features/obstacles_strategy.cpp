@@ -366,5 +366,4 @@ void ObstaclesStrategy::RemoveItemAfterUnlock() {
   const ItemType item = std::exchange(_itemToRemoveAfterUnlock, ItemType::None);
   if (item == ItemType::None) return LogInfo("Item is None");
   if (!RemoveOne(_board->Player().ObstacleItems, item)) LogInfo("Item not found");
-  RemoveOne(_board->MatchBoardData().MandatoryItems, item);
 }

@@ -69,6 +69,7 @@ TEST(Obstacles, OpenTheirAreaForATool) {
   EXPECT_THAT(forest.ConnectedAreas, ElementsAre(0, 1));
   EXPECT_FALSE(level.At(10, 0).Visible);
   level.player.ObstacleItems = {ItemType::OB_rope, ItemType::OB_hatchet};
+  level.Data().MandatoryItems = {ItemType::OB_hatchet};  // for another obstacle
 
   UseTool("OB_hatchet");
   GiveWay();
@@ -80,6 +81,7 @@ TEST(Obstacles, OpenTheirAreaForATool) {
   EXPECT_TRUE(level.At(10, 0).IsOnMiniMap());
   EXPECT_FALSE(level.At(10, 0).Locked);
   EXPECT_THAT(level.player.ObstacleItems, ElementsAre(ItemType::OB_rope));
+  EXPECT_THAT(level.Data().MandatoryItems, ElementsAre(ItemType::OB_hatchet)) << "still hidden";
   level.Seconds(4);
   EXPECT_TRUE(level.At(6, 2).IsChip()) << "chips fall onto the path that it opens";
   EXPECT_FALSE(level.At(6, 1).IsChip());

@@ -244,10 +244,8 @@ Routine VillageScript::GreetSeason(const Season* season) {
   ShowSeasonGift(*season);
   co_await Until([] { return !SeasonWindowUIController::IsAny(); });
   const bool hasRoom = Player().CurrentQuests.size() <= 2;
-  if (hasRoom && Player().CurrentLevelNumber >= kFirstSeasonQuestLevel) {
-    co_await CreateSeasonQuest(season);
-  }
-  co_await Until([] { return !SeasonWindowUIController::IsAny(); });
+  if (hasRoom && Player().CurrentLevelNumber >= kFirstSeasonQuestLevel) CreateSeasonQuest(*season);
+  co_await Until([this] { return !IsTalking(); });
 }
 
 void VillageScript::ShowSeasonGift(const Season& season) {
@@ -255,15 +253,18 @@ void VillageScript::ShowSeasonGift(const Season& season) {
   SeasonWindowUIController::Open(season.questType, SeasonWindowType::RewardByUpdateInfo);
 }
 
-Routine VillageScript::CreateSeasonQuest(const Season* season) {
+void VillageScript::CreateSeasonQuest(const Season& season) {
   Player().SetActiveNextQuest();
-  Player().*season->wasIntroduced = true;
-  const Quest quest = Catalogue().QuestsData.GetGuest(season->questId);
+  Player().*season.wasIntroduced = true;
+  const Quest quest = Catalogue().QuestsData.GetGuest(season.questId);
   _questsPanel->ShowQuest(quest);
-  // Another quest may have come first, and the season may end during the dialogue.
-  const auto isActive = [&] { return Contains(Player().CurrentQuests, quest.QuestId); };
-  co_await Until([&] { return !isActive() || Player().IsDialogShowed(quest.DialogName); });
-  if (isActive()) SeasonWindowUIController::Open(season->questType, SeasonWindowType::QuestInfo);
+  if (Player().IsDialogShowed(quest.DialogName)) ShowSeasonQuest(season);  // in an earlier year
+}
+
+// Another quest may have come first, and the season may have ended during the dialogue.
+void VillageScript::ShowSeasonQuest(const Season& season) {
+  if (!Contains(Player().CurrentQuests, std::string(season.questId))) return;
+  SeasonWindowUIController::Open(season.questType, SeasonWindowType::QuestInfo);
 }
 
 // ---- Signing in

@@ -33,7 +33,8 @@ class VillageScript : public Component, public QuestHost {
   Routine CatchUp();
   Routine GreetSeason(const Season* season);
   void ShowSeasonGift(const Season& season);
-  Routine CreateSeasonQuest(const Season* season);
+  void CreateSeasonQuest(const Season& season);
+  void ShowSeasonQuest(const Season& season);  // after its dialogue
   void InitSignInButton();
 
   // ---- The story (village_script_story.cpp)

@@ -119,7 +119,11 @@ void VillageScript::FollowQuestDialog(const std::string& dialogName) {
   const std::string name = LowerCase(dialogName);
   if (name.find("quest") == std::string::npos) return;
   if (name.ends_with("after")) return _questsPanel->TryToCompleteQuest();
-  _questsPanel->ShowQuest(Catalogue().QuestsData.GetQuestByDialogName(dialogName));
+  const Quest quest = Catalogue().QuestsData.GetQuestByDialogName(dialogName);
+  const Season* season = Season::Of(quest.QuestType);
+  const bool isIntroduced = season && Player().*season->wasIntroduced;
+  _questsPanel->ShowQuest(quest);  // may introduce its season
+  if (isIntroduced) ShowSeasonQuest(*season);
   if (dialogName == "Side-quest-1-2") IntroduceSeasons();  // the player now knows quests
   TryShowStoryDialog();
 }
@@ -127,6 +131,6 @@ void VillageScript::FollowQuestDialog(const std::string& dialogName) {
 void VillageScript::IntroduceSeasons() {
   for (const QuestType type : {QuestType::Christmas, QuestType::Halloween}) {
     const Season& season = *Season::Of(type);
-    if (season.IsOn() && !(Player().*season.wasIntroduced)) Run(CreateSeasonQuest(&season));
+    if (season.IsOn() && !(Player().*season.wasIntroduced)) CreateSeasonQuest(season);
   }
 }

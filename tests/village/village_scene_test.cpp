@@ -640,6 +640,9 @@ TEST_F(VillageScene, ChristmasBringsItsTreeItsGiftAndItsQuest) {
   EXPECT_THAT(Player().CurrentQuests, testing::Contains("CHRISTMASQUESTS.TitleText_1"));
   Advance(2);
   EXPECT_FALSE(FindShown("ChristmasWelcomeWindow")) << "nobody has told of the quest yet";
+  ASSERT_TRUE(FindShown("SkipButton"));
+  Visit(9);  // for a player who left during the dialogue
+  EXPECT_TRUE(AdvanceUntil([] { return FindShown("SkipButton"); }));
   Tap("SkipButton");
   EXPECT_TRUE(AdvanceUntil([] { return FindShown("ChristmasWelcomeWindow"); }, 2));
 }

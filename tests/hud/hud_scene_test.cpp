@@ -484,6 +484,7 @@ TEST_F(HudTest, GemsCountOnFromTheirTargetAndAFeatherRefillsTheLives) {
   Tap("FeatherButton");
   EXPECT_EQ(Player().Lives, 5);
   EXPECT_EQ(Player().Feathers, 0);
+  EXPECT_EQ(Settings().StoredSave()->Users[Player().Name]->Feathers, 0);
   EXPECT_EQ(TextOf("DescriptionText"), "Full");
   EXPECT_FALSE(FindShown("HeartDock/PlusButton"));
   TakeLife();

@@ -43,6 +43,7 @@ void LivesFeatherPopup::FeatherButtonOnClick() {
   UserData& player = Player();
   --player.Feathers;
   player.Lives = Consts::MAX_LIVES_COUNT;
+  Settings().Save();
   EventManager::OnLivesCountChangedEvent.Call();
   MatchAnimFabrik::InstantiateObjectWithName("PhoenixFeatherEffect", UICanvas());
 }

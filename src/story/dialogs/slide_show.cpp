@@ -174,6 +174,7 @@ void Outro::SlideBegins(std::size_t slide) {
 void Outro::End(bool) {
   MusicManager::PlayMapTrack();
   Player().SetTutorialShowed("Outro");
+  Settings().Save();
   VostrelAnalyticsWrapper::SimpleProgression(
       "xx_outro_level_" + std::to_string(Player().CurrentLevelNumber), false);
   EventManager::OnQuestCompletedEvent.Call();  // the last quest asks for the whole village

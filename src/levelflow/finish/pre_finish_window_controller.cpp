@@ -10,6 +10,7 @@
 #include "data/player_settings.h"
 #include "engine/machine/platform.h"
 #include "engine/scene/scene_tree.h"
+#include "engine/time/tween.h"
 #include "engine/ui/label.h"
 #include "hud/docks/level_completion_bar.h"
 #include "hud/docks/timer_controller.h"
@@ -123,6 +124,7 @@ void PreFinishWindowController::FinishLevelButtonOnClick() {
     VostrelAnalyticsWrapper::SimpleProgression("zz_003_045a_choose_finish_level");
   }
   Hide();
+  FadeGroupTo(&GetObject(), 0, 0.1f);  // or it would show through the next window
   GameManager::Flow().ShowFinishWindow();
 }
 

@@ -401,6 +401,27 @@ TEST_F(BoardSceneTest, TheRimMatchesTheSeason) {
   }
 }
 
+TEST_F(BoardSceneTest, AChipThatFallsLeavesWhatItsCellShows) {
+  EnterLevel(10);
+  Cell *cell = Board().GetCell(19, 33), *below = Board().GetCell(19, 34);
+  Board().SetChip(*cell, 8);  // never matches
+  Board().SetSelectCell(cell);
+  Board().View().ChipTrembles(*cell, 0.02f, 100);  // a power-up aims at it
+  for (int x = 18; x <= 20; ++x) Board().SetChip(*Board().GetCell(x, 34), 4);
+  Board().SetMustRefresh(RefreshType::RT_Normal);
+  engine.Advance(1);
+  WaitForRest();
+  ASSERT_EQ(below->ChipType, 8);
+  Board().SetSelectCell(nullptr);
+  Board().View().ChipTrembles(*cell, 0, 0);
+  engine.Advance(0.5f);
+  for (const auto& picture : Scenes().Find("/Board")->Children()) {
+    if (!picture->Name().starts_with("Chip_8")) continue;
+    EXPECT_EQ(picture->Scale(), Vec2(1, 1));
+    EXPECT_EQ(picture->Position(), WorldPosOf(below->BoardPos));
+  }
+}
+
 TEST_F(BoardSceneTest, AHintEndsWithTheNextMove) {
   EnterLevel(1);
   const CellList moves = Board().MatchCore.GetCanMatch(Board().ActiveRect);

@@ -68,7 +68,9 @@ void ChipPictures::Put(const Cell& cell, Chip chip) {
   Hide(cell);
   if (!chip.object) return;
   chip.home = WorldPosOf(cell.BoardPos);
-  chip.liftTo = 0;  // it has left the pointer
+  // It has left the pointer, and the cell that was selected or aimed at.
+  chip.liftTo = chip.trembling = 0;
+  chip.selectedFor = -1;
   chip.isAtRest = false;
   const auto unseen = _unseen.find(cell.GetUniqueId());
   chip.unseenFor = unseen == _unseen.end() ? 0 : unseen->second;

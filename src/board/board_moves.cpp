@@ -145,7 +145,7 @@ bool MatchBoard::CanReshuffle(const Cell& cell) const {
 
 // Cancels whatever the player was about to do with a chip or a power-up.
 void MatchBoard::DropWhatIsHeld() {
-  if (const auto state = MouseState) state->MouseDown({0, 0}, 1);
+  ClearSelection();
   EventManager::OnFreePowerUpClickedEvent.Call({{"FinishLevel", true}});
 }
 

@@ -422,6 +422,19 @@ TEST_F(BoardSceneTest, AChipThatFallsLeavesWhatItsCellShows) {
   }
 }
 
+TEST_F(BoardSceneTest, TheEndOfTheMovesOpensNoCard) {
+  EnterLevel(12);
+  engine.Advance(4);
+  Board().MoveCameraToPos({36, 7}, 0);  // a closed way lies in the lower left corner
+  int cards = 0;
+  EventListener listener;
+  listener.On(EventManager::OnShowObstaclePopupEvent, [&] { ++cards; });
+  Board().MatchBoardData().MoveCount = 0;
+  Board().SetMustRefresh(RefreshType::RT_Normal);
+  engine.Advance(0.5f);
+  EXPECT_EQ(cards, 0);
+}
+
 TEST_F(BoardSceneTest, AHintEndsWithTheNextMove) {
   EnterLevel(1);
   const CellList moves = Board().MatchCore.GetCanMatch(Board().ActiveRect);

@@ -173,6 +173,7 @@ void BoardSceneView::ChipsExchanged(const Cell& cell1, const Cell& cell2) {
 
 void BoardSceneView::ChipTaken(const Cell& cell) {
   if (!IsShown(cell)) return;
+  EndHint();  // the chips are about to fall
   _chips.Take(cell);
   ShowEffect(fmt::format("ChipPop_{}", cell.ChipType), cell, kPopTime);
 }

@@ -255,6 +255,21 @@ TEST_F(BoardSceneTest, AllVisibleCellsAreInPlayInAWindowOfAnyShape) {
   }
 }
 
+TEST_F(BoardSceneTest, TheBoardFitsAWindowThatChangesDuringAZoom) {
+  EnterLevel(3);
+  engine.Advance(2);  // until it has zoomed in
+  const float near = Camera::Main()->Size();
+  Board().Camera().ComeCloser();
+  engine.Advance(0.1f);
+  engine.Resize(648, 1080);
+  engine.Advance(0.1f);
+  Board().Camera().ZoomIn();
+  engine.Advance(0.5f);
+  engine.Resize(1920, 1080);
+  engine.Advance(1);
+  EXPECT_FLOAT_EQ(Camera::Main()->Size(), near);
+}
+
 TEST_F(BoardSceneTest, TheLandscapeFillsAWindowThatGrowsWhenTheBoardHasStopped) {
   EnterLevel(3);
   engine.Advance(2);  // until it has zoomed in

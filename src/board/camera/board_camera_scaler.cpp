@@ -16,14 +16,11 @@ float BoardCameraScaler::SizeFor(float width, float height) {
   return DEFAULT_CAMERA_SIZE * DEFAULT_RATIO / ratio * (showsMore ? kMore : 1);
 }
 
-float BoardCameraScaler::SizeForScreen() {
-  const Device& device = TheDevice();
-  return SizeFor(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
-}
-
 void BoardCameraScaler::RescaleBoardCamera() {
   Camera* camera = Get<Camera>();
-  const float size = SizeForScreen();
+  const Device& device = TheDevice();
+  const float size =
+      SizeFor(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
   if (!camera || size == _size) return;
   camera->SetSize(_size > 0 ? camera->Size() * size / _size : size);
   _size = size;

@@ -9,11 +9,11 @@ class BoardCameraScaler : public Component {
   void Created() override { RescaleBoardCamera(); }
   void LateStep(float) override { RescaleBoardCamera(); }
 
+  float Size() const { return _size; }              // of a camera that isn't zoomed out
   static float SizeFor(float width, float height);  // half the height, in world units
-  static float SizeForScreen();
 
  private:
   void RescaleBoardCamera();
 
-  float _size = 0;  // that the camera was last scaled to
+  float _size = 0;
 };

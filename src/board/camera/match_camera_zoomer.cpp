@@ -9,17 +9,6 @@
 #include "engine/scene/scene_tree.h"
 #include "engine/ui/canvas.h"
 
-namespace {
-
-float NearSize() {
-  return BoardCameraScaler::SizeForScreen();
-}
-float FarSize() {
-  return NearSize() * MatchCameraZoomer::kFarExtent;
-}
-
-}  // namespace
-
 void MatchCameraZoomer::Fields(FieldVisitor& field) {
   field("GameCamera", _camera);
 }
@@ -32,10 +21,17 @@ void MatchCameraZoomer::Created() {
 
 // ---- Zooming
 
-Tween MatchCameraZoomer::ZoomTo(float size, float seconds, Ease ease, std::function<void()> step) {
+float MatchCameraZoomer::NearSize() const {
+  return _camera->Get<BoardCameraScaler>()->Size();
+}
+
+// Zooms to an extent, not to a size, as the window may be resized meanwhile.
+Tween MatchCameraZoomer::ZoomTo(float extent, float seconds, Ease ease,
+                                std::function<void()> step) {
   _zoom.Cancel();
-  _zoom = ChangeValue(&GetObject(), _camera->Size(), size, seconds, [this, step](float now) {
-    _camera->SetSize(now);
+  const float start = _camera->Size() / NearSize();
+  _zoom = ChangeValue(&GetObject(), start, extent, seconds, [this, step](float now) {
+    _camera->SetSize(NearSize() * now);
     if (step) step();
   });
   _zoom.Curve(ease);
@@ -55,9 +51,9 @@ void MatchCameraZoomer::TellThatItMoves() const {
 
 void MatchCameraZoomer::ZoomOut(bool force, bool obstacle) {
   ZoomedOut = true;
-  if (force) return _camera->SetSize(FarSize());
+  if (force) return _camera->SetSize(NearSize() * kFarExtent);
   TellThatItMoves();
-  ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, obstacle] {
+  ZoomTo(kFarExtent, 1, Ease::InOutSine).Then([this, obstacle] {
     Recalculate(kFarExtent, obstacle);
   });
 }
@@ -68,7 +64,7 @@ void MatchCameraZoomer::ZoomIn(bool update) {
   if (_board) _board->MatchBoardData().ActiveArea = _board->MatchBoardData().PrevArea;
   Recalculate(1);
   constexpr float kTime = 1;
-  ZoomTo(NearSize(), kTime, Ease::InOutSine).Then([this] { Recalculate(1); });
+  ZoomTo(1, kTime, Ease::InOutSine).Then([this] { Recalculate(1); });
   if (!update) return;
   After(kTime, [this] {  // even if another zoom has replaced this one
     if (_board) _board->Tutorials.ShowFirstMove();
@@ -78,14 +74,14 @@ void MatchCameraZoomer::ZoomIn(bool update) {
 
 void MatchCameraZoomer::ComeCloser() {
   constexpr float kCloser = 1.25f, kTime = 0.5f;
-  ZoomTo(NearSize() / kCloser, kTime, Ease::InOutSine);
+  ZoomTo(1 / kCloser, kTime, Ease::InOutSine);
 }
 
 void MatchCameraZoomer::ZoomCamera(BoardPos at, bool back) {
   constexpr float kMoveTime = 1.2f, kBackTime = 0.8f, kAwayTime = 0.5f, kMoveDelay = 0.3f;
   ZoomedOut = !back;
   TellThatItMoves();
-  ZoomTo(back ? NearSize() : FarSize(), back ? kBackTime : kAwayTime, Ease::InOutQuad);
+  ZoomTo(back ? 1 : kFarExtent, back ? kBackTime : kAwayTime, Ease::InOutQuad);
   _move.Cancel();
   _look = _move = ::MoveTo(&_camera->GetObject(), WorldPosOf(at), kMoveTime);
   _move.Curve(Ease::InOutQuad).Delay(back ? 0 : kMoveDelay).Then([this, at, back] {
@@ -130,13 +126,11 @@ void MatchCameraZoomer::MoveTo(Vec2 to, float seconds, Arrived arrived) {
 void MatchCameraZoomer::JumpTo(Vec2 to, float seconds, std::function<void(float extent)> moved) {
   MoveTo(to, seconds, [this, moved] { moved(_board ? _board->ActiveRectExtender : 1); });
   if (seconds <= 0) return;
-  ZoomTo(FarSize(), 1, Ease::InOutSine).Then([this, moved] {
+  ZoomTo(kFarExtent, 1, Ease::InOutSine).Then([this, moved] {
     moved(kFarExtent);
     if (PowerUpZoom) return;
     // Land that the camera flies over while zooming in is discovered.
-    ZoomTo(NearSize(), 1, Ease::InOutSine, [moved] { moved(kFarExtent); }).Then([moved] {
-      moved(1);
-    });
+    ZoomTo(1, 1, Ease::InOutSine, [moved] { moved(kFarExtent); }).Then([moved] { moved(1); });
   });
 }
 

@@ -44,7 +44,8 @@ class MatchCameraZoomer : public Component, public BoardCamera {
   bool IsMoving() const override { return _move.IsRunning(); }
 
  private:
-  Tween ZoomTo(float size, float seconds, Ease ease, std::function<void()> step = {});
+  float NearSize() const;
+  Tween ZoomTo(float extent, float seconds, Ease ease, std::function<void()> step = {});
   void Recalculate(float extent, bool obstacle = false);
   void TellThatItMoves() const;
 

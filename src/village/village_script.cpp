@@ -84,7 +84,7 @@ bool TryToShowFlashSaleWindow() {
   if (FlashSaleTicksLeft() <= 0) return false;
   EventManager::OnShowFlashSale.Call({{"open", true}});
   Player().FlashSaleShown = true;
-  Settings().Save(SaveTo::Device);  // or it would start again, should the computer go off
+  Settings().Save();  // or it would start again, should the computer go off
   return true;
 }
 

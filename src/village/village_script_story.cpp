@@ -112,7 +112,7 @@ void VillageScript::OnEndDialogs(const std::string& dialogName) {
 
   const Sequel* sequel = std::ranges::find(kSequels, dialogName, &Sequel::dialogue);
   sequel == std::end(kSequels) ? FollowQuestDialog(dialogName) : sequel->begin();
-  Settings().Save(SaveTo::Device);  // or a crash would make it play again
+  Settings().Save();  // or a crash would make it play again
 }
 
 void VillageScript::FollowQuestDialog(const std::string& dialogName) {

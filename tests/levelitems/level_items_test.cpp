@@ -61,6 +61,29 @@ TEST_F(LevelItemsTest, EachPowerUpIsSpentOnceByATapOrADrag) {
   EXPECT_EQ(Board().ActivePowerUp, Bomb);
 }
 
+TEST_F(LevelItemsTest, ADoubleTapOnAPowerUpCountsOnce) {
+  OwnAllPowerUps(1);
+  Play(6);
+  const auto doubleTap = [this](const char* slot) {
+    const Vec2 at = PlaceToTouch(*FindShown(slot)).value();
+    for (const float pause : {0.15f, 0.6f}) {
+      engine.Touch(at.x, at.y);
+      Advance(pause);
+    }
+  };
+  doubleTap("PowerUpWind");  // its charge is used, and its slot sells another one
+  EXPECT_FALSE(IsOpen(FORM_ID::POWERUP_BUY));
+  doubleTap("PowerUpBomb");
+  EXPECT_EQ(Board().ActivePowerUp, PowerUpType::Bomb);
+
+  Tap("PowerUpBomb");
+  const Vec2 slot = PlaceToTouch(*FindShown("PowerUpBomb")).value();
+  engine.Touch(slot.x, slot.y);
+  Advance(0.15f);
+  DragOut(PowerUpType::Bomb, FingerToAim(PowerUpType::Bomb));  // instead of the second tap
+  EXPECT_EQ(LevelData().UsedPowerupsHistory.back(), PowerUpType::Bomb);
+}
+
 TEST_F(LevelItemsTest, PowerUpsThatTheBoardRefusesStayCharged) {
   OwnAllPowerUps(1);
   Play(6);

@@ -66,9 +66,14 @@ void PowerUpsDock::AddSlot(PowerUpType type) {
     icon->Get<Image>()->SetSprite(SpriteOf(type));
   slot.empty->Get<PowerupsMetter>()->SetPowerUp(type);
 
-  On(name + "OnClick", [this, type] { OnAvailablePowerupButtonClicked(type); });
+  On(name + "OnClick", [this, type] {
+    _tapped = After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [] {});
+    OnAvailablePowerupButtonClicked(type);
+  });
   On(name + "OnDragged", [this, type] { OnAvailablePowerupButtonDragged(type); });
-  On(name + "BuyOnClick", [this, type] { OpenPowerupBuyWindow(type, ""); });
+  On(name + "BuyOnClick", [this, type] {
+    if (!_tapped.IsRunning()) OpenPowerupBuyWindow(type, "");
+  });
 }
 
 const PowerUpsDock::Slot& PowerUpsDock::SlotOf(PowerUpType type) const {

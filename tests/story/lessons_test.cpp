@@ -365,6 +365,10 @@ TEST_F(Lessons, TheJumpIsTaughtWhenTheFirstAreaIsClean) {
   EXPECT_FALSE(IsTipShowing("Tutorial_19level_1"));
   collectRune(9);
   EXPECT_TRUE(IsTipShowing("Tutorial_19level_1"));
+  Advance(1);
+  EnterScene(SCENE_ID::MAINMENU);  // before the tip counts as seen
+  EnterLevel(19);
+  Advance(4);
   for (Cell& cell : Board().Cells()) {
     if (cell.BoardPos.x < 23) cell.TileType = TileType::TT_LevelTile;
   }

@@ -64,6 +64,7 @@ void Tutorials19level::OnRuneCollected(const EventData& rune) {
   const BoardPos at{rune.Get<int>("board_x"), rune.Get<int>("board_y")};
   if (at != PlaceOf(kClearTip).from || HasFirstRune() || !LevelBoard()) return;
   PointAtMap(IsFirstAreaClean(*LevelBoard()) ? kMapTip : kClearTip);
+  MarkTipSeenForGood(kClearTip);  // the rune is found, even if the player leaves at once
 }
 
 void Tutorials19level::PointAtMapIfClean() {

@@ -50,6 +50,7 @@ void EyeBallMapWindowUIController::Created() {
   _btnClose = Part<UIButton>("ButtonClose");
   _clockStop = GetObject().AddComponent<ClockStop>();
   _clockStop->SetEnabled(false);
+  SetFormOrderOverUIEffects(true, 1);  // what stops in flight would seem to lie on the map
   _buyBtnLocalPos = _buyBtn->Position();
   On("ButtonBuyMapOnClick", [this] { ButtonBuyMapOnClick(); });
   On("WatchAddOnClick", [this] { WatchAddOnClick(); });
@@ -106,9 +107,11 @@ void EyeBallMapWindowUIController::ShowTutor34() {
   if (ShowTip(kTip, tip)) _btnClose->Disable();
 }
 
-// Restarts the game's clock for windows above the map, which couldn't slide in without it.
+// Lets windows open above the map. They couldn't slide in without the game's clock.
 void EyeBallMapWindowUIController::Step(float) {
-  if (GameManager::Flow().CheckIfHasActivePopUp()) _clockStop->SetEnabled(false);
+  const bool isCovered = GameManager::Flow().CheckIfHasActivePopUp();
+  Get<Canvas>()->SetOwnSorting(!isCovered);
+  if (isCovered) _clockStop->SetEnabled(false);
 }
 
 void EyeBallMapWindowUIController::ButtonCloseOnClick() {

@@ -61,13 +61,18 @@ Object& BaseUIController::StandIn(std::string_view part) {
 
 // ---- Sliding
 
+// A canvas is higher than designed if the game's window is.
+Vec2 BaseUIController::PlaceOutside() const {
+  return {0, std::max(UIConsts::START_POSITION.y, _fittedTo.y)};
+}
+
 void BaseUIController::Show() {
   if (IsSliding()) return;
   SetSliding(true);
   ShowAtOnce();
   GameManager::Flow().AddActivePopUpToList(Name());
   Reset();
-  WhatSlides()->Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+  WhatSlides()->Rect()->SetAnchoredPosition(PlaceOutside());
   After(_delayBeforeShow, [] { MusicManager::PlaySound("menu_slide_in"); });
   MoveAnchoredTo(WhatSlides(), UIConsts::STOP_POSITION, UIConsts::SHOW_TWEEN_TIME)
       .Curve(UIConsts::SHOW_EASE)
@@ -84,7 +89,7 @@ void BaseUIController::Hide() {
   EventManager::OnHideWindowEvent.Call({{"form", FormID}});
   if (FormID != FORM_ID::FINISHLEVEL_WINDOW) MusicManager::PlaySound("menu_slide_in");
   WhatSlides()->Rect()->SetAnchoredPosition(UIConsts::STOP_POSITION);
-  MoveAnchoredTo(WhatSlides(), UIConsts::START_POSITION, UIConsts::HIDE_TWEEN_TIME)
+  MoveAnchoredTo(WhatSlides(), PlaceOutside(), UIConsts::HIDE_TWEEN_TIME)
       .Curve(UIConsts::HIDE_EASE)
       .Delay(UIConsts::HIDE_DELAY_TIME)
       .Then([this] {

@@ -75,6 +75,7 @@ class BaseUIController : public Overlay {
  private:
   void ActivateDeActivate();
   Object& StandIn(std::string_view part);
+  Vec2 PlaceOutside() const;
   Object* WhatSlides() const { return _slidingPart ? _slidingPart.Get() : &GetObject(); }
 
   bool _isOver = false;

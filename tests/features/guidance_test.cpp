@@ -59,7 +59,7 @@ TEST(WayPoints, TheArrowLeadsOverTheLand) {
     game.Seconds(21);
     return game.view.way ? game.view.way->BoardPos : BoardPos{-1, -1};
   };
-  EXPECT_EQ(wayFrom({2, 0}), (BoardPos{15, 1}));
+  EXPECT_EQ(wayFrom({2, 0}), (BoardPos{14, 1}));
   EXPECT_EQ(game.board.FindtheClosestWaypoint(), &game.At(2, 1));
   EXPECT_EQ(wayFrom({22, 4}), (BoardPos{22, 12}));
   EXPECT_EQ(wayFrom({9, 12}), (BoardPos{-1, -1})) << "the rune is in sight";

@@ -1,4 +1,5 @@
 #include "app/events/event_manager.h"
+#include "board/camera/panels.h"
 #include "board/level_board.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
@@ -278,6 +279,23 @@ TEST_F(HudTest, TheEnlargedMapIsAboveTheDialAndLeavesTheEyeFree) {
   constexpr float kMapMargin = 8, kEyeRadius = 41;  // of their pictures
   const float right = ObjectToScreen({object.Rect()->Local().Right() - kMapMargin, 0}, object).x;
   EXPECT_GT(ObjectToScreen({-kEyeRadius, 0}, *FindShown("EyeBall")).x, right);
+}
+
+// Moves that nobody can reach would prevent a new deal.
+TEST_F(HudTest, ThePanelsLeaveFreeWhatCountsAsInReach) {
+  StartLevel(8);
+  for (const int width : {1440, 1920, 2340}) {
+    engine.Resize(width, 1080);
+    Advance(0.1f);
+    const Vec2 screen = TheDevice().ScreenSize();
+    for (Vec2 at; at.x < screen.x; at.x += 10) {
+      for (at.y = 0; at.y < screen.y; at.y += 2) {
+        if (!IsClearOfPanels(at, screen)) continue;
+        const PointerHit hit = FindUnderPointer(at);
+        ASSERT_FALSE(hit.onCanvas) << hit.object->Name() << " at " << at.x << " " << at.y;
+      }
+    }
+  }
 }
 
 TEST_F(HudTest, PlantsAtTheEdgeFadeBehindADock) {

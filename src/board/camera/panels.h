@@ -18,8 +18,8 @@ inline bool IsClearOfPanels(Vec2 at, Vec2 screen) {
   const float left = at.x / screen.y, right = (screen.x - at.x) / screen.y;
   const float bottom = at.y / screen.y, top = 1 - bottom;
   const bool isInCorner = std::min(left, right) < 0.28f && top < 0.26f;
-  const bool isUnderScore = std::abs(left - right) < 0.46f && top < 0.16f;
-  return left > 0.16f && right > 0.18f && bottom > 0.145f && top > 0.09f && !isInCorner &&
+  const bool isUnderScore = std::abs(left - right) < 0.46f && top < 0.165f;
+  return left > 0.16f && right > 0.19f && bottom > 0.145f && top > 0.092f && !isInCorner &&
          !isUnderScore;
 }
 

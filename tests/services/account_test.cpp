@@ -312,6 +312,18 @@ TEST_F(AccountTest, EachPlayerHasASignInOfTheirOwn) {
   }
 }
 
+TEST_F(AccountTest, PlayersWhoShareOnlyADeviceHaveAccountsOfTheirOwn) {
+  UserFolder() = folder;
+  Online().Connect({});
+  for (const char* player : {"Ann", "Bo"}) {
+    if (!Settings().Users.Contains(player)) Settings().AddUser(player, false);
+    Settings().ChangeUser(player);
+    SignIn();
+    EXPECT_EQ(Account().Cloud().Now(), CloudSave::Standing::Saved) << player;
+  }
+  UserFolder() = "";
+}
+
 // The file may belong to another user of the computer.
 TEST_F(AccountTest, AnIdentityThatCantBeReadIsNotReplaced) {
   const fs::path file = folder + "/made-up-sign-in-google.json";

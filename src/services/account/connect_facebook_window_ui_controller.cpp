@@ -21,6 +21,11 @@ struct Offer {
 constexpr Offer kOffers[] = {{Provider::Google, "ConnectGoogle", "ConnectGoogle"},
                              {Provider::Facebook, "PlayFacebook", "ConnectFacebook"}};
 
+// What an account promises, unless it is a made-up one that never leaves the device.
+std::string Promise(std::string_view text) {
+  return Localer::GetText(Online().keepsAccountsHere ? "Connect.Practice" : text);
+}
+
 std::string HowTheAccountStands(const CloudSave& account) {
   using enum CloudSave::Standing;
   const std::optional<SaveFigures>& held = account.Held();
@@ -32,7 +37,7 @@ std::string HowTheAccountStands(const CloudSave& account) {
   };
   switch (account.Now()) {
     case Saved:
-      return Localer::GetText("Connect.SignedIn") + lastTime();
+      return Promise("Connect.SignedIn") + lastTime();
     case OtherProgress:
       return Localer::GetText("Connect.OtherProgress", held->name, held->level);
     case Damaged:
@@ -40,7 +45,7 @@ std::string HowTheAccountStands(const CloudSave& account) {
     case GameIsTooOld:
       return Localer::GetText("OutOfSync.Update");
     case NotTried:  // signing in happens in the village
-      return Localer::GetText("Connect.Why");
+      return Promise("Connect.Why");
     case NotReached:
       break;
   }
@@ -85,7 +90,7 @@ void ConnectFacebookWindowUIController::Refresh() {
   }
   const bool hasGift = isGuest && !Player().LinkRewardWasGiven;
   Part("RewardGroup")->SetActive(hasGift);
-  Part<Label>("Why")->SetText(isGuest ? Localer::GetText("Connect.Why")
+  Part<Label>("Why")->SetText(isGuest ? Promise("Connect.Why")
                                       : HowTheAccountStands(VostrelPlayFab::Instance().Cloud()));
   Part<UIButton>("PlayGuest")
       ->SetLabel(Localer::GetText(hasGift ? "ConnectAsGuest" : "MiniGamesClose"));

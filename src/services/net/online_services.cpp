@@ -26,6 +26,7 @@ OnlineServices::~OnlineServices() = default;
 
 void OnlineServices::Connect(ServiceSettings chosen) {
   settings = std::move(chosen);
+  keepsAccountsHere = settings.cloudFolder.empty() && settings.accountAddress.empty();
   tuning = std::make_unique<JsonValues>("tuning", settings.tuningAddress);
   flags = std::make_unique<JsonValues>("flags", settings.flagsAddress);
   ads = std::make_unique<HouseAds>(settings.adverts, settings.adverts && settings.interstitials);

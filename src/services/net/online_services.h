@@ -68,6 +68,7 @@ struct OnlineServices {
 
   ~OnlineServices();
   void Connect(ServiceSettings chosen);
+  bool keepsAccountsHere = false;  // and nowhere else: no shared folder or server is named
   bool NeedsNetworkForAccounts() const { return settings.accountAddress.starts_with("https:"); }
 };
 OnlineServices& Online();

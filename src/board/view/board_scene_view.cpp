@@ -317,7 +317,7 @@ void BoardSceneView::Strike(const ObstacleUnlockingData& obstacle, Object& tool,
       ShakeBlock(obstacle.Cells, kShake, kShakeTime);
       _tiles->Open(obstacle.Cells, static_cast<float>(blow + 1) / 3);
     };
-    GameClock().After(time, hit, _root.Get());
+    GameClock().After(time, hit, &tool);
   }
 }
 

@@ -78,6 +78,7 @@ void VostrelPushNotificationsManager::SetAllNotifications() {
   for (const auto& [id, notice] : PlanNotifications(Player(), LocalTicks(), _random)) {
     Online().notifications->Put(static_cast<int>(id), notice);
   }
+  Online().notifications->Keep();
 }
 
 void VostrelPushNotificationsManager::CancelAllNotifications() {
@@ -85,4 +86,5 @@ void VostrelPushNotificationsManager::CancelAllNotifications() {
   for (int id = static_cast<int>(DailyReward1); id <= static_cast<int>(DailyReward2); ++id) {
     if (notifications.StatusOf(id) >= INotifications::Status::Scheduled) notifications.Cancel(id);
   }
+  notifications.Keep();
 }

@@ -1,5 +1,7 @@
 #include "services/net/plan_file.h"
 
+#include <utility>
+
 #include "engine/files/named_fields.h"
 #include "engine/machine/platform.h"
 #include "engine/machine/user_files.h"
@@ -25,9 +27,9 @@ INotifications::Status PlanFile::StatusOf(int id) const {
 
 void PlanFile::Put(int id, const Notice& notice) {
   _notices[id] = notice;
-  WriteUserFile(kFile, ToJsonText(*this));
+  _isChanged = true;
 }
 
-void PlanFile::Cancel(int id) {
-  if (_notices.Remove(id)) WriteUserFile(kFile, ToJsonText(*this));
+void PlanFile::Keep() {
+  if (std::exchange(_isChanged, false)) WriteUserFile(kFile, ToJsonText(*this));
 }

@@ -29,6 +29,7 @@ class INotifications {
   virtual Status StatusOf(int id) const = 0;
   virtual void Put(int id, const Notice& notice) = 0;  // replaces a notice with that id
   virtual void Cancel(int id) = 0;
+  virtual void Keep() {}  // after any number of changes
 };
 
 // Shows nothing, but keeps the plan in "notifications.json" in the player's folder.
@@ -39,10 +40,12 @@ class PlanFile : public INotifications {
   void AddChannel(const NotificationChannel&) override {}
   Status StatusOf(int id) const override;
   void Put(int id, const Notice& notice) override;
-  void Cancel(int id) override;
+  void Cancel(int id) override { _isChanged |= _notices.Remove(id); }
+  void Keep() override;
 
   void Fields(FieldVisitor& field) { field("notices", _notices); }
 
  private:
   OrderedMap<int, Notice> _notices;
+  bool _isChanged = false;
 };

@@ -40,6 +40,7 @@ bool IsSeenLand(const Cell* cell) {
 void Dress(Object& tile, const TileLook& look, std::string_view background) {
   tile.SetRotation(look.Rotation);
   tile.SetScale(look.Scale);
+  tile.SetDepth(0);
   auto* sprite = tile.Get<SpriteRenderer>();
   sprite->SetSprite(Resources().GetSprite(InSeason(background, look.Sprite)));
   sprite->SetSortingLayer(look.SortingLayer);
@@ -184,6 +185,7 @@ void TilePictures::ShowBlockParts(const Cell& cell, CellPart part, const TileLoo
         (isOpened ? kAboveClosed : kAboveGround) - static_cast<int>(shown.home.y * kOrderPerUnit);
     Dress(*picture, look, _background);
     picture->SetPosition(shown.home);
+    picture->SetDepth(-shown.home.x);  // in a row, each covers its left neighbour
     if (thing.TurnTime > 0) RotateTo(picture, -360, thing.TurnTime).Repeat(-1);
   }
 }

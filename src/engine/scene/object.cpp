@@ -203,7 +203,8 @@ Vec2 Object::Position() const {
 
 void Object::SetPosition(Vec2 position) {
   if (_rect) {
-    _rect->SetAnchoredPosition(_rect->AnchoredPosition() + position - _rect->Place());
+    // In this order, an object that is put where it was doesn't move by a rounding error.
+    _rect->SetAnchoredPosition(position - (_rect->Place() - _rect->AnchoredPosition()));
   } else {
     _position = position;
     MarkMoved();

@@ -12,7 +12,8 @@
 #include "village/panels.h"
 
 void GoldenArrow::PointAt(Target target) {
-  if (std::exchange(_target, target) == target) return;
+  const bool isInPlace = std::exchange(_canvas, HalfCanvas()) == HalfCanvas() || !_arrow;
+  if (std::exchange(_target, target) == target && isInPlace) return;
   if (_arrow) std::exchange(_arrow, nullptr)->Get<ArrowScript>()->HideArrow(true);
   HideTipPanel(std::exchange(_hintPanel, nullptr).Get());
   if (target == Target::SlotMachine) Make(FindDock("GemsPanel/SlotMachineButton"), kLeftOf);

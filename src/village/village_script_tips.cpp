@@ -8,6 +8,7 @@
 #include "story/dialogs/dialogs_viewer.h"
 #include "story/quests/season.h"
 #include "story/tips/tips.h"
+#include "ui/pieces/canvas_places.h"
 #include "ui/pieces/fly_picture.h"
 #include "village/panels.h"
 #include "village/tributes/tribute_ui_controller.h"
@@ -121,7 +122,8 @@ Routine VillageScript::IntroduceSlotMachine() {
 Routine VillageScript::KeepGoldenArrow() {
   constexpr float kLookAgain = 0.5f;
   using Target = GoldenArrow::Target;
-  for (Target target{}, before{};; co_await Seconds(kLookAgain)) {
+  std::pair<Target, Vec2> before{};
+  for (Target target{};; co_await Seconds(kLookAgain)) {
     if (IsTipShowing(Tips::TUTORIAL_54)) {
       target = Target::SlotMachine;
     } else if (IsTipShowing(Tips::TUTORIAL_88) || IsTipShowing(Tips::TUTORIAL_89)) {
@@ -133,7 +135,8 @@ Routine VillageScript::KeepGoldenArrow() {
     } else {
       target = IsNextLevelArrowDue() ? Target::NextLevel : Target::None;
     }
-    // By the second look, the button has stopped moving.
-    if (std::exchange(before, target) == target) _goldenArrow.PointAt(target);
+    // By the second look, the button has stopped moving, also in a resized window.
+    const std::pair look{target, HalfCanvas()};
+    if (std::exchange(before, look) == look) _goldenArrow.PointAt(target);
   }
 }

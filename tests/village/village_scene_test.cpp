@@ -507,6 +507,11 @@ TEST_F(VillageScene, TheGoldenArrowShowsWhatIsDueNext) {
   OwnOfEach(1000);
   Advance(1.5f);
   EXPECT_TRUE(isAt("UpgradesPanelTitle"));
+  for (int i = 0; i < 30; ++i) {  // at each moment between two looks
+    engine.Resize(i % 2 == 0 ? 960 : 1920, 1080);
+    Advance(1.5f + 1 / 60.0f);
+    EXPECT_TRUE(isAt("UpgradesPanelTitle")) << i;
+  }
   Tap("WindMillButton");
   OwnOfEach(0);
   Advance(1);

@@ -1,5 +1,7 @@
 #include "ui/windows/credits_ui_controller.h"
 
+#include <algorithm>
+
 #include "app/consts.h"
 #include "app/flow/game_flow.h"
 #include "app/game_manager.h"
@@ -13,19 +15,22 @@
 #include "engine/ui/canvas.h"
 
 void CreditsUIController::Started() {
-  // The pictures fill a screen of any shape.
   NeedRescale = false;
   GetObject().SetScale(1);
-  const Vec2 design = UIConsts::DESIGN_RESOLUTION;
-  const auto width = static_cast<float>(TheDevice().screenWidth);
-  const bool isNarrow = width / static_cast<float>(TheDevice().screenHeight) < design.x / design.y;
-  if (Canvas* canvas = GetObject().GetInParents<Canvas>()) {
-    canvas->SetReference(design, isNarrow ? 1 : 0);
-    canvas->SetFit(Canvas::Fit::Match);
-  }
   const Ref<CreditsScript> credits = Part<CreditsScript>("Credits");
   credits->InitCredits();
   OnBack([credits] { credits->Close(); });
+}
+
+// The pictures fill a window of any shape, and the text fits its width.
+void CreditsUIController::LateStep(float) {
+  Canvas* canvas = GetObject().GetInParents<Canvas>();
+  if (!canvas) return;
+  const Vec2 design = UIConsts::DESIGN_RESOLUTION, screen = TheDevice().ScreenSize();
+  canvas->SetReference(design, screen.x * design.y < screen.y * design.x ? 1 : 0);
+  canvas->SetFit(Canvas::Fit::Match);
+  Object& text = Part<Label>("AText")->GetObject();
+  text.SetScale(std::min(1.0f, canvas->Size().x / text.Rect()->Size().x));
 }
 
 void CreditsScript::Fields(FieldVisitor& field) {
@@ -45,15 +50,14 @@ Routine CreditsScript::StartText() {
   constexpr float kLogoHeight = 340;  // above the text
   co_await Seconds(0.1f);
   Object& text = _text->GetObject();
-  const float height = _text->PreferredSize().y;
-  const float screen = UIConsts::DESIGN_RESOLUTION.y;
-  const float seconds = (height + screen) / MapConsts::CREDITS_SCROLL_SPEED;
-  const float below = -(height + screen) / 2 - kLogoHeight;
+  const float height = _text->PreferredSize().y, scale = text.Scale().y;
+  const float way = height * scale + UIConsts::DESIGN_RESOLUTION.y;
+  const float seconds = way / MapConsts::CREDITS_SCROLL_SPEED;
   text.MakeRect().SetSize({text.Rect()->Size().x, height});
-  text.SetPosition({0, below});
+  text.SetPosition({0, -way / 2 - kLogoHeight * scale});
   const Ref<LoadingOverlay> loading = Scenes().FindComponent<LoadingOverlay>();
   co_await Until([&] { return !loading || !loading->IsShown(); });
-  MoveTo(&text, {0, (height + screen) / 2}, seconds);
+  MoveTo(&text, {0, way / 2}, seconds);
   After(seconds, [this] { Close(); });
   After(MapConsts::CREDITS_SWITCH_DELAY, [this] { ChangePicture(); });
 }

@@ -10,6 +10,7 @@
 class CreditsUIController : public BaseUIController {
  public:
   void Started() override;
+  void LateStep(float seconds) override;
   void Show() override { ShowAtOnce(); }
   void Hide() override { HideAtOnce(); }
 };

@@ -35,7 +35,9 @@ void MainMenuUIController::Created() {
   _events.On(EventManager::OnMainLoginTypeWindowClosed, [this](const EventData& data) {
     if (data.Get<std::string>("Result") != "FB") After(0.5f, [this] { OpenNewUserWindow(); });
   });
-  _events.On(EventManager::OnLocalizationLoadedEvent, [this] { EvenOutCaptions(); });
+  _events.On(EventManager::OnLocalizationLoadedEvent, [this] {
+    After(0, [this] { EvenOutCaptions(); });  // once they have their new texts
+  });
   On("ButtonPlayOnClick", [this] { ButtonPlayOnClick(); });
   On("ButtonOptionsOnClick", [] {
     if (!IsFirstPlayerMissing()) OpenWindow(FORM_ID::OPTIONS_WINDOW, {{"scene", "mainmenu"}});

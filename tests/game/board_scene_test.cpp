@@ -270,6 +270,15 @@ TEST_F(BoardSceneTest, TheBoardFitsAWindowThatChangesDuringAZoom) {
   EXPECT_FLOAT_EQ(Camera::Main()->Size(), near);
 }
 
+TEST_F(BoardSceneTest, TheEndOfAZoomKeepsTheArea) {
+  EnterLevel(5);
+  engine.Advance(2);  // until it has zoomed in
+  Board().MoveCameraToArea(2, 0);
+  Board().Camera().ZoomIn();
+  engine.Advance(1.1f);
+  EXPECT_EQ(Board().MatchBoardData().ActiveArea, 2);
+}
+
 TEST_F(BoardSceneTest, TheLandscapeFillsAWindowThatGrowsWhenTheBoardHasStopped) {
   EnterLevel(3);
   engine.Advance(2);  // until it has zoomed in

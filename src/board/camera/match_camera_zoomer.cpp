@@ -61,7 +61,6 @@ void MatchCameraZoomer::ZoomOut(bool force, bool obstacle) {
 void MatchCameraZoomer::ZoomIn(bool update) {
   TellThatItMoves();
   ZoomedOut = false;
-  if (_board) _board->MatchBoardData().ActiveArea = _board->MatchBoardData().PrevArea;
   Recalculate(1);
   constexpr float kTime = 1;
   ZoomTo(1, kTime, Ease::InOutSine).Then([this] { Recalculate(1); });

@@ -69,7 +69,7 @@ void SaveLoadStrategy::Restore(MatchBoard& board) {
 
   const auto [x, y] = saved.BoardData.BoardPosition;
   board.MoveCameraToPos({std::abs(x), std::abs(y)}, 0);
-  data.ActiveArea = data.PrevArea = saved.BoardData.ActiveAreaIndex;
+  data.ActiveArea = saved.BoardData.ActiveAreaIndex;
   EventManager::OnObstacleItemSaveLoadEvent.Call({{"Load", true}});
 
   if (!player.TimedMode) {

@@ -27,7 +27,7 @@ class BoardView {
   virtual void SpecialChipMade(const Cell&) {}
   virtual void ChipHovered(const Cell&, bool /*isOver*/) {}
   virtual void ChipSelected(const Cell&, bool /*isSelected*/) {}
-  virtual void ChipTrembles(const Cell&, float /*strength*/, float /*seconds*/) {}  // 0: at rest
+  virtual void ChipTrembles(const Cell&, bool /*isAimedAt*/) {}
   virtual void ChipFades(const Cell&, float /*alpha*/, float /*seconds*/) {}
   // These would match. The hint ends with the player's next move at the latest.
   virtual void SwapHinted(const Cell&, const Cell&, float /*seconds*/) {}

@@ -430,20 +430,24 @@ TEST_F(BoardSceneTest, AChipThatFallsLeavesWhatItsCellShows) {
   Cell *cell = Board().GetCell(19, 33), *below = Board().GetCell(19, 34);
   Board().SetChip(*cell, 8);  // never matches
   Board().SetSelectCell(cell);
-  Board().View().ChipTrembles(*cell, 0.02f, 100);  // a power-up aims at it
+  cell->Highlighted = true;  // a power-up aims at it
+  Board().View().ChipTrembles(*cell, true);
   for (int x = 18; x <= 20; ++x) Board().SetChip(*Board().GetCell(x, 34), 4);
   Board().SetMustRefresh(RefreshType::RT_Normal);
   engine.Advance(1);
   WaitForRest();
   ASSERT_EQ(below->ChipType, 8);
-  Board().SetSelectCell(nullptr);
-  Board().View().ChipTrembles(*cell, 0, 0);
-  engine.Advance(0.5f);
-  for (const auto& picture : Scenes().Find("/Board")->Children()) {
-    if (!picture->Name().starts_with("Chip_8")) continue;
-    EXPECT_EQ(picture->Scale(), Vec2(1, 1));
-    EXPECT_EQ(picture->Position(), WorldPosOf(below->BoardPos));
-  }
+  const auto isAtRest = [](const Cell* at) {
+    const Vec2 home = WorldPosOf(at->BoardPos);
+    for (const auto& picture : Scenes().Find("/Board")->Children()) {
+      const bool isThere = picture->IsActive() && picture->Name().starts_with("Chip_") &&
+                           (picture->Position() - home).Length() < 0.1f;
+      if (isThere) return std::pair{picture->Scale() == Vec2(1, 1), picture->Position() == home};
+    }
+    return std::pair{false, true};  // no chip is there
+  };
+  EXPECT_EQ(isAtRest(below), std::pair(true, true));
+  EXPECT_EQ(isAtRest(cell), std::pair(false, false)) << "the next chip pulses and trembles";
 }
 
 TEST_F(BoardSceneTest, TheEndOfTheMovesOpensNoCard) {

@@ -197,8 +197,8 @@ void BoardSceneView::ChipSelected(const Cell& cell, bool isSelected) {
   if (isSelected) _selection = _pool.Take("SelectedChip", WorldPosOf(cell.BoardPos));
 }
 
-void BoardSceneView::ChipTrembles(const Cell& cell, float strength, float seconds) {
-  _chips.Tremble(cell, strength, seconds);
+void BoardSceneView::ChipTrembles(const Cell& cell, bool isAimedAt) {
+  _chips.Tremble(cell, isAimedAt);
 }
 
 void BoardSceneView::ChipFades(const Cell& cell, float alpha, float seconds) {

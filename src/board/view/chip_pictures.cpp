@@ -68,9 +68,9 @@ void ChipPictures::Put(const Cell& cell, Chip chip) {
   Hide(cell);
   if (!chip.object) return;
   chip.home = WorldPosOf(cell.BoardPos);
-  // It has left the pointer, and the cell that was selected or aimed at.
-  chip.liftTo = chip.trembling = 0;
-  chip.selectedFor = -1;
+  chip.liftTo = 0;  // it has left the pointer
+  chip.selectedFor = cell.GetUniqueId() == _selected ? 0.0f : -1.0f;
+  chip.trembles = cell.Highlighted;
   chip.isAtRest = false;
   const auto unseen = _unseen.find(cell.GetUniqueId());
   chip.unseenFor = unseen == _unseen.end() ? 0 : unseen->second;
@@ -185,17 +185,17 @@ void ChipPictures::Hover(const Cell& cell, bool isOver) {
 }
 
 void ChipPictures::Select(const Cell& cell, bool isSelected) {
+  _selected = isSelected ? cell.GetUniqueId() : -1;
   Chip* chip = Find(cell);
   if (!chip) return;
   chip->selectedFor = isSelected ? 0.0f : -1.0f;
   chip->isAtRest = false;
 }
 
-void ChipPictures::Tremble(const Cell& cell, float strength, float seconds) {
+void ChipPictures::Tremble(const Cell& cell, bool isAimedAt) {
   Chip* chip = Find(cell);
   if (!chip) return;
-  chip->trembleStrength = strength;
-  chip->trembling = strength > 0 ? seconds : 0;
+  chip->trembles = isAimedAt;
   chip->isAtRest = false;
 }
 
@@ -244,11 +244,10 @@ void ChipPictures::Advance(Chip& chip, float seconds) {
   }
   chip.lift = Toward(chip.lift, chip.liftTo, seconds * kHoverHeight / kHoverTime);
   chip.alpha = Toward(chip.alpha, chip.alphaTo, seconds * chip.fadeSpeed);
-  chip.trembling = std::max(0.0f, chip.trembling - seconds);
   chip.unseenFor = std::max(0.0f, chip.unseenFor - seconds);
   if (chip.selectedFor >= 0) chip.selectedFor += seconds;
   chip.isAtRest = chip.motion.kind == ChipMotion::Rest && chip.lift == chip.liftTo &&
-                  chip.alpha == chip.alphaTo && chip.trembling <= 0 && chip.unseenFor <= 0 &&
+                  chip.alpha == chip.alphaTo && !chip.trembles && chip.unseenFor <= 0 &&
                   chip.selectedFor < 0;
   Draw(chip);
 }
@@ -258,9 +257,9 @@ void ChipPictures::Draw(Chip& chip) {
   ChipPose pose = chip.motion.Pose();
   pose.place.y += chip.lift;
   if (chip.selectedFor >= 0) pose.scale = pose.scale * (1 + std::sin(chip.selectedFor * 2) / 10);
-  if (chip.trembling > 0) {
-    const float most = chip.trembleStrength;
-    pose.place += {GameRandom().Range(-most, most), GameRandom().Range(-most, most)};
+  if (chip.trembles) {
+    constexpr float kMost = 0.02f;
+    pose.place += {GameRandom().Range(-kMost, kMost), GameRandom().Range(-kMost, kMost)};
   }
   chip.object->SetPosition(chip.home + pose.place);
   chip.object->SetScale(pose.scale);

@@ -34,7 +34,7 @@ class ChipPictures {
 
   void Hover(const Cell& cell, bool isOver);
   void Select(const Cell& cell, bool isSelected);
-  void Tremble(const Cell& cell, float strength, float seconds);
+  void Tremble(const Cell& cell, bool isAimedAt);
   void Fade(const Cell& cell, float alpha, float seconds);
   void KeepUnseen(const Cell& cell, float seconds);  // whatever chip is or arrives there
 
@@ -47,7 +47,7 @@ class ChipPictures {
     float gate = 0;  // see DropIn; 0: there is none
     float lift = 0, liftTo = 0;
     float selectedFor = -1;  // seconds; negative: it is not selected
-    float trembling = 0, trembleStrength = 0;
+    bool trembles = false;
     float alpha = 1, alphaTo = 1, fadeSpeed = 0;
     float unseenFor = 0;      // seconds, see KeepUnseen
     bool landsLater = false;  // it is still dropping in, and lands afterwards
@@ -73,6 +73,7 @@ class ChipPictures {
   PicturePool& _pool;
   std::unordered_map<int, Chip> _chips;    // by their cell's id
   std::unordered_map<int, float> _unseen;  // for how many seconds, by the cell's id
+  int _selected = -1;                      // the cell's id
   std::vector<Chip> _leaving;
   std::vector<Flight> _flights;
 };

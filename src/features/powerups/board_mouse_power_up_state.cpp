@@ -29,10 +29,9 @@ void BoardMousePowerUpState::HighlightCells(Cell* under) {
   if (!PowerUpsBase::CanAimAt(_board.ActivePowerUp, _board, under)) return;
   _target = under;
   _highlighted = PowerUpsBase::CellsTakenAt(_board.ActivePowerUp, _board, under->BoardPos);
-  constexpr float kStrength = 0.02f, kUntilCleared = 100000;
   for (Cell* cell : _highlighted) {
     cell->Highlighted = true;
-    _board.View().ChipTrembles(*cell, kStrength, kUntilCleared);
+    _board.View().ChipTrembles(*cell, true);
   }
   _board.View().ShowTargets(_highlighted);
 }
@@ -40,7 +39,7 @@ void BoardMousePowerUpState::HighlightCells(Cell* under) {
 void BoardMousePowerUpState::ClearHighlightedCells() {
   for (Cell* cell : _highlighted) {
     cell->Highlighted = false;
-    _board.View().ChipTrembles(*cell, 0, 0);
+    _board.View().ChipTrembles(*cell, false);
   }
   if (!_highlighted.empty()) _board.View().ShowTargets({});
   _highlighted.clear();

@@ -12,7 +12,7 @@ class Boots : public PowerUpsBase {
   void End() override { ReportUse(); }
 };
 
-// How a chip shakes, see `BoardView::ChipTrembles`.
+// How a chip shakes
 struct CellTremble {
   float Strength = 0, Seconds = 0;
 };

@@ -143,9 +143,10 @@ bool MatchBoard::CanReshuffle(const Cell& cell) const {
 
 // ---- The level's end
 
-// Cancels whatever the player was about to do with a chip or a power-up.
+// Cancels whatever the player was about to do with a chip or a power-up, and closes open cards.
 void MatchBoard::DropWhatIsHeld() {
   ClearSelection();
+  SetBoardValue(BoardValueType::BVT_OnMouseDownOnCell, 0, 0, {-1, -1});  // beside the map
   EventManager::OnFreePowerUpClickedEvent.Call({{"FinishLevel", true}});
 }
 

@@ -260,15 +260,15 @@ void MatchBoard::CloseCascade() {
 void MatchBoard::CheckOutOfMoves() {
   if (HasMoves() || BoardState != GameBoardState::GBS_Normal || _outOfMovesPending) return;
   _outOfMovesPending = true;
-  DropWhatIsHeld();
   AddParalelAction(std::make_shared<ExecuteAction>(
       [this] {
         _outOfMovesPending = false;
         // Whatever still moves, and power-ups at work, may yet win the level.
         const bool isSmashing = Contains(activePowerUps, PowerUpType::Morningstar);
         const bool isOver = !HasMoves() && FallCount == 0 && !IsPowerUpStriking() && !isSmashing;
-        isOver ? SetBoardValue(BoardValueType::BVT_OutOfMoves)
-               : SetMustRefresh(RefreshType::RT_Normal);
+        if (!isOver) return SetMustRefresh(RefreshType::RT_Normal);
+        DropWhatIsHeld();
+        SetBoardValue(BoardValueType::BVT_OutOfMoves);
       },
       kOutOfMovesDelay));
 }

@@ -450,17 +450,18 @@ TEST_F(BoardSceneTest, AChipThatFallsLeavesWhatItsCellShows) {
   EXPECT_EQ(isAtRest(cell), std::pair(false, false)) << "the next chip pulses and trembles";
 }
 
-TEST_F(BoardSceneTest, TheEndOfTheMovesOpensNoCard) {
+TEST_F(BoardSceneTest, NoCardIsOpenOnceTheMovesRunOut) {
   EnterLevel(12);
   engine.Advance(4);
   Board().MoveCameraToPos({36, 7}, 0);  // a closed way lies in the lower left corner
-  int cards = 0;
+  int openCards = 1;
   EventListener listener;
-  listener.On(EventManager::OnShowObstaclePopupEvent, [&] { ++cards; });
+  listener.On(EventManager::OnShowObstaclePopupEvent, [&] { ++openCards; });
+  listener.On(EventManager::OnHideObstaclePopupEvent, [&] { openCards = 0; });
   Board().MatchBoardData().MoveCount = 0;
   Board().SetMustRefresh(RefreshType::RT_Normal);
-  engine.Advance(0.5f);
-  EXPECT_EQ(cards, 0);
+  engine.Advance(1);
+  EXPECT_EQ(openCards, 0);
 }
 
 TEST_F(BoardSceneTest, AHintEndsWithTheNextMove) {

@@ -11,8 +11,7 @@ class BoardMouseStateBase {
   virtual ~BoardMouseStateBase() = default;
   virtual BoardMouseStateType GetStateType() const { return BMST_None; }
 
-  // With button 0, the press belongs to the board. With button 1, it began or ended elsewhere,
-  // or the game sends it at (0, 0) to cancel what the player was about to do.
+  // With button 0, the press belongs to the board. With button 1, it began or ended elsewhere.
   virtual void MouseDown(Vec2, int /*button*/) {}
   virtual void MouseMove(Vec2) {}  // each frame on the board, pressed or not
   virtual void MouseLeave(Vec2 to) { MouseMove(to); }

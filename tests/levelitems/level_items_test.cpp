@@ -66,10 +66,10 @@ TEST_F(LevelItemsTest, ADoubleTapOnAPowerUpCountsOnce) {
   Play(6);
   const auto doubleTap = [this](const char* slot) {
     const Vec2 at = PlaceToTouch(*FindShown(slot)).value();
-    for (const float pause : {0.15f, 0.6f}) {
-      engine.Touch(at.x, at.y);
-      Advance(pause);
-    }
+    engine.Touch(at.x, at.y);
+    Advance(0.15f);
+    engine.Touch(at.x, at.y, 0.5f);  // a slow finger
+    Advance(0.6f);
   };
   doubleTap("PowerUpWind");  // its charge is used, and its slot sells another one
   EXPECT_FALSE(IsOpen(FORM_ID::POWERUP_BUY));
@@ -78,10 +78,13 @@ TEST_F(LevelItemsTest, ADoubleTapOnAPowerUpCountsOnce) {
 
   Tap("PowerUpBomb");
   const Vec2 slot = PlaceToTouch(*FindShown("PowerUpBomb")).value();
-  engine.Touch(slot.x, slot.y);
-  Advance(0.15f);
-  DragOut(PowerUpType::Bomb, FingerToAim(PowerUpType::Bomb));  // instead of the second tap
-  EXPECT_EQ(LevelData().UsedPowerupsHistory.back(), PowerUpType::Bomb);
+  for (const PowerUpType type : {PowerUpType::Lightning, PowerUpType::Bomb}) {
+    engine.Touch(slot.x, slot.y);
+    Advance(0.15f);
+    DragOut(type, FingerToAim(type));  // instead of the second tap
+    EXPECT_EQ(LevelData().UsedPowerupsHistory.back(), type);
+    LetBoardRest();
+  }
 }
 
 TEST_F(LevelItemsTest, PowerUpsThatTheBoardRefusesStayCharged) {

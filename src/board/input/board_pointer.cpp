@@ -22,6 +22,7 @@ void BoardPointer::Update(MatchBoard& board, Vec2 at, bool isHeld, PointerOver o
   if (hasMoved && _wasHeld && !isHeld) Update(board, at, true, over, 0);
 
   const bool wasHeld = std::exchange(_wasHeld, isHeld);
+  _sincePressOfUI += seconds;
   if (!isHeld && board.PauseType == BoardPauseType::BPT_Input) board.MousePressed = false;
   if (!board.MouseState || board.PauseType == BoardPauseType::BPT_Input) return;
 
@@ -36,7 +37,7 @@ void BoardPointer::Press(MatchBoard& board, Vec2 at, PointerOver over) {
   _notPressed.reset();
   _wasOnBoard = over == PointerOver::Board;
   if (!_wasOnBoard) {
-    board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
+    if (!IsSecondPressOfUI(board, at)) board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
     _notPressed = board.MouseState;
     return;
   }
@@ -44,6 +45,14 @@ void BoardPointer::Press(MatchBoard& board, Vec2 at, PointerOver over) {
   board.Update(0);  // updates the cell under the pointer
   board.SetBoardValue(BoardValueType::BVT_OnMouseDown);
   CallState(board, [at](BoardMouseStateBase& state) { state.MouseDown(at, 0); });
+}
+
+// A double tap on a button counts once.
+bool BoardPointer::IsSecondPressOfUI(MatchBoard& board, Vec2 at) {
+  constexpr float kLongest = 0.5f, kFarthest = 0.05f;  // seconds, part of the screen's height
+  const float way = (at - std::exchange(_pressOfUI, at)).Length();
+  return std::exchange(_sincePressOfUI, 0.0f) < kLongest &&
+         way < kFarthest * board.Camera().ScreenSize().y;
 }
 
 bool BoardPointer::IsPressOfBoard(const MatchBoard& board) const {

@@ -25,11 +25,14 @@ class BoardPointer {
   void Move(MatchBoard& board, Vec2 at, bool isOnBoard);
   void Release(MatchBoard& board, Vec2 at, PointerOver over);
   bool IsDoubleTap(Vec2 at) const;
+  bool IsSecondPressOfUI(MatchBoard& board, Vec2 at);
   bool IsPressOfBoard(const MatchBoard& board) const;
 
   Vec2 _at;
   bool _wasHeld = false, _wasOnBoard = false;
   std::weak_ptr<BoardMouseStateBase> _notPressed;  // the state in which the interface was pressed
+  Vec2 _pressOfUI;
+  float _sincePressOfUI = 1;  // seconds
   Vec2 _lastMouseUpPosition;
   float _lastMouseUpEventTimer = 0;  // seconds since then; negative: the next tap is a first one
 };

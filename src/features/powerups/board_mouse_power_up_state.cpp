@@ -66,8 +66,9 @@ void BoardMousePowerUpState::MouseMove(Vec2 pos) {
 
 void BoardMousePowerUpState::MouseUp(Vec2 pos, int button) {
   if (button == 0) HighlightCells(CellAt(pos));  // a short touch sends no move
-  if (button != 0) return _board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
-  if (!_target) return _board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
+  const bool isAiming = _pressed || _board.IsPowerupDragging;
+  if (button != 0 && !isAiming) return;  // a double tap on its button ends
+  if (button != 0 || !_target) return _board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
   Cell& target = *_target;
   if (_board.IsPowerupDragging) {
     if (!IsTakenByRunningPowerUp(target)) UsePowerUp(target);

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "app/events/event_manager.h"
-#include "app/ui_consts.h"
 #include "board/match_board.h"
 #include "data/game_data.h"
 #include "features/powerups/board_mouse_power_up_state.h"
@@ -40,29 +39,23 @@ void ReturnPowerUp(MatchBoard& board) {
 
 void PowerUpStrategy::OnInit(MatchBoard& board) {
   // Taps are reported late: a quick finger may already be dragging the power-up.
-  _events.On(EventManager::OnPowerUpSelectedEvent, [this, &board](const EventData& data) {
+  _events.On(EventManager::OnPowerUpSelectedEvent, [&board](const EventData& data) {
     if (board.ActivePowerUp != PowerUpType::None) return;
     Arm(board, data.Get<PowerUpType>("type"), false);
-    _tapped = GameClock().After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [] {});
   });
   _events.On(EventManager::OnPowerUpClickedEvent,
              [&board](const EventData& data) { Click(board, data.Get<PowerUpType>("type")); });
 }
 
 void PowerUpStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, float, BoardPos) {
-  const bool isTap = type == BoardValueType::BVT_OnUIClicked;
-  if (isTap && _tapped.IsRunning()) return;  // a double tap counts once
-  if (isTap || type == BoardValueType::BVT_ReturnPowerUp) ReturnPowerUp(board);
+  const bool isOver =
+      type == BoardValueType::BVT_OnUIClicked || type == BoardValueType::BVT_ReturnPowerUp;
+  if (isOver) ReturnPowerUp(board);
 }
 
 void PowerUpStrategy::Click(MatchBoard& board, PowerUpType type) {
-  const bool isSmashing = IsRunning(board, PowerUpType::Morningstar);
-  // Who has just tapped it may drag it out at once.
-  if (board.ActivePowerUp == type && !isSmashing) {
-    BoardMousePowerUpState::ReturnToMatchingState(board);
-  }
-  if (board.ActivePowerUp != PowerUpType::None && !isSmashing) return ReturnPowerUp(board);
-
+  // Players who have just tapped a power-up may drag it out at once, or another one.
+  ReturnPowerUp(board);
   const PowerUpData data = Catalogue().XMLPowerUpData.Get(type);
   if (board.ActivePowerUp != PowerUpType::None && data.AttachIconToCursor) return;
 

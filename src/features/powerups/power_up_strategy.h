@@ -1,7 +1,6 @@
 #pragma once
 
 #include "data/game_enums.h"
-#include "engine/time/clock.h"
 #include "features/feature_strategy.h"
 
 // Hands the player the power-ups of the bar, starts those that need no aim, and takes back what the
@@ -14,6 +13,4 @@ class PowerUpStrategy : public FeatureStrategy {
 
  private:
   static void Click(MatchBoard& board, PowerUpType type);
-
-  DelayedCall _tapped;  // running: a double tap may still be going on
 };

@@ -60,20 +60,16 @@ void PowerUpsDock::AddSlot(PowerUpType type) {
   slot.button = add("");
   slot.lock = add("Lock");
   slot.buy = add("Buy");
+  slot.buy->AddComponent<Overlay>();
   slot.greyed = slot.empty->Child("Greyed");
   slot.charged = slot.button->Child("Charged");
   for (const auto& icon : {slot.greyed, slot.charged})
     icon->Get<Image>()->SetSprite(SpriteOf(type));
   slot.empty->Get<PowerupsMetter>()->SetPowerUp(type);
 
-  On(name + "OnClick", [this, type] {
-    _tapped = After(UIConsts::ANTI_MULTI_CKLICK_TIMEOUT, [] {});
-    OnAvailablePowerupButtonClicked(type);
-  });
+  On(name + "OnClick", [this, type] { OnAvailablePowerupButtonClicked(type); });
   On(name + "OnDragged", [this, type] { OnAvailablePowerupButtonDragged(type); });
-  On(name + "BuyOnClick", [this, type] {
-    if (!_tapped.IsRunning()) OpenPowerupBuyWindow(type, "");
-  });
+  On(name + "BuyOnClick", [this, type] { OpenPowerupBuyWindow(type, ""); });
 }
 
 const PowerUpsDock::Slot& PowerUpsDock::SlotOf(PowerUpType type) const {
@@ -98,7 +94,10 @@ void PowerUpsDock::CheckPowerUpBtnState(PowerUpType type, bool unlocks) {
   slot.empty->SetActive(!isCharged);
   slot.greyed->SetActive(!isLocked);
   slot.lock->SetActive(isLocked);
-  slot.buy->SetActive(!isLocked && !isCharged);
+  const bool isSold = !isLocked && !isCharged;
+  // The second tap of a double tap was meant for the charge.
+  if (isSold && !slot.buy->IsActive()) slot.buy->Get<Overlay>()->StandAnew();
+  slot.buy->SetActive(isSold);
 }
 
 // A power-up that was just bought in the village comes charged.

@@ -60,7 +60,6 @@ class PowerUpsDock : public Component {
   void UnSelectPowerup();
 
   std::array<Slot, 7> _slots;
-  DelayedCall _tapped;  // running: a double tap may still be going on
   PowerUpArming _arming;
   PowerUpType _inHand = PowerUpType::None;  // held by the player; its button is greyed
   RoutineHandle _bombLesson, _putBack;

@@ -318,7 +318,9 @@ TEST_F(AccountTest, PlayersWhoShareOnlyADeviceHaveAccountsOfTheirOwn) {
   for (const char* player : {"Ann", "Bo"}) {
     if (!Settings().Users.Contains(player)) Settings().AddUser(player, false);
     Settings().ChangeUser(player);
-    SignIn();
+    KeepSignIn(player, {Provider::Google, "all", "token"});  // as older games did
+    Account().Init();
+    Advance(1);
     EXPECT_EQ(Account().Cloud().Now(), CloudSave::Standing::Saved) << player;
   }
   UserFolder() = "";

@@ -84,7 +84,11 @@ Routine VostrelPlayFab::OpenAccount(std::string player, Proof proof, Account whi
                                     CloudSave::Look look) {
   const BackgroundWork work;
   const Reply<BackendAnswer> login;
-  Online().accounts->SignIn(proof, which, login);
+  Proof owner = proof;
+  const bool isHere = Online().keepsAccountsHere;
+  if (isHere) owner.userId += " " + player;  // one device, many people
+  // Older games gave them one account, which this replaces.
+  Online().accounts->SignIn(owner, isHere ? Account::KnownOrNew : which, login);
   co_await login.Came();
   std::string error = login->error;
   if (error.empty() && proof.provider == Provider::Facebook) {

@@ -5,7 +5,6 @@
 #include <cerrno>
 #include <cstring>
 
-#include "data/player_settings.h"
 #include "engine/basics/log.h"
 #include "engine/machine/user_files.h"
 
@@ -38,7 +37,6 @@ SignInEnd LocalSignIn::Ask(Proof& proof) const {
     const std::string text = ToJsonObject({{"id", proof.userId}, {"token", proof.token}});
     if (!WriteFileAt(shared, text)) return fail("written");
   }
-  if (Online().keepsAccountsHere) proof.userId += " " + Player().Name;  // one device, many people
   if (!_settings.signInId.empty()) proof.userId = _settings.signInId;
   if (!_settings.signInToken.empty()) proof.token = _settings.signInToken;
   return SignInEnd::SignedIn;

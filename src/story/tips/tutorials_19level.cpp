@@ -29,10 +29,6 @@ bool IsLeftToClear(const Cell* cell) {
   return std::ranges::find(kTiles, cell->TileType) != std::end(kTiles);
 }
 
-bool HasFirstRune() {
-  return Player().IsTutorialShowed(kClearTip) || Player().IsTutorialShowed(kMapTip);
-}
-
 void PointAtMap(std::string_view tip) {
   ShowTip(tip, {.at = Scenes().Find("/UICanvas/match_3_main_menu/Map/LevelNameFlag")});
 }
@@ -62,13 +58,12 @@ void Tutorials19level::Started() {
 
 void Tutorials19level::OnRuneCollected(const EventData& rune) {
   const BoardPos at{rune.Get<int>("board_x"), rune.Get<int>("board_y")};
-  if (at != PlaceOf(kClearTip).from || HasFirstRune() || !LevelBoard()) return;
+  if (at != PlaceOf(kClearTip).from || !LevelBoard()) return;
   PointAtMap(IsFirstAreaClean(*LevelBoard()) ? kMapTip : kClearTip);
-  MarkTipSeenForGood(kClearTip);  // the rune is found, even if the player leaves at once
 }
 
 void Tutorials19level::PointAtMapIfClean() {
-  if (HasFirstRune() && LevelBoard() && IsFirstAreaClean(*LevelBoard())) PointAtMap(kMapTip);
+  if (LevelBoard() && IsFirstAreaClean(*LevelBoard())) PointAtMap(kMapTip);
 }
 
 void Tutorials19level::OnWindowNeeded(const EventData& request) {

@@ -12,8 +12,7 @@
 #include "village/panels.h"
 
 void GoldenArrow::PointAt(Target target) {
-  const bool isInPlace = std::exchange(_canvas, HalfCanvas()) == HalfCanvas() || !_arrow;
-  if (std::exchange(_target, target) == target && isInPlace) return;
+  if (std::exchange(_target, target) == target) return;
   if (_arrow) std::exchange(_arrow, nullptr)->Get<ArrowScript>()->HideArrow(true);
   HideTipPanel(std::exchange(_hintPanel, nullptr).Get());
   if (target == Target::SlotMachine) Make(FindDock("GemsPanel/SlotMachineButton"), kLeftOf);

@@ -19,6 +19,5 @@ class GoldenArrow {
   void ShowHint(Vec2 fromArrow, std::string_view text);
 
   Target _target = Target::None;
-  Vec2 _canvas;  // that the arrow was placed on, as the window may be resized
   Ref<Object> _arrow, _hintPanel;
 };

@@ -122,8 +122,8 @@ Routine VillageScript::IntroduceSlotMachine() {
 Routine VillageScript::KeepGoldenArrow() {
   constexpr float kLookAgain = 0.5f;
   using Target = GoldenArrow::Target;
-  std::pair<Target, Vec2> before{};
-  for (Target target{};; co_await Seconds(kLookAgain)) {
+  Vec2 canvas;
+  for (Target target{}, before{};; co_await Seconds(kLookAgain)) {
     if (IsTipShowing(Tips::TUTORIAL_54)) {
       target = Target::SlotMachine;
     } else if (IsTipShowing(Tips::TUTORIAL_88) || IsTipShowing(Tips::TUTORIAL_89)) {
@@ -135,8 +135,10 @@ Routine VillageScript::KeepGoldenArrow() {
     } else {
       target = IsNextLevelArrowDue() ? Target::NextLevel : Target::None;
     }
-    // By the second look, the button has stopped moving, also in a resized window.
-    const std::pair look{target, HalfCanvas()};
-    if (std::exchange(before, look) == look) _goldenArrow.PointAt(target);
+    // In a resized window, the button is somewhere else.
+    const bool isResized = std::exchange(canvas, HalfCanvas()) != HalfCanvas();
+    if (isResized) _goldenArrow.PointAt(before = Target::None);
+    // By the second look, the button has stopped moving.
+    if (std::exchange(before, target) == target) _goldenArrow.PointAt(target);
   }
 }

@@ -24,8 +24,5 @@ void BoardCameraScaler::RescaleBoardCamera() {
   if (!camera || size == _size) return;
   camera->SetSize(_size > 0 ? camera->Size() * size / _size : size);
   _size = size;
-  if (MatchBoard* board = LevelBoard()) {
-    board->RecalcActiveArea();
-    board->Exploration.SetCellsVisibleOnMap(false);
-  }
+  if (MatchBoard* board = LevelBoard()) board->CameraMovedToBoard(false);
 }

@@ -50,14 +50,21 @@ Routine CreditsScript::StartText() {
   constexpr float kLogoHeight = 340;  // above the text
   co_await Seconds(0.1f);
   Object& text = _text->GetObject();
-  const float height = _text->PreferredSize().y, scale = text.Scale().y;
-  const float way = height * scale + UIConsts::DESIGN_RESOLUTION.y;
-  const float seconds = way / MapConsts::CREDITS_SCROLL_SPEED;
+  const float height = _text->PreferredSize().y;
   text.MakeRect().SetSize({text.Rect()->Size().x, height});
-  text.SetPosition({0, -way / 2 - kLogoHeight * scale});
+  // The text's scale may change on the way, with the window's width.
+  const auto way = [&text, height] {
+    return height * text.Scale().y + UIConsts::DESIGN_RESOLUTION.y;
+  };
+  const auto scroll = [&text, way](float share) {
+    const float start = -way() / 2 - kLogoHeight * text.Scale().y;
+    text.SetPosition({0, Lerp(start, way() / 2, share)});
+  };
+  const float seconds = way() / MapConsts::CREDITS_SCROLL_SPEED;
+  scroll(0);
   const Ref<LoadingOverlay> loading = Scenes().FindComponent<LoadingOverlay>();
   co_await Until([&] { return !loading || !loading->IsShown(); });
-  MoveTo(&text, {0, way / 2}, seconds);
+  ChangeValue(&text, 0, 1, seconds, scroll);
   After(seconds, [this] { Close(); });
   After(MapConsts::CREDITS_SWITCH_DELAY, [this] { ChangePicture(); });
 }

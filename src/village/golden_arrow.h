@@ -13,6 +13,7 @@ class GoldenArrow {
   enum class Target { None, SlotMachine, Survey, Buildings, NextLevel };
 
   void PointAt(Target target);
+  bool IsShown() const { return static_cast<bool>(_arrow); }  // false once the player has closed it
 
  private:
   void Make(const Object* at, int side);

@@ -136,8 +136,10 @@ Routine VillageScript::KeepGoldenArrow() {
       target = IsNextLevelArrowDue() ? Target::NextLevel : Target::None;
     }
     // In a resized window, the button is somewhere else.
-    const bool isResized = std::exchange(canvas, HalfCanvas()) != HalfCanvas();
-    if (isResized) _goldenArrow.PointAt(before = Target::None);
+    if (std::exchange(canvas, HalfCanvas()) != HalfCanvas()) {
+      before = Target::None;
+      if (_goldenArrow.IsShown()) _goldenArrow.PointAt(Target::None);
+    }
     // By the second look, the button has stopped moving.
     if (std::exchange(before, target) == target) _goldenArrow.PointAt(target);
   }

@@ -520,7 +520,9 @@ TEST_F(VillageScene, TheGoldenArrowShowsWhatIsDueNext) {
   EXPECT_TRUE(AdvanceUntil(isAtWayOut, 5));
   Tap("TipBodyUI/CloseButton");
   Advance(2);
-  EXPECT_FALSE(FindShown("arrow_Tutor19")) << "it closes with its hint";
+  engine.Resize(960, 1080);
+  Advance(2);
+  EXPECT_FALSE(FindShown("arrow_Tutor19")) << "it closes with its hint, for good";
 }
 
 TEST_F(VillageScene, EveryBuildingHasItsPicturesAndEveryCheckPointItsWay) {

@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr float kFarthest = 30;  // pixels between the taps of a double tap
+
 // Keeps the state alive, as the call may replace it.
 template <class F>
 void CallState(MatchBoard& board, F&& call) {
@@ -37,7 +39,7 @@ void BoardPointer::Press(MatchBoard& board, Vec2 at, PointerOver over) {
   _notPressed.reset();
   _wasOnBoard = over == PointerOver::Board;
   if (!_wasOnBoard) {
-    if (!IsSecondPressOfUI(board, at)) board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
+    if (!IsSecondPressOfUI(at)) board.SetBoardValue(BoardValueType::BVT_OnUIClicked);
     _notPressed = board.MouseState;
     return;
   }
@@ -48,11 +50,10 @@ void BoardPointer::Press(MatchBoard& board, Vec2 at, PointerOver over) {
 }
 
 // A double tap on a button counts once.
-bool BoardPointer::IsSecondPressOfUI(MatchBoard& board, Vec2 at) {
-  constexpr float kLongest = 0.5f, kFarthest = 0.05f;  // seconds, part of the screen's height
+bool BoardPointer::IsSecondPressOfUI(Vec2 at) {
+  constexpr float kLongest = 0.5f;  // seconds
   const float way = (at - std::exchange(_pressOfUI, at)).Length();
-  return std::exchange(_sincePressOfUI, 0.0f) < kLongest &&
-         way < kFarthest * board.Camera().ScreenSize().y;
+  return std::exchange(_sincePressOfUI, 0.0f) <= kLongest && way <= kFarthest;
 }
 
 bool BoardPointer::IsPressOfBoard(const MatchBoard& board) const {
@@ -84,7 +85,7 @@ void BoardPointer::Release(MatchBoard& board, Vec2 at, PointerOver over) {
 }
 
 bool BoardPointer::IsDoubleTap(Vec2 at) const {
-  constexpr float kLongest = 1.5f, kFarthest = 30;  // seconds, pixels
+  constexpr float kLongest = 1.5f;  // seconds
   return _lastMouseUpEventTimer >= 0 && _lastMouseUpEventTimer <= kLongest &&
          (at - _lastMouseUpPosition).Length() <= kFarthest;
 }

@@ -25,7 +25,7 @@ class BoardPointer {
   void Move(MatchBoard& board, Vec2 at, bool isOnBoard);
   void Release(MatchBoard& board, Vec2 at, PointerOver over);
   bool IsDoubleTap(Vec2 at) const;
-  bool IsSecondPressOfUI(MatchBoard& board, Vec2 at);
+  bool IsSecondPressOfUI(Vec2 at);
   bool IsPressOfBoard(const MatchBoard& board) const;
 
   Vec2 _at;

@@ -61,7 +61,7 @@ Object& BaseUIController::StandIn(std::string_view part) {
 
 // ---- Sliding
 
-// A canvas is higher than designed if the game's window is.
+// In a tall window, the canvas is higher than designed.
 Vec2 BaseUIController::PlaceOutside() const {
   return {0, std::max(UIConsts::START_POSITION.y, _fittedTo.y)};
 }

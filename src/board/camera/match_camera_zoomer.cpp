@@ -25,7 +25,7 @@ float MatchCameraZoomer::NearSize() const {
   return _camera->Get<BoardCameraScaler>()->Size();
 }
 
-// Zooms to an extent, not to a size, as the window may be resized meanwhile.
+// Zooms to an extent, not a size, since the window may be resized on the way.
 Tween MatchCameraZoomer::ZoomTo(float extent, float seconds, Ease ease,
                                 std::function<void()> step) {
   _zoom.Cancel();

@@ -45,7 +45,7 @@ void Dress(Object& tile, const TileLook& look, std::string_view background) {
   sprite->SetSprite(Resources().GetSprite(InSeason(background, look.Sprite)));
   sprite->SetSortingLayer(look.SortingLayer);
   sprite->SetSortingOrder(look.SortingOrder);
-  sprite->SetGlint(0);  // of the tile that it showed before
+  sprite->SetGlint(0);  // left over from the tile that it showed before
 }
 
 void FadeIn(Object& picture, float seconds) {

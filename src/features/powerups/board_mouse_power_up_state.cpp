@@ -67,7 +67,7 @@ void BoardMousePowerUpState::MouseMove(Vec2 pos) {
 void BoardMousePowerUpState::MouseUp(Vec2 pos, int button) {
   if (button == 0) HighlightCells(CellAt(pos));  // a short touch sends no move
   const bool isAiming = _pressed || _board.IsPowerupDragging;
-  if (button != 0 && !isAiming) return;  // a double tap on its button ends
+  if (button != 0 && !isAiming) return;  // the second tap of a double tap on its button
   if (button != 0 || !_target) return _board.SetBoardValue(BoardValueType::BVT_ReturnPowerUp);
   Cell& target = *_target;
   if (_board.IsPowerupDragging) {

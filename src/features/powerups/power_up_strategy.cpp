@@ -54,7 +54,7 @@ void PowerUpStrategy::OnSetValue(MatchBoard& board, BoardValueType type, int, fl
 }
 
 void PowerUpStrategy::Click(MatchBoard& board, PowerUpType type) {
-  // Players who have just tapped a power-up may drag it out at once, or another one.
+  // Right after tapping a power-up, players may drag out that one or another.
   ReturnPowerUp(board);
   const PowerUpData data = Catalogue().XMLPowerUpData.Get(type);
   if (board.ActivePowerUp != PowerUpType::None && data.AttachIconToCursor) return;

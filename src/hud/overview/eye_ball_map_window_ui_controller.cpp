@@ -50,7 +50,7 @@ void EyeBallMapWindowUIController::Created() {
   _btnClose = Part<UIButton>("ButtonClose");
   _clockStop = GetObject().AddComponent<ClockStop>();
   _clockStop->SetEnabled(false);
-  SetFormOrderOverUIEffects(true, 1);  // what stops in flight would seem to lie on the map
+  SetFormOrderOverUIEffects(true, 1);  // or runes that stop in flight would seem to be on it
   _buyBtnLocalPos = _buyBtn->Position();
   On("ButtonBuyMapOnClick", [this] { ButtonBuyMapOnClick(); });
   On("WatchAddOnClick", [this] { WatchAddOnClick(); });

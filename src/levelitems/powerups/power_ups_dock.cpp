@@ -95,7 +95,7 @@ void PowerUpsDock::CheckPowerUpBtnState(PowerUpType type, bool unlocks) {
   slot.greyed->SetActive(!isLocked);
   slot.lock->SetActive(isLocked);
   const bool isSold = !isLocked && !isCharged;
-  // The second tap of a double tap was meant for the charge.
+  // The second tap of a double tap isn't meant for the shop.
   if (isSold && !slot.buy->IsActive()) slot.buy->Get<Overlay>()->StandAnew();
   slot.buy->SetActive(isSold);
 }

@@ -84,11 +84,11 @@ Routine VostrelPlayFab::OpenAccount(std::string player, Proof proof, Account whi
                                     CloudSave::Look look) {
   const BackgroundWork work;
   const Reply<BackendAnswer> login;
-  Proof owner = proof;
-  const bool isHere = Online().keepsAccountsHere;
-  if (isHere) owner.userId += " " + player;  // one device, many people
-  // Older games gave them one account, which this replaces.
-  Online().accounts->SignIn(owner, isHere ? Account::KnownOrNew : which, login);
+  Proof identity = proof;
+  const bool isLocal = Online().keepsAccountsHere;
+  if (isLocal) identity.userId += " " + player;  // all players of a device share a made-up one
+  // Older versions gave them a shared account, so even a known player may need a new one.
+  Online().accounts->SignIn(identity, isLocal ? Account::KnownOrNew : which, login);
   co_await login.Came();
   std::string error = login->error;
   if (error.empty() && proof.provider == Provider::Facebook) {

@@ -20,6 +20,11 @@ float ScaleOnCanvas(float baseScale, Vec2 canvas) {
   return baseScale * std::min(share.x, share.y);
 }
 
+Vec2 PlaceOutside(const Object& window) {
+  const Canvas* canvas = window.GetInParents<Canvas>();
+  return {0, std::max(UIConsts::START_POSITION.y, canvas ? canvas->Size().y : 0)};
+}
+
 void BaseUIController::Created() {
   GetObject().MakeRect();
   On("Show", [this] { Show(); });
@@ -61,18 +66,13 @@ Object& BaseUIController::StandIn(std::string_view part) {
 
 // ---- Sliding
 
-// In a tall window, the canvas is higher than designed.
-Vec2 BaseUIController::PlaceOutside() const {
-  return {0, std::max(UIConsts::START_POSITION.y, _fittedTo.y)};
-}
-
 void BaseUIController::Show() {
   if (IsSliding()) return;
   SetSliding(true);
   ShowAtOnce();
   GameManager::Flow().AddActivePopUpToList(Name());
   Reset();
-  WhatSlides()->Rect()->SetAnchoredPosition(PlaceOutside());
+  WhatSlides()->Rect()->SetAnchoredPosition(PlaceOutside(*WhatSlides()));
   After(_delayBeforeShow, [] { MusicManager::PlaySound("menu_slide_in"); });
   MoveAnchoredTo(WhatSlides(), UIConsts::STOP_POSITION, UIConsts::SHOW_TWEEN_TIME)
       .Curve(UIConsts::SHOW_EASE)
@@ -89,7 +89,7 @@ void BaseUIController::Hide() {
   EventManager::OnHideWindowEvent.Call({{"form", FormID}});
   if (FormID != FORM_ID::FINISHLEVEL_WINDOW) MusicManager::PlaySound("menu_slide_in");
   WhatSlides()->Rect()->SetAnchoredPosition(UIConsts::STOP_POSITION);
-  MoveAnchoredTo(WhatSlides(), PlaceOutside(), UIConsts::HIDE_TWEEN_TIME)
+  MoveAnchoredTo(WhatSlides(), PlaceOutside(*WhatSlides()), UIConsts::HIDE_TWEEN_TIME)
       .Curve(UIConsts::HIDE_EASE)
       .Delay(UIConsts::HIDE_DELAY_TIME)
       .Then([this] {

@@ -75,7 +75,6 @@ class BaseUIController : public Overlay {
  private:
   void ActivateDeActivate();
   Object& StandIn(std::string_view part);
-  Vec2 PlaceOutside() const;
   Object* WhatSlides() const { return _slidingPart ? _slidingPart.Get() : &GetObject(); }
 
   bool _isOver = false;
@@ -88,3 +87,6 @@ void OpenWindow(UIConsts::FORM_ID form, EventData request = {});
 
 // A window's scale on a canvas: as designed, or smaller if that doesn't fit.
 float ScaleOnCanvas(float baseScale, Vec2 canvas);
+
+// Where a window slides in from and out to. In a tall window, the canvas is higher than designed.
+Vec2 PlaceOutside(const Object& window);

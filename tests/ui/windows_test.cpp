@@ -118,6 +118,14 @@ TEST_F(WindowsTest, AWindowSlidesInAndOutOnce) {
   EXPECT_TRUE(Window(id));
 }
 
+TEST_F(WindowsTest, AWindowComesFromOutsideATallScreen) {
+  TheDevice().screenHeight = 2 * TheDevice().screenWidth;
+  Advance(0.05f);
+  Open(FORM_ID::OPTIONS_WINDOW, {{"scene", "mainmenu"}});
+  EXPECT_GE(BoundsOnCanvas(*Window(FORM_ID::OPTIONS_WINDOW)->Find("ButtonClose")).y,
+            HalfCanvas().y);
+}
+
 TEST_F(WindowsTest, AButtonIgnoresAQuickSecondClick) {
   struct Counter : Component {
     void Created() override {

@@ -10,6 +10,7 @@
 #include "engine/scene/rect_layout.h"
 #include "engine/ui/controls.h"
 #include "engine/ui/label.h"
+#include "ui/base_ui_controller.h"
 
 namespace {
 
@@ -75,8 +76,8 @@ Tween OutOfSyncWindowController::Slide(Object& panel, bool in) {
   SetSliding(true);
   panel.SetActive(true);
   MusicManager::PlaySound("menu_slide_in");
-  if (in) panel.Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
-  return MoveAnchoredTo(&panel, in ? UIConsts::STOP_POSITION : UIConsts::START_POSITION,
+  if (in) panel.Rect()->SetAnchoredPosition(PlaceOutside(panel));
+  return MoveAnchoredTo(&panel, in ? UIConsts::STOP_POSITION : PlaceOutside(panel),
                         in ? UIConsts::SHOW_TWEEN_TIME : UIConsts::HIDE_TWEEN_TIME)
       .Curve(in ? UIConsts::SHOW_EASE : UIConsts::HIDE_EASE)
       .Unscaled();

@@ -171,7 +171,7 @@ void RewardedSurveysUIController::ShowRewardPopUp(int amount) {
   _popUpEntry.Take(_claimPopUp->Name());
   SetSliding(true);
   MusicManager::PlaySound("menu_slide_in");
-  _claimPopUp->Rect()->SetAnchoredPosition(UIConsts::START_POSITION);
+  _claimPopUp->Rect()->SetAnchoredPosition(PlaceOutside(*_claimPopUp));
   MoveAnchoredTo(_claimPopUp.Get(), UIConsts::STOP_POSITION, UIConsts::SHOW_TWEEN_TIME)
       .Curve(UIConsts::SHOW_EASE)
       .Then([this] { SetSliding(false); });

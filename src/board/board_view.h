@@ -27,7 +27,7 @@ class BoardView {
   virtual void SpecialChipMade(const Cell&) {}
   virtual void ChipHovered(const Cell&, bool /*isOver*/) {}
   virtual void ChipSelected(const Cell&, bool /*isSelected*/) {}
-  virtual void ChipTrembles(const Cell&, bool /*isAimedAt*/) {}
+  virtual void HighlightChanged(const Cell&) {}  // its chip trembles while a power-up aims at it
   virtual void ChipFades(const Cell&, float /*alpha*/, float /*seconds*/) {}
   // These would match. The hint ends with the player's next move at the latest.
   virtual void SwapHinted(const Cell&, const Cell&, float /*seconds*/) {}

@@ -431,7 +431,7 @@ TEST_F(BoardSceneTest, AChipThatFallsLeavesWhatItsCellShows) {
   Board().SetChip(*cell, 8);  // never matches
   Board().SetSelectCell(cell);
   cell->Highlighted = true;  // a power-up aims at it
-  Board().View().ChipTrembles(*cell, true);
+  Board().View().HighlightChanged(*cell);
   for (int x = 18; x <= 20; ++x) Board().SetChip(*Board().GetCell(x, 34), 4);
   Board().SetMustRefresh(RefreshType::RT_Normal);
   engine.Advance(1);

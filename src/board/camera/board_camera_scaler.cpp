@@ -18,9 +18,8 @@ float BoardCameraScaler::SizeFor(float width, float height) {
 
 void BoardCameraScaler::RescaleBoardCamera() {
   Camera* camera = Get<Camera>();
-  const Device& device = TheDevice();
-  const float size =
-      SizeFor(static_cast<float>(device.screenWidth), static_cast<float>(device.screenHeight));
+  const Vec2 screen = TheDevice().ScreenSize();
+  const float size = SizeFor(screen.x, screen.y);
   if (!camera || size == _size) return;
   camera->SetSize(_size > 0 ? camera->Size() * size / _size : size);
   _size = size;

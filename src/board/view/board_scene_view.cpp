@@ -197,10 +197,6 @@ void BoardSceneView::ChipSelected(const Cell& cell, bool isSelected) {
   if (isSelected) _selection = _pool.Take("SelectedChip", WorldPosOf(cell.BoardPos));
 }
 
-void BoardSceneView::ChipTrembles(const Cell& cell, bool isAimedAt) {
-  _chips.Tremble(cell, isAimedAt);
-}
-
 void BoardSceneView::ChipFades(const Cell& cell, float alpha, float seconds) {
   if (_window == Window{}) FollowCamera();  // a level begins by hiding its chips
   _chips.Fade(cell, alpha, seconds);

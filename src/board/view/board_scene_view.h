@@ -33,7 +33,7 @@ class BoardSceneView : public BoardView {
   void SpecialChipMade(const Cell& cell) override;
   void ChipHovered(const Cell& cell, bool isOver) override { _chips.Hover(cell, isOver); }
   void ChipSelected(const Cell& cell, bool isSelected) override;
-  void ChipTrembles(const Cell& cell, bool isAimedAt) override;
+  void HighlightChanged(const Cell& cell) override { _chips.Tremble(cell); }
   void ChipFades(const Cell& cell, float alpha, float seconds) override;
   void SwapHinted(const Cell& cell1, const Cell& cell2, float seconds) override;
 

@@ -192,10 +192,10 @@ void ChipPictures::Select(const Cell& cell, bool isSelected) {
   chip->isAtRest = false;
 }
 
-void ChipPictures::Tremble(const Cell& cell, bool isAimedAt) {
+void ChipPictures::Tremble(const Cell& cell) {
   Chip* chip = Find(cell);
   if (!chip) return;
-  chip->trembles = isAimedAt;
+  chip->trembles = cell.Highlighted;
   chip->isAtRest = false;
 }
 

@@ -34,7 +34,7 @@ class ChipPictures {
 
   void Hover(const Cell& cell, bool isOver);
   void Select(const Cell& cell, bool isSelected);
-  void Tremble(const Cell& cell, bool isAimedAt);
+  void Tremble(const Cell& cell);  // while it is highlighted
   void Fade(const Cell& cell, float alpha, float seconds);
   void KeepUnseen(const Cell& cell, float seconds);  // whatever chip is or arrives there
 

@@ -31,7 +31,7 @@ void BoardMousePowerUpState::HighlightCells(Cell* under) {
   _highlighted = PowerUpsBase::CellsTakenAt(_board.ActivePowerUp, _board, under->BoardPos);
   for (Cell* cell : _highlighted) {
     cell->Highlighted = true;
-    _board.View().ChipTrembles(*cell, true);
+    _board.View().HighlightChanged(*cell);
   }
   _board.View().ShowTargets(_highlighted);
 }
@@ -39,7 +39,7 @@ void BoardMousePowerUpState::HighlightCells(Cell* under) {
 void BoardMousePowerUpState::ClearHighlightedCells() {
   for (Cell* cell : _highlighted) {
     cell->Highlighted = false;
-    _board.View().ChipTrembles(*cell, false);
+    _board.View().HighlightChanged(*cell);
   }
   if (!_highlighted.empty()) _board.View().ShowTargets({});
   _highlighted.clear();
